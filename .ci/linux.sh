@@ -2,7 +2,7 @@
 
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
-# build PROJECT [publish]: builds it, quietly unless something is wrong; published, it is also precompiled and starts quicker.
+# build PROJECT [publish]: builds a project and prints the output only if it fails. With "publish" it is precompiled and starts faster.
 build() {
   if ! command -v dotnet >/dev/null; then
     echo "The .NET SDK 10 is missing: https://dotnet.microsoft.com/download" >&2
@@ -16,7 +16,7 @@ build() {
   fi
 }
 
-# need_packages WHAT=PACKAGE...: installs the package of each library or command that is not there.
+# need_packages LIBRARY_OR_COMMAND=PACKAGE...: installs the packages of missing libraries and commands.
 need_packages() {
   [ "$(uname)" = Linux ] || return 0
   local libraries pair what missing=()
@@ -55,7 +55,7 @@ window_packages=(
   libXi.so.6=libxi6 libXcursor.so.1=libxcursor1
 )
 
-# start_virtual_display: starts one that ends with the script, and sets DISPLAY.
+# start_virtual_display: starts a virtual display, which ends with the script, and sets DISPLAY.
 start_virtual_display() {
   local report number=
   report=$(mktemp)

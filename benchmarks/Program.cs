@@ -44,7 +44,7 @@ internal static class Program
         }
     }
 
-    /// <summary>Short runs within this process: the games find the content beside the sources, and nothing is built anew.</summary>
+    /// <summary>Short runs within this process, so that the games find the content next to the sources and nothing is built again.</summary>
     private static IConfig Configuration() => DefaultConfig.Instance.AddJob(Job.Default
         .WithToolchain(InProcessEmitToolchain.Instance)
         .WithWarmupCount(4)

@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
-# Kills the game again and again, on its way into the first battle and while it is played there, and looks whether anything
-# that it had kept was lost: tests/kills.sh [KILLS] [GAMES AT ONCE]
+# Kills the game repeatedly, while it starts and during the first battle, and checks that no saved data is lost:
+# tests/kills.sh [KILLS] [GAMES AT ONCE]
 set -euo pipefail
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 source "$root/.ci/linux.sh"
@@ -14,8 +14,8 @@ play() {
   exec dotnet "$root/artifacts/publish/Desktop/release/Quillhaven.dll" --mute --console kills --window 270x480 --user "$1" "${@:2}" >>"$1.log" 2>&1
 }
 
-# play_along GAME: taps where the first start's questions, "Tap to start" and the story want it. The console, which its keys open
-# every other time, then brings a potion and saves it.
+# play_along PROCESS: plays until the process ends. Taps the buttons of the first start, "Tap to start" and the story. Then opens the
+# console (the keys close it every other time), adds a potion to the inventory and saves.
 play_along() {
   local place line
   while kill -0 "$1"; do
@@ -29,22 +29,22 @@ play_along() {
   done >/dev/null 2>&1
 }
 
-# count_things FOLDER: how many things the players own; nothing when the state is damaged. It is looked at in a copy: mending it
-# is the game's part.
+# count_things FOLDER: prints how many items the players own, or nothing if the database is damaged. Reads a copy, because opening
+# the original could repair it, which is the game's task.
 count_things() {
   rm -rf "$1.copy" && mkdir "$1.copy" && cp "$1"/backend.db* "$1.copy"
   sqlite3 "$1.copy/backend.db" 'PRAGMA integrity_check; SELECT number FROM kept; SELECT ifnull(sum(quantity), 0) FROM inventory' 2>&1 | xargs | sed -n 's/^ok 1 //p'
 }
 
-# fill FOLDER: an orderly start, with something of the player's in both files.
+# fill FOLDER: starts the game once and adds a test value to both the settings and the database.
 fill() {
   (play "$1" --frames 200 --screenshot "$1.png")
-  # The sum of the values no longer fits.
+  # Removes the checksum, which no longer matches.
   sed -i '0,/"Whole": {/s//"Whole": {"kept": 1,/; /"Sum":/d' "$1/settings.json"
   sqlite3 "$1/backend.db" 'CREATE TABLE kept (number); INSERT INTO kept VALUES (1)'
 }
 
-# find_loss FOLDER THINGS: tells what is missing or was set aside.
+# find_loss FOLDER THINGS: prints what was lost, and damaged files that the game has set aside.
 find_loss() {
   local things
   grep -q '"kept": 1' "$1/settings.json" || echo "the settings lost a value"
@@ -53,7 +53,7 @@ find_loss() {
   [ "${things:--1}" -ge "$2" ] || echo "the state is damaged, or the players lost things"
 }
 
-# wait_for_things FOLDER THINGS: until the players own more, or had time enough for it; tells how many.
+# wait_for_things FOLDER THINGS: waits up to a minute until the players own more items than that, and prints how many.
 wait_for_things() {
   local end=$((SECONDS + 60)) things=
   until [ "${things:-0}" -gt "$2" ]; do
@@ -65,8 +65,8 @@ wait_for_things() {
   echo "$things"
 }
 
-# wait_for_settings FOLDER: until the game begins to write its settings, or had time enough for it. It looks without a pause: they
-# are written within milliseconds.
+# wait_for_settings FOLDER: waits up to 20 seconds until the game begins to write its settings. Checks without a pause, because
+# writing them takes only milliseconds.
 wait_for_settings() {
   local end=$((SECONDS + 20))
   touch "$1.begun"

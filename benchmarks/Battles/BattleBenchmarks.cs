@@ -6,7 +6,7 @@ using Brindlemoor.GameFlow;
 
 namespace Benchmarks.Battles;
 
-/// <summary>The check after every drop of a tile, and whole battles.</summary>
+/// <summary>Measures the check that runs after each dropped tile, and whole battles.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
 public class BattleBenchmarks
 {
@@ -27,7 +27,7 @@ public class BattleBenchmarks
     [GlobalCleanup]
     public void End() => content.Dispose();
 
-    /// <summary>Seven tiles across a full board: eight words, each looked up in two lists.</summary>
+    /// <summary>Checks seven tiles across a full board: eight words, each looked up in two lists.</summary>
     [Benchmark]
     public int CheckMove() => (int)checker.Check(Move);
 

@@ -6,12 +6,12 @@ using Brindlemoor.GameFlow;
 
 namespace Benchmarks.Battles;
 
-/// <summary>Plays every level many times with every kind of player, and prints how it went.</summary>
+/// <summary>Plays every level many times with every kind of player, and prints the results.</summary>
 internal static class BattleReport
 {
     private const int Battles = 200;
 
-    /// <summary>Levels by which a party can train before it comes back.</summary>
+    /// <summary>Extra levels of a party that comes back to a level after training.</summary>
     private const int Training = 10;
 
     public static void Write()
@@ -34,7 +34,7 @@ internal static class BattleReport
         }
     }
 
-    /// <summary>The same battles every time, each with its own chance, as many at once as there are processors.</summary>
+    /// <summary>Plays the battles in parallel. Each has its own random seed, so the results are the same every time.</summary>
     public static IReadOnlyCollection<BattleResult> Play(BattleContent content, LevelData level, Speller speller, int battles, int training = 0, int? enemyLevels = null, RuneSet runes = default)
     {
         ConcurrentBag<BattleResult> results = [];
@@ -50,7 +50,7 @@ internal static class BattleReport
 
     private static string Health(IReadOnlyCollection<BattleResult> results) => OfWon(results, static result => 100f * result.Health, "0 '%'");
 
-    /// <summary>The mean of the won battles.</summary>
+    /// <summary>Returns the average of a value over the won battles, or "-" if none was won.</summary>
     private static string OfWon(IReadOnlyCollection<BattleResult> results, Func<BattleResult, float> value, string format) =>
         results.Any(static result => result.IsWon)
             ? results.Where(static result => result.IsWon).Average(value).ToString(format, CultureInfo.InvariantCulture)

@@ -5,14 +5,14 @@ using Brindlemoor.GameFlow;
 namespace Benchmarks.Battles;
 
 /// <summary>
-/// Finds for every level how strong its enemies may be, so that a modest speller wins as often as the difficulty wants. What it
-/// prints belongs into content/sources/gamedata/strengths.txt.
+/// Finds how strong the enemies of each level may be, so that a modest speller wins as often as the difficulty wants. The output
+/// belongs in content/sources/gamedata/strengths.txt.
 /// </summary>
 internal static class EnemyTuning
 {
     private const int Battles = 200;
 
-    /// <summary>The share of battles that a modest speller wins, at a difficulty's first and last level, by land.</summary>
+    /// <summary>Share of battles that a modest speller should win at the first and the last level of each land, by difficulty.</summary>
     private static readonly Dictionary<string, (float First, float Last)[]> Wanted = new()
     {
         ["Easy"] = [(1f, 0.99f), (0.97f, 0.93f), (0.95f, 0.9f)],
@@ -30,18 +30,18 @@ internal static class EnemyTuning
                 (float first, float last) = Wanted[difficulty._Label][land];
                 for (int i = 0; i < difficulty._Levels.Length; i++)
                 {
-                    float wanted = first + ((last - first) * i / (difficulty._Levels.Length - 1));
-                    int levels = MostFor(content, difficulty._Levels[i], wanted);
+                    float targetShare = first + ((last - first) * i / (difficulty._Levels.Length - 1));
+                    int levels = HighestEnemyLevels(content, difficulty._Levels[i], targetShare);
                     Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{levels,3} {content.World._LandData[land]._Name}, {difficulty._Label}, {difficulty._Levels[i]._Name}"));
                 }
             }
         }
     }
 
-    /// <summary>The most levels that the enemies can have gained without more defeats than wanted.</summary>
-    private static int MostFor(BattleContent content, LevelData level, float wanted)
+    /// <summary>Returns the highest total of enemy levels at which the party still wins the wanted share of battles.</summary>
+    private static int HighestEnemyLevels(BattleContent content, LevelData level, float targetShare)
     {
-        // Enemies stay near the party, whatever would be fair.
+        // Enemies stay near the party's level, even if the wanted share of wins would need others.
         int party = content.PartyLevels(level);
         int low = Math.Max(1, party / 2);
         int high = Math.Min(140, (int)(party * 1.6f) + 3);
@@ -49,7 +49,7 @@ internal static class EnemyTuning
         {
             int middle = (low + high + 1) / 2;
             IReadOnlyCollection<BattleResult> results = BattleReport.Play(content, level, Speller.Modest, Battles, enemyLevels: middle);
-            bool isFair = results.Count(static result => result.IsWon) >= wanted * results.Count;
+            bool isFair = results.Count(static result => result.IsWon) >= targetShare * results.Count;
             (low, high) = isFair ? (middle, high) : (low, middle - 1);
         }
         return low;

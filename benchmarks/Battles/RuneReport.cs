@@ -4,7 +4,7 @@ using Brindlemoor.GameFlow;
 
 namespace Benchmarks.Battles;
 
-/// <summary>Plays the Hard levels with three runes for each of the party, and prints how often a modest speller wins.</summary>
+/// <summary>Plays the Hard levels with three runes on each party member, and prints how often a modest speller wins.</summary>
 internal static class RuneReport
 {
     private const int Battles = 200;

@@ -4,12 +4,12 @@ using Brindlemoor.GameFlow;
 
 namespace Benchmarks.Battles;
 
-/// <summary>Plays the titans as they are after some defeats, and prints how often parties of several strengths win.</summary>
+/// <summary>Plays the titans at the strength they have after some defeats, and prints how often parties of several strengths win.</summary>
 internal static class TitanReport
 {
     private const int Battles = 100;
 
-    /// <summary>What the party has gained in all, star levels included: after the first levels, and after each of the lands.</summary>
+    /// <summary>Total levels of the party, over all star levels: after the first levels, and after each of the lands.</summary>
     private static readonly int[] Parties = [5, 25, 50, 80];
 
     private static readonly int[] Kills = [0, 3, 6, 9, 12, 17];

@@ -2,7 +2,7 @@ using Brindlemoor.Battles.Rules;
 
 namespace Benchmarks.Battles;
 
-/// <summary>What the player waits for when a battle's letters are set up.</summary>
+/// <summary>Measures loading a word list, which the player waits for when a battle's letters are set up.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
 public class WordListBenchmarks
 {
@@ -13,7 +13,7 @@ public class WordListBenchmarks
     [GlobalSetup]
     public void Write()
     {
-        // Real words, and as many again that end otherwise, until there are enough.
+        // There are not enough real words, so each is added again with a different ending.
         string[] real = File.ReadAllLines(Path.Combine(AllContent.BuiltIn, "words", "words.txt"));
         text = string.Join('\n', real.Concat(real.Select(static word => word + "qz")).Take(Words));
     }

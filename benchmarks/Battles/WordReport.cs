@@ -5,7 +5,7 @@ using Brindlemoor.GameFlow;
 
 namespace Benchmarks.Battles;
 
-/// <summary>Tells what a word adds to the party's attack, by who lays it: long words must pay more than well placed short ones.</summary>
+/// <summary>Prints how much a word adds to the party's attack, for each kind of player. Long words must add more than short ones in good positions.</summary>
 internal static class WordReport
 {
     private const int Boards = 200;

@@ -2,7 +2,7 @@ using Benchmarks.Frames;
 
 namespace Benchmarks.Content;
 
-/// <summary>Copies of a board with 50 letter tiles, which are 200 objects with their hooks run.</summary>
+/// <summary>Measures copying a board with 50 letter tiles: 200 objects, whose hooks run.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
 public class CopyBenchmarks
 {

@@ -1,6 +1,6 @@
 namespace Benchmarks.Content;
 
-/// <summary>Reads and builds everything under content/, pictures and sounds included, with nothing at hand before.</summary>
+/// <summary>Measures loading everything under content/, including pictures and sounds, with empty caches.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
 [WarmupCount(15)]
 public class LoadBenchmarks
@@ -8,7 +8,7 @@ public class LoadBenchmarks
     private GameProcess process = null!;
 
     [IterationSetup]
-    public void Begin() => process = GameProcess.Begin(new RuntimeOptions { BuiltInContent = AllContent.BuiltIn }, AllContent.GameTypes);
+    public void Begin() => process = GameProcess.Begin(new RuntimeOptions { BuiltInContentFolder = AllContent.BuiltIn }, AllContent.GameTypes);
 
     [IterationCleanup]
     public void End() => process.Dispose();

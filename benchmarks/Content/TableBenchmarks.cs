@@ -2,7 +2,7 @@ using Veltrix.Content.Util;
 
 namespace Benchmarks.Content;
 
-/// <summary>A large table read from its binary form: texts, whole numbers, floats and vectors.</summary>
+/// <summary>Measures reading a large table of strings, integers, floats and vectors from its binary form.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
 public class TableBenchmarks
 {

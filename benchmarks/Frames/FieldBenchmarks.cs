@@ -2,7 +2,7 @@ using Brindlemoor.Workbench;
 
 namespace Benchmarks.Frames;
 
-/// <summary>A frame of a battle's field with four heroes and three enemies that breathe.</summary>
+/// <summary>Measures a frame of a battlefield with four heroes and three enemies in their idle animation.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
 public class FieldBenchmarks
 {
@@ -21,11 +21,11 @@ public class FieldBenchmarks
     [GlobalCleanup]
     public void End() => stage.Dispose();
 
-    /// <summary>Nothing happens.</summary>
+    /// <summary>A frame in which only the idle animations play.</summary>
     [Benchmark]
     public void Waiting() => stage.Frame();
 
-    /// <summary>A word is celebrated, everyone strikes, and all that hangs on fighters changes: once a second.</summary>
+    /// <summary>One second in which a word is celebrated, everyone attacks, and everything that is displayed at the fighters changes.</summary>
     [Benchmark(OperationsPerInvoke = Second)]
     public void Fighting()
     {

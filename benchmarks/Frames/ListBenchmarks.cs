@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Benchmarks.Frames;
 
-/// <summary>A frame of a list of 10,000 rows, of which a dozen widgets show what is in sight.</summary>
+/// <summary>Measures a frame of a list of 10,000 rows, of which a dozen reused widgets show the visible ones.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
 public class ListBenchmarks
 {

@@ -2,7 +2,7 @@ using Veltrix.Splines;
 
 namespace Benchmarks.Frames;
 
-/// <summary>A frame in which a figure, which is not drawn, walks round a path over hilly ground.</summary>
+/// <summary>Measures a frame in which an invisible figure walks along a closed path over hilly ground.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
 public class PathBenchmarks
 {

@@ -3,7 +3,7 @@ using Veltrix.Analytics;
 
 namespace Benchmarks.Frames;
 
-/// <summary>What it costs a frame to report something, with all agents there.</summary>
+/// <summary>Measures what reporting an analytics event costs a frame, with all agents active.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
 public class ReportBenchmarks
 {

@@ -2,18 +2,18 @@ using Veltrix.Ui;
 
 namespace Benchmarks.Frames;
 
-/// <summary>A game without a window, with the content that ships and a screen made of its templates.</summary>
+/// <summary>A game without a window, with the shipped content and screens made of its templates.</summary>
 internal sealed class Stage : IDisposable
 {
     private const int DraggedFrames = 5;
 
     private readonly GameProcess process;
-    private bool goesUp;
+    private bool isFlingingUp;
 
-    /// <summary>With a folder the game keeps its files there.</summary>
+    /// <summary>Starts the game. If a user folder is given, the game stores its files there.</summary>
     public Stage(string userFolder = "")
     {
-        var options = new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, UserFolder = userFolder, Input = Hand, Seed = 1 };
+        var options = new RuntimeOptions { BuiltInContentFolder = AllContent.BuiltIn, UserFolder = userFolder, Input = Hand, Seed = 1 };
         process = GameProcess.Begin(options, AllContent.GameTypes);
         new SceneObject("Managers").Add<UIManager>();
     }
@@ -24,14 +24,14 @@ internal sealed class Stage : IDisposable
 
     public void Frame() => Game.Step(1f / 60f);
 
-    /// <summary>A hand flings a list, up and down by turns, and lets it run for the rest of the frames.</summary>
+    /// <summary>Flings a list, alternately up and down, and lets it scroll for the rest of the frames.</summary>
     public void Fling(int frames)
     {
-        goesUp = !goesUp;
+        isFlingingUp = !isFlingingUp;
         Vector2 low = new(540f, 700f);
         Vector2 high = new(540f, 1200f);
-        // Two frames for the press and one to let go come on top of the dragged ones.
-        Hand.Drag(goesUp ? low : high, goesUp ? high : low, DraggedFrames);
+        // The drag takes three more frames: two for the press and one for the release.
+        Hand.Drag(isFlingingUp ? low : high, isFlingingUp ? high : low, DraggedFrames);
         for (int i = DraggedFrames + 3; i < frames; i++)
         {
             Frame();
@@ -40,7 +40,7 @@ internal sealed class Stage : IDisposable
 
     public SceneObject Template(string name) => Game.Assets.Load<SceneObject>(name)!;
 
-    /// <summary>A screen over the whole canvas; its content is added before it is switched on.</summary>
+    /// <summary>Adds a screen over the whole canvas; its content is added before the screen is activated.</summary>
     public TScreen AddScreen<TScreen>(Action<TScreen> fill) where TScreen : UI
     {
         SceneObject owner = SceneObject.NewElement("Screen", null);
@@ -55,7 +55,7 @@ internal sealed class Stage : IDisposable
         return screen;
     }
 
-    /// <summary>A screen full of numbered buttons in rows of 25.</summary>
+    /// <summary>Adds a screen of numbered buttons in rows of 25.</summary>
     public List<UIWidget> AddButtons(int count)
     {
         SceneObject template = Template("PfButtonGreen");

@@ -5,7 +5,7 @@ using Veltrix.Ui;
 
 namespace Benchmarks.Frames;
 
-/// <summary>A shelf of the shop with 500 cards.</summary>
+/// <summary>Measures a shelf of the shop with 500 cards.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
 public class StoreBenchmarks
 {
@@ -30,7 +30,7 @@ public class StoreBenchmarks
     [GlobalCleanup]
     public void End() => stage.Dispose();
 
-    /// <summary>Up to the first frame.</summary>
+    /// <summary>Opens the shelf, up to its first frame.</summary>
     [Benchmark]
     public void Open500Items()
     {

@@ -6,7 +6,7 @@ using Veltrix.Ui;
 
 namespace Benchmarks.Frames;
 
-/// <summary>The cards of a player with 500 characters.</summary>
+/// <summary>Measures the character cards of a player with 500 characters.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
 public class TeamBenchmarks
 {
@@ -32,7 +32,7 @@ public class TeamBenchmarks
     [GlobalCleanup]
     public void End() => stage.Dispose();
 
-    /// <summary>Up to the first frame.</summary>
+    /// <summary>Sorts the cards, up to the first frame that shows them.</summary>
     [Benchmark]
     public void Sort500Cards()
     {
@@ -43,7 +43,7 @@ public class TeamBenchmarks
     [Benchmark(OperationsPerInvoke = FramesPerFling)]
     public void Fling500Cards() => stage.Fling(FramesPerFling);
 
-    /// <summary>Cards of all characters in turn, with different stars and levels.</summary>
+    /// <summary>Makes cards for all characters in turn, with different stars and levels.</summary>
     internal static UserItemData[] MakeCards(int count)
     {
         CharacterStatsImportData[] rows = [.. DataManager.pInstance._CharacterStatData!.dataArray.Where(static row => row._ItemID > 0)];

@@ -2,7 +2,7 @@ using Veltrix.Tweening;
 
 namespace Benchmarks.Frames;
 
-/// <summary>A frame in which 1,000 objects that draw nothing move to and fro.</summary>
+/// <summary>Measures a frame in which 1,000 invisible objects move back and forth.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
 public class TweenBenchmarks
 {

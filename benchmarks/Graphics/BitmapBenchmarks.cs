@@ -2,7 +2,7 @@ using Veltrix.Graphics;
 
 namespace Benchmarks.Graphics;
 
-/// <summary>A pet's coat as it is put together: four blends over a whole picture of 512 x 512 pixels.</summary>
+/// <summary>Measures composing a pet's coat: four blends over a whole picture of 512 x 512 pixels.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
 public class BitmapBenchmarks
 {

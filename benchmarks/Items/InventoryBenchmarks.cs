@@ -23,14 +23,14 @@ public class InventoryBenchmarks
         Load();
     }
 
-    /// <summary>Once for each sign-in.</summary>
+    /// <summary>The game does this once for each sign-in.</summary>
     [Benchmark]
     public void Load() => CommonInventoryData.Init(new CommonInventoryData { Item = entries });
 
     [Benchmark]
     public int SearchByCategory() => CommonInventoryData.pInstance.GetItems(7)!.Length;
 
-    /// <summary>The item that is found last.</summary>
+    /// <summary>Changes the item that a search finds last.</summary>
     [Benchmark]
     public int AddAndRemove()
     {

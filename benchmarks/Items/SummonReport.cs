@@ -12,18 +12,18 @@ using Veltrix.Util;
 
 namespace Benchmarks.Items;
 
-/// <summary>Has the services break many seals of each kind, and compares who came with what the player is told.</summary>
+/// <summary>Lets the services break many seals of each kind, and compares the friends that came with the chances that the player is shown.</summary>
 internal static class SummonReport
 {
     private const int Seals = 100_000;
-    private const int SealsACall = 1000;
+    private const int SealsPerCall = 1000;
 
-    /// <summary>So many standard deviations from the told chance are no accident any more.</summary>
-    private const double MostDeviations = 5;
+    /// <summary>Standard deviations from the shown chance above which a difference can't be a coincidence.</summary>
+    private const double MaxDeviations = 5;
 
     private static readonly RarityType[] Rarities = [RarityType.COMMON, RarityType.RARE, RarityType.EPIC, RarityType.LEGENDARY];
 
-    /// <summary>Prints the table; false when the seals don't keep what they promise.</summary>
+    /// <summary>Prints the table; returns false if the results don't match the chances that the player is shown.</summary>
     public static bool Write()
     {
         string folder = Directory.CreateTempSubdirectory("quillhaven-seals-").FullName;
@@ -43,42 +43,42 @@ internal static class SummonReport
         return isHonest;
     }
 
-    private static bool Write(ItemData seal, Dictionary<int, ItemData> items, Dictionary<int, int> drawn)
+    private static bool Write(ItemData seal, Dictionary<int, ItemData> items, Dictionary<int, int> friendCounts)
     {
         ItemDataRelationship[] groups = [.. seal.Relationship!.Where(static prize => prize.Type == ItemRelationshipType.PRIZE)];
         double weights = groups.Sum(static group => group.Weight);
-        bool isHonest = drawn.Values.Sum() == Seals;
+        bool isHonest = friendCounts.Values.Sum() == Seals;
         var line = new StringBuilder($"| {seal.ItemName} |");
         foreach (RarityType rarity in Rarities)
         {
             ItemDataRelationship[] named = [.. groups.Where(group => items[group.ItemId].ItemName.Contains($"{rarity}", StringComparison.OrdinalIgnoreCase))];
-            double told = named.Sum(static group => group.Weight) / weights;
-            double found = named.SelectMany(group => items[group.ItemId].GetPrizes()!).Distinct().Sum(drawn.GetValueOrDefault) / (double)Seals;
-            isHonest &= Math.Abs(found - told) <= MostDeviations * Math.Sqrt(told * (1 - told) / Seals);
-            line.Append(CultureInfo.InvariantCulture, $" {told:0.##%}, {found:0.00%} |");
+            double shownChance = named.Sum(static group => group.Weight) / weights;
+            double actualChance = named.SelectMany(group => items[group.ItemId].GetPrizes()!).Distinct().Sum(friendCounts.GetValueOrDefault) / (double)Seals;
+            isHonest &= Math.Abs(actualChance - shownChance) <= MaxDeviations * Math.Sqrt(shownChance * (1 - shownChance) / Seals);
+            line.Append(CultureInfo.InvariantCulture, $" {shownChance:0.##%}, {actualChance:0.00%} |");
         }
         Console.WriteLine(line);
         return isHonest;
     }
 
-    /// <summary>Who came, and how often.</summary>
+    /// <summary>Breaks many seals of one kind, and returns how often each friend came.</summary>
     private static Dictionary<int, int> Break(BackendHost backend, int seal)
     {
-        Dictionary<int, int> drawn = [];
-        string request = Utilities.ProcessSendObject(new RedeemRequest { ItemID = [.. Enumerable.Repeat(seal, SealsACall)], RedeemItemFetchCount = 1 });
-        for (int broken = 0; broken < Seals; broken += SealsACall)
+        Dictionary<int, int> friendCounts = [];
+        string request = Utilities.ProcessSendObject(new RedeemRequest { ItemID = [.. Enumerable.Repeat(seal, SealsPerCall)], RedeemItemFetchCount = 1 });
+        for (int broken = 0; broken < Seals; broken += SealsPerCall)
         {
-            // Each player has room for few friends only.
+            // A player has room for few friends only, so each call is made by a new player.
             var player = Guid.NewGuid();
-            Ledger.Grant(backend.State, player, 0, 0, [new ItemAmount(seal, SealsACall)]);
+            Ledger.Grant(backend.State, player, 0, 0, [new ItemAmount(seal, SealsPerCall)]);
             using var caller = new SignedCaller(backend, player);
             var answer = (CommonInventoryResponse)new XmlSerializer(typeof(CommonInventoryResponse)).Deserialize(new MemoryStream(caller.Call(ServiceFamily.ContentV2, "RedeemItems", ("request", request))))!;
             foreach (PrizeItemResponse prize in answer.PrizeItems)
             {
-                drawn[prize.PrizeItemID] = drawn.GetValueOrDefault(prize.PrizeItemID) + 1;
+                friendCounts[prize.PrizeItemID] = friendCounts.GetValueOrDefault(prize.PrizeItemID) + 1;
             }
         }
-        return drawn;
+        return friendCounts;
     }
 
     private static ItemData[] ReadItems()

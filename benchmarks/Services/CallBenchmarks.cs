@@ -4,7 +4,7 @@ using Veltrix.Web;
 
 namespace Benchmarks.Services;
 
-/// <summary>Calls that change something: signed by the game, checked and remembered by the backend, their answers read.</summary>
+/// <summary>Measures calls that change data: signed by the game, checked and stored by the backend, and their responses read.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
 [WarmupCount(15)]
 public class CallBenchmarks
@@ -13,13 +13,13 @@ public class CallBenchmarks
     private const string Method = "SetScore";
 
     private ServedGame game = null!;
-    private int answered;
+    private int responseCount;
 
     [GlobalSetup]
     public void Begin()
     {
         game = new ServedGame();
-        game.Backend.Services.Add(new WebMethod(ServiceFamily.Score, Method, static _ => WebAnswer.Xml(true)));
+        game.Backend.Services.Add(new WebMethod(ServiceFamily.Score, Method, static _ => ServiceResponse.Xml(true)));
         WebService.SetToken(game.Backend.Services.Sessions.Open(Guid.NewGuid()));
     }
 
@@ -29,12 +29,12 @@ public class CallBenchmarks
     [Benchmark]
     public void SignAndSend1000Calls()
     {
-        answered = 0;
+        responseCount = 0;
         for (int i = 0; i < Calls; i++)
         {
             Send(score: $"{i}");
         }
-        game.StepUntil(() => answered == Calls);
+        game.StepUntil(() => responseCount == Calls);
     }
 
     private void Send(string score)
@@ -54,6 +54,6 @@ public class CallBenchmarks
         {
             throw new InvalidOperationException("A call was refused.");
         }
-        answered += serviceEvent == ServiceEvent.COMPLETE ? 1 : 0;
+        responseCount += serviceEvent == ServiceEvent.COMPLETE ? 1 : 0;
     }
 }

@@ -4,7 +4,7 @@ using Veltrix.Items;
 
 namespace Benchmarks.Services;
 
-/// <summary>The screen of one character, for a player who has 500, until it can be seen.</summary>
+/// <summary>Measures opening the screen of one character until it is visible, for a player who has 500.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
 public class DetailsBenchmarks
 {

@@ -3,7 +3,7 @@ using Veltrix.Web;
 
 namespace Benchmarks.Services;
 
-/// <summary>The queue through which all downloads go, with 200 of them in it.</summary>
+/// <summary>Measures the queue that all downloads go through, with 200 entries.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
 public class DownloadBenchmarks
 {
@@ -31,15 +31,15 @@ public class DownloadBenchmarks
     [Benchmark]
     public void FrameWith200Waiting() => game.Frame();
 
-    /// <summary>Asks for 200 files at once and steps frames until all are there.</summary>
+    /// <summary>Requests 200 files at once and steps frames until all are loaded.</summary>
     [Benchmark]
     public void Download200Files()
     {
-        int ended = 0;
+        int loadedCount = 0;
         for (int i = 0; i < Downloads; i++)
         {
-            WWWAsync.Load("RS_DATA/Credits.xml", ResourceType.XML, (asyncEvent, _) => ended += asyncEvent == WWWAsyncEvent.COMPLETE ? 1 : 0);
+            WWWAsync.Load("RS_DATA/Credits.xml", ResourceType.XML, (asyncEvent, _) => loadedCount += asyncEvent == WWWAsyncEvent.COMPLETE ? 1 : 0);
         }
-        game.StepUntil(() => ended == Downloads);
+        game.StepUntil(() => loadedCount == Downloads);
     }
 }

@@ -8,19 +8,19 @@ using Veltrix.Ui;
 
 namespace Benchmarks.Services;
 
-/// <summary>A list of 100 friends with their creatures, after all have been seen once.</summary>
+/// <summary>Measures a list of 100 friends with their creatures, after all of them have been shown once.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
 public class FriendsBenchmarks
 {
     private const int FRIENDS = 100;
     private const int FramesPerWay = 120;
 
-    /// <summary>The species of the leaders.</summary>
+    /// <summary>The species of the friends' leading creatures.</summary>
     private static readonly int[] Species = [17001, 17005, 17006, 17007];
 
     private ServedGame game = null!;
     private UiScrollMenu list = null!;
-    private bool goesUp;
+    private bool isScrollingUp;
 
     [GlobalSetup]
     public void Begin()
@@ -50,7 +50,7 @@ public class FriendsBenchmarks
         });
         list.pSource = [.. Enumerable.Range(0, FRIENDS).Select(MakeFriend)];
         RunThrough();
-        // The pictures are there by now.
+        // Waits until the pictures that the first run requested are loaded.
         Runtime.Current.PendingWork.WaitUntilIdle(TimeSpan.FromSeconds(10));
         RunThrough();
     }
@@ -58,15 +58,15 @@ public class FriendsBenchmarks
     [GlobalCleanup]
     public void End() => game.Dispose();
 
-    /// <summary>From one end to the other.</summary>
+    /// <summary>Scrolls the list from one end to the other.</summary>
     [Benchmark(OperationsPerInvoke = FramesPerWay)]
     public void RunThrough()
     {
-        goesUp = !goesUp;
+        isScrollingUp = !isScrollingUp;
         for (int i = 1; i <= FramesPerWay; i++)
         {
-            float way = (float)i / FramesPerWay;
-            list._VerticalScrollbar!.Value = goesUp ? way : 1f - way;
+            float scrollPosition = (float)i / FramesPerWay;
+            list._VerticalScrollbar!.Value = isScrollingUp ? scrollPosition : 1f - scrollPosition;
             game.Frame();
         }
     }

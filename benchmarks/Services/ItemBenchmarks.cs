@@ -4,7 +4,7 @@ using Backend.State;
 
 namespace Benchmarks.Services;
 
-/// <summary>The services of a player with 2,000 characters and of a store with 500 items; from the question to the last byte of the answer.</summary>
+/// <summary>Measures the services for a player with 2,000 characters and a store with 500 items, from the request to the last byte of the response.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
 public class ItemBenchmarks
 {
@@ -27,9 +27,9 @@ public class ItemBenchmarks
         backend = BackendHost.Start(new BackendOptions { ContentFolder = Path.Combine(folder, "content"), UserFolder = Path.Combine(folder, "user") });
         var player = Guid.NewGuid();
         caller = new SignedCaller(backend, player);
-        IReadOnlyList<GivenItem> given = Ledger.Grant(backend.State, player, 0, 0, [.. Enumerable.Range(0, Entries).Select(static i => new ItemAmount((i % Items) + 1, 1))]);
-        entry = given[^1].EntryId;
-        foreach (GivenItem item in given)
+        IReadOnlyList<GivenItem> grantedItems = Ledger.Grant(backend.State, player, 0, 0, [.. Enumerable.Range(0, Entries).Select(static i => new ItemAmount((i % Items) + 1, 1))]);
+        entry = grantedItems[^1].EntryId;
+        foreach (GivenItem item in grantedItems)
         {
             SetAttributes(item.EntryId);
         }
@@ -46,7 +46,7 @@ public class ItemBenchmarks
     [Benchmark]
     public byte[] LoadInventoryOf2000() => caller.Call(ServiceFamily.Content, "GetCommonInventory", ("ContainerId", "1"));
 
-    /// <summary>What every level gained and every meal costs; flushed to the disk.</summary>
+    /// <summary>The call that follows each gained level and each meal; the change is flushed to the disk.</summary>
     [Benchmark]
     public byte[] ChangeOneOf2000() => SetAttributes(entry);
 

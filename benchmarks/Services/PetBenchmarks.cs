@@ -4,7 +4,7 @@ using Veltrix.Pet;
 
 namespace Benchmarks.Services;
 
-/// <summary>Pets of the sanctuary as they are served: how soon one is there, and what 20 of them take in a frame while they follow a figure.</summary>
+/// <summary>Measures how long it takes to load a sanctuary pet from the backend, and what 20 pets cost in a frame while they follow a figure.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
 public class PetBenchmarks
 {
@@ -49,13 +49,13 @@ public class PetBenchmarks
         game.Frame();
     }
 
-    /// <summary>With a frame of the others.</summary>
+    /// <summary>Includes a frame of the other pets.</summary>
     [Benchmark]
     public void MakeAnother() => EngineObject.DestroyNow(Make(FOX).gameObject);
 
-    private SanctuaryPet Make(int kind)
+    private SanctuaryPet Make(int petType)
     {
-        var record = RaisedPetData.CreateCustomizedPetData(kind, RaisedPetStage.ADULT, null, Gender.Male, null, noColorMap: true);
+        var record = RaisedPetData.CreateCustomizedPetData(petType, RaisedPetStage.ADULT, null, Gender.Male, null, noColorMap: true);
         record.pNoSave = true;
         listener.Ready = null;
         SanctuaryManager.CreatePet(record, Vector3.Zero, Quaternion.Identity, listener.Owner, "");

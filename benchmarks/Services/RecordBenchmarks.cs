@@ -3,7 +3,7 @@ using Veltrix.Util;
 
 namespace Benchmarks.Services;
 
-/// <summary>A list of file versions written as XML and read again.</summary>
+/// <summary>Measures writing a list of file versions as XML and reading it again.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
 public class RecordBenchmarks
 {

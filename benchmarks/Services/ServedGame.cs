@@ -6,7 +6,7 @@ using Veltrix.Web;
 
 namespace Benchmarks.Services;
 
-/// <summary>A game without a window beside its own backend, which has learnt where everything is.</summary>
+/// <summary>A game without a window, with its own backend. Its configuration and the lists of files are already loaded.</summary>
 internal sealed class ServedGame : IDisposable
 {
     private readonly GameProcess process;
@@ -15,9 +15,9 @@ internal sealed class ServedGame : IDisposable
     public ServedGame()
     {
         Backend = BackendHost.Start(new BackendOptions { ContentFolder = AllContent.Folder, UserFolder = userFolder, ContentTypes = AllContent.GameTypes });
-        var options = new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, UserFolder = userFolder, Seed = 1 };
+        var options = new RuntimeOptions { BuiltInContentFolder = AllContent.BuiltIn, UserFolder = userFolder, Seed = 1 };
         process = GameProcess.Begin(options, AllContent.GameTypes);
-        Backend.Introduce();
+        Backend.SetLaunchSettings();
         ProductConfig.Init();
         StepUntil(() => ProductConfig.pIsReady);
         WWWAsync.InitializeAssetVersionLists();
@@ -28,7 +28,7 @@ internal sealed class ServedGame : IDisposable
 
     public BackendHost Backend { get; }
 
-    /// <summary>Brings the game's managers, those that a benchmark needs beside them, and the design data.</summary>
+    /// <summary>Creates the game's managers and the others that a benchmark needs, and loads the design data.</summary>
     public void LoadManagers(params string[] others)
     {
         foreach (string manager in (string[])["PfDataManager", "PfManagers", .. others])
@@ -41,10 +41,10 @@ internal sealed class ServedGame : IDisposable
 
     public void Frame() => process.Game.Step(1f / 60f);
 
-    /// <summary>Steps frames, waiting for requests in between, until something has happened.</summary>
-    public void StepUntil(Func<bool> happened)
+    /// <summary>Steps frames until the condition is true, waiting for requests in between.</summary>
+    public void StepUntil(Func<bool> condition)
     {
-        for (int frames = 0; !happened(); frames++)
+        for (int frames = 0; !condition(); frames++)
         {
             if (frames > 10_000)
             {

@@ -5,7 +5,7 @@ using Veltrix.Util;
 
 namespace Benchmarks.Services;
 
-/// <summary>From the login to a game that has all that belongs to the player.</summary>
+/// <summary>Measures the time from the login until all of the player's data is loaded.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
 public class SignInBenchmarks
 {
@@ -21,7 +21,7 @@ public class SignInBenchmarks
         game = new ServedGame();
         manager = EngineObject.Instantiate(Runtime.Current.Assets.Load<SceneObject>("PfLoginManager")!).Get<LoginManager>()!;
         game.Frame();
-        // Whoever signs in below has agreed to the rules before.
+        // The user who signs in below has accepted the terms before.
         bool hasAgreed = false;
         var agreement = new UserPolicy { TermsAndConditions = true, PrivacyPolicy = true };
         LoginService.LoginGuest("benchmarks", "a device", "en-US", (_, _, _, answer, _) => hasAgreed |= answer is ParentLoginInfo, agreement, null);
@@ -40,7 +40,7 @@ public class SignInBenchmarks
         WaitForPlayer();
     }
 
-    /// <summary>Checking a password takes long on purpose.</summary>
+    /// <summary>Signs in with a password, whose check is slow on purpose.</summary>
     [Benchmark]
     public void SignInByPassword()
     {

@@ -6,7 +6,7 @@ using Veltrix.Items;
 
 namespace Benchmarks.Services;
 
-/// <summary>The wardrobe of a creature, for a player who owns 100 pieces, until they can be seen.</summary>
+/// <summary>Measures opening a creature's wardrobe until its pieces are visible, for a player who owns 100.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
 public class WardrobeBenchmarks
 {

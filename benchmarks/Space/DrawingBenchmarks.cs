@@ -1,6 +1,6 @@
 namespace Benchmarks.Space;
 
-/// <summary>Whole frames of a world with kept meshes: what the processor does before the graphics card draws them.</summary>
+/// <summary>Measures whole frames of a 3D world: the processor's work before the graphics card draws the meshes.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
 public class DrawingBenchmarks
 {
@@ -9,23 +9,23 @@ public class DrawingBenchmarks
     [GlobalCleanup]
     public void End() => game.Dispose();
 
-    /// <summary>400,000 triangles that stand still.</summary>
+    /// <summary>Places 400,000 triangles that don't move.</summary>
     [GlobalSetup(Target = nameof(StillWorld))]
     public void PlaceMeshes()
     {
         AddCamera();
-        SolidMesh rock = SolidMesh.MakeBall(20);
+        SolidMesh rock = SolidMesh.MakeSphere(20);
         for (int i = 0; i < 500; i++)
         {
-            MeshRenderer shown = new SceneObject("Rock").Add<MeshRenderer>();
-            shown.Mesh = rock;
-            shown.Materials = [new Material()];
-            shown.Transform.Position = PlaceOf(i, 25);
+            MeshRenderer renderer = new SceneObject("Rock").Add<MeshRenderer>();
+            renderer.Mesh = rock;
+            renderer.Materials = [new Material()];
+            renderer.Transform.Position = PositionOf(i, 25);
         }
         Check(500);
     }
 
-    /// <summary>20 figures of 40 bones, each fading from one clip to another.</summary>
+    /// <summary>Places 20 figures of 40 bones, each fading from one clip to another.</summary>
     [GlobalSetup(Target = nameof(Figures))]
     public void PlaceFigures()
     {
@@ -34,7 +34,7 @@ public class DrawingBenchmarks
         for (int i = 0; i < 20; i++)
         {
             SceneObject figure = EngineObject.Instantiate(files.Load<SceneObject>("Figure")!);
-            figure.Transform.Position = PlaceOf(i, 5);
+            figure.Transform.Position = PositionOf(i, 5);
             ClipPlayer player = figure.Get<ClipPlayer>()!;
             player.Add(player.Clips[0], "Other");
             player.States[0].Wrap = player.States[1].Wrap = ClipWrap.PingPong;
@@ -60,7 +60,7 @@ public class DrawingBenchmarks
         }
     }
 
-    private static Vector3 PlaceOf(int number, int columns) => new((number % columns) - (columns / 2), 0f, 5f + (number / columns));
+    private static Vector3 PositionOf(int number, int columns) => new((number % columns) - (columns / 2), 0f, 5f + (number / columns));
 
     private static void AddCamera()
     {

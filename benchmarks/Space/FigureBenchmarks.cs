@@ -2,7 +2,7 @@ using Veltrix.Avatars;
 
 namespace Benchmarks.Space;
 
-/// <summary>The player's figure runs in circles: its controller, its camera and its animation.</summary>
+/// <summary>Measures the player's figure while it runs in circles: its controller, camera and animation.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
 public class FigureBenchmarks
 {
@@ -13,7 +13,7 @@ public class FigureBenchmarks
     [GlobalSetup]
     public void Build()
     {
-        process = GameProcess.Begin(new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, Input = new Runner(), Seed = 1 }, AllContent.GameTypes);
+        process = GameProcess.Begin(new RuntimeOptions { BuiltInContentFolder = AllContent.BuiltIn, Input = new Runner(), Seed = 1 }, AllContent.GameTypes);
         WayBenchmarks.Place("Yard", new Vector3(0f, -0.5f, 0f), new Vector3(200f, 1f, 200f));
         AvAvatar.pObject = EngineObject.Instantiate(process.Game.Assets.Load<SceneObject>(AvAvatar.GetAvatarPrefabName())!);
         AvAvatar.SetOnlyAvatarActive(true);
@@ -34,7 +34,7 @@ public class FigureBenchmarks
     [Benchmark]
     public void Frame() => process.Advance(FrameSeconds);
 
-    /// <summary>Always forward, and to the right.</summary>
+    /// <summary>Holds the keys for forward and right.</summary>
     private sealed class Runner : IInputDevices
     {
         public void Read(InputSample sample)

@@ -2,13 +2,13 @@ using Veltrix.Pet;
 
 namespace Benchmarks.Space;
 
-/// <summary>20 pets that follow a figure which walks in circles, by ways around blocks.</summary>
+/// <summary>Measures 20 pets that follow a figure walking in circles, on paths around blocks.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
 public class MindBenchmarks
 {
     private const float FrameSeconds = 1f / 60f;
 
-    private readonly GameProcess process = GameProcess.Begin(new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, Seed = 1 }, AllContent.GameTypes);
+    private readonly GameProcess process = GameProcess.Begin(new RuntimeOptions { BuiltInContentFolder = AllContent.BuiltIn, Seed = 1 }, AllContent.GameTypes);
     private Transform leader = null!;
     private float angle;
 
@@ -41,10 +41,10 @@ public class MindBenchmarks
 
     private static Vector3 Circle(float angle, float radius) => new(radius * MathF.Sin(angle), 0f, radius * MathF.Cos(angle));
 
-    private void AddPet(Vector3 place)
+    private void AddPet(Vector3 position)
     {
         SceneObject pet = new("Pet") { Layer = 3 };
-        pet.Transform.Position = place;
+        pet.Transform.Position = position;
         ClipPlayer clips = pet.Add<ClipPlayer>();
         foreach (string name in new[] { "IdleStand", "Walk", "Run" })
         {
@@ -54,9 +54,9 @@ public class MindBenchmarks
         AIActor_Pet actor = pet.Add<AIActor_Pet>();
         AIBehavior_Arbiter mind = new SceneObject("Mind", pet.Transform).Add<AIBehavior_Arbiter>();
         SceneObject follow = new("Follow", mind.Transform);
-        AIEvaluator_PetShouldFollowTarget wish = follow.Add<AIEvaluator_PetShouldFollowTarget>();
-        wish._FollowType = AIEvaluator_PetShouldFollowTarget.FollowType.Distance;
-        wish._Target.TargetType = TargetTypes.AVATAR;
+        AIEvaluator_PetShouldFollowTarget evaluator = follow.Add<AIEvaluator_PetShouldFollowTarget>();
+        evaluator._FollowType = AIEvaluator_PetShouldFollowTarget.FollowType.Distance;
+        evaluator._Target.TargetType = TargetTypes.AVATAR;
         follow.Add<AIBehavior_PetPathTo>()._Target.TargetType = TargetTypes.AVATAR;
         SceneObject idle = new("Idle", mind.Transform);
         idle.Add<AIEvaluator>()._Priority = 0.5f;

@@ -1,6 +1,6 @@
 namespace Benchmarks.Space;
 
-/// <summary>What the figures of a scene ask of its ground in a frame.</summary>
+/// <summary>Measures the physics that the figures of a scene need in a frame.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
 public class PhysicsBenchmarks
 {
@@ -35,21 +35,21 @@ public class PhysicsBenchmarks
         return sum;
     }
 
-    /// <summary>They go up and down the slope, each pressed to the ground.</summary>
+    /// <summary>Moves 20 figures up and down the slope, each pressed to the ground.</summary>
     [Benchmark]
     public void Movers20()
     {
         frame++;
-        var by = new Vector3(frame / 120 % 2 == 0 ? 0.06f : -0.06f, -0.06f, 0f);
+        var step = new Vector3(frame / 120 % 2 == 0 ? 0.06f : -0.06f, -0.06f, 0f);
         foreach (CapsuleMover mover in movers)
         {
-            mover.Move(by);
+            mover.Move(step);
         }
     }
 
-    /// <summary>What the valley's 100 x 100 m cost when somebody first asks for a way.</summary>
+    /// <summary>Builds the navigation data of the valley's 100 x 100 m, as the first path search in a scene does.</summary>
     [Benchmark]
-    public int LookOver()
+    public int BuildNavigation()
     {
         NavGround.Refresh();
         return NavGround.AreaOf("Walkable");

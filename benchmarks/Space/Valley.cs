@@ -1,6 +1,6 @@
 namespace Benchmarks.Space;
 
-/// <summary>Ground of 50,000 triangles on 100 x 100 m, with hills that one can walk over and steep ones.</summary>
+/// <summary>Ground of 50,000 triangles on 100 x 100 m, with hills that figures can walk over and others that are too steep.</summary>
 internal sealed class Valley : IDisposable
 {
     public const float Side = 100f;

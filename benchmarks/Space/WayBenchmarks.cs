@@ -1,12 +1,12 @@
 namespace Benchmarks.Space;
 
-/// <summary>Ways over a yard of 60 x 60 m, around blocks that stand about everywhere.</summary>
+/// <summary>Measures path searches over a yard of 60 x 60 m with blocks almost everywhere.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
 public class WayBenchmarks
 {
     private readonly Runtime game = new(new RuntimeOptions { Seed = 1 });
     private NavAgent agent = null!;
-    private bool goesBack;
+    private bool isGoingBack;
 
     [GlobalSetup]
     public void Build()
@@ -29,18 +29,18 @@ public class WayBenchmarks
     [GlobalCleanup]
     public void End() => game.Dispose();
 
-    /// <summary>From one corner to two cells in the other, by turns.</summary>
+    /// <summary>Searches a path from one corner to the opposite one, alternating between two destinations.</summary>
     [Benchmark]
     public void Across()
     {
-        goesBack = !goesBack;
-        agent.Destination = new Vector3(goesBack ? 29f : 28f, 0f, 29.5f);
+        isGoingBack = !isGoingBack;
+        agent.Destination = new Vector3(isGoingBack ? 29f : 28f, 0f, 29.5f);
     }
 
-    internal static void Place(string name, Vector3 at, Vector3 size)
+    internal static void Place(string name, Vector3 position, Vector3 size)
     {
         BoxCollider box = new SceneObject(name).Add<BoxCollider>();
-        box.Transform.Position = at;
+        box.Transform.Position = position;
         box.Size = size;
     }
 }

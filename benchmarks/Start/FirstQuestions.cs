@@ -3,10 +3,10 @@ using Veltrix.Ui;
 
 namespace Benchmarks.Start;
 
-/// <summary>What every new player is asked once: the age, and whether the terms are accepted.</summary>
+/// <summary>Answers what every new player is asked once: the age, and whether the terms are accepted.</summary>
 internal static class FirstQuestions
 {
-    /// <summary>Answers the question that is being asked, if any.</summary>
+    /// <summary>Answers the question that is on the screen, if any.</summary>
     public static void Answer(SimulatedInput hand)
     {
         UI? screen = UI._GlobalExclusiveUI;

@@ -3,10 +3,10 @@ using System.Globalization;
 
 namespace Benchmarks.Start;
 
-/// <summary>The way from the start of the process to the hub and where the time goes, the first time and later.</summary>
+/// <summary>Measures how long the game takes from the start of the process to the hub, and at which stages, on the first start and on later ones.</summary>
 internal static class StartReport
 {
-    /// <summary>The argument with which this program plays a single start.</summary>
+    /// <summary>The command-line argument with which this program plays a single start.</summary>
     public const string OneStart = "one-start";
 
     private const int Runs = 7;
@@ -24,26 +24,26 @@ internal static class StartReport
         }
         Console.WriteLine("| milliseconds until | first start | later starts |");
         Console.WriteLine("| --- | ---: | ---: |");
-        foreach (string place in first[0].Keys)
+        foreach (string stage in first[0].Keys)
         {
-            Console.WriteLine($"| {place} | {Median(first, place)} | {Median(later, place)} |");
+            Console.WriteLine($"| {stage} | {Median(first, stage)} | {Median(later, stage)} |");
         }
     }
 
-    private static int Median(List<Dictionary<string, int>> runs, string place) => runs.Select(run => run[place]).Order().ElementAt(runs.Count / 2);
+    private static int Median(List<Dictionary<string, int>> runs, string stage) => runs.Select(run => run[stage]).Order().ElementAt(runs.Count / 2);
 
     private static Dictionary<string, int> Measure(string userFolder)
     {
         var start = new ProcessStartInfo(Environment.ProcessPath!, [OneStart, userFolder]) { RedirectStandardOutput = true };
-        // As ./play does.
+        // The same setting as in ./play.
         start.Environment["GLIBC_TUNABLES"] = "glibc.malloc.hugetlb=1";
         using Process process = Process.Start(start)!;
         Dictionary<string, int> times = [];
         while (process.StandardOutput.ReadLine() is { } line)
         {
-            if (line.Split('=') is [string place, string time])
+            if (line.Split('=') is [string stage, string time])
             {
-                times[place] = int.Parse(time, CultureInfo.InvariantCulture);
+                times[stage] = int.Parse(time, CultureInfo.InvariantCulture);
             }
         }
         process.WaitForExit();

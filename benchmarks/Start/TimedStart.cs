@@ -9,8 +9,8 @@ using Veltrix.Resources;
 namespace Benchmarks.Start;
 
 /// <summary>
-/// Starts the game in a new process as the program does, without a window where there is no display, and plays it in real
-/// time up to the hub with a player who taps at once. Tells when each place was reached, and the memory in use at the end.
+/// Starts the game as the program does, without a window if there is no display, and plays in real time up to the hub with a player
+/// who taps at once. Prints when each stage was reached, and the memory in use at the end.
 /// </summary>
 internal sealed class TimedStart(string userFolder)
 {
@@ -23,14 +23,14 @@ internal sealed class TimedStart(string userFolder)
 
     public void Play()
     {
-        Tell("program runs");
-        SystemAllocator.GiveBackLargeBlocks();
+        PrintStage("program runs");
+        SystemAllocator.ReleaseLargeBlocks();
         var assets = new AssetLibrary(AllContent.BuiltIn);
-        assets.ReadAhead("Startup");
-        // Who has no creature yet comes to the first battle instead of the hub.
+        assets.PreloadPictures("Startup");
+        // A player without a creature would get to the first battle instead of the hub.
         using var backend = new BackendStart(new BackendOptions { ContentFolder = AllContent.Folder, UserFolder = userFolder, ContentTypes = AllContent.GameTypes, Belongings = [(17001, 1)] });
         using GameWindow? window = HasDisplay ? new GameWindow("Quillhaven", Canvas) : null;
-        Tell("window is open");
+        PrintStage("window is open");
         using var game = new Runtime(new RuntimeOptions
         {
             CanvasSize = Canvas,
@@ -40,34 +40,34 @@ internal sealed class TimedStart(string userFolder)
             Input = hand,
         });
         game.Assets.Types.Add(AllContent.GameTypes);
-        game.Scenes.LoadLater("Startup");
+        game.Scenes.LoadInBackground("Startup");
         Veltrix.Product.LaunchSettings.SetLater(() =>
         {
-            bool isKnown = backend.Introduce();
-            if (isKnown)
+            bool isReady = backend.TrySetLaunchSettings();
+            if (isReady)
             {
-                Tell("backend answers");
+                PrintStage("backend answers");
             }
-            return isKnown;
+            return isReady;
         });
         game.PendingWork.WaitUntilIdle(TimeSpan.FromSeconds(10));
         frameStart = Stopwatch.GetTimestamp();
         hand.StepGame = _ => Frame();
         Frame();
-        Tell("first frame");
+        PrintStage("first frame");
         PlayUntil(() => IsOpen("Login"));
-        Tell("title can be tapped");
+        PrintStage("title can be tapped");
         hand.Tap(Finder.ByName("TapToStart")!);
         PlayUntil(() => game.Scenes.Active.Name == "Hub" || Finder.ByName("PfUIGenericDB") != null);
         if (Finder.ByName("PfUIGenericDB") != null)
         {
-            // The first time the game asks whether it may download.
+            // On the first start the game asks whether it may download.
             hand.Tap(Finder.ByName("Yes")!);
             PlayUntil(() => game.Scenes.Active.Name == "Hub");
         }
-        Tell("hub scene loaded");
+        PrintStage("hub scene loaded");
         PlayUntil(() => IsOpen("Hub") && Finder.OfType<UiMainHub>() != null);
-        Tell("hub can be used");
+        PrintStage("hub can be used");
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"processor time until there={Environment.CpuUsage.TotalTime.TotalMilliseconds:0}"));
         hand.Wait(2f);
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"MB in use there={Environment.WorkingSet / 1_000_000}"));
@@ -77,16 +77,16 @@ internal sealed class TimedStart(string userFolder)
 
     private static bool HasDisplay => !OperatingSystem.IsLinux() || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"));
 
-    private static void Tell(string place)
+    private static void PrintStage(string stage)
     {
         using Process self = Process.GetCurrentProcess();
-        double passed = (DateTime.UtcNow - self.StartTime.ToUniversalTime()).TotalMilliseconds;
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{place}={passed:0}"));
+        double milliseconds = (DateTime.UtcNow - self.StartTime.ToUniversalTime()).TotalMilliseconds;
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{stage}={milliseconds:0}"));
     }
 
-    private void PlayUntil(Func<bool> happened)
+    private void PlayUntil(Func<bool> condition)
     {
-        for (long start = Stopwatch.GetTimestamp(); !happened(); Frame())
+        for (long start = Stopwatch.GetTimestamp(); !condition(); Frame())
         {
             if (Stopwatch.GetElapsedTime(start) > TimeSpan.FromMinutes(1))
             {
@@ -96,13 +96,13 @@ internal sealed class TimedStart(string userFolder)
         }
     }
 
-    /// <summary>One frame, no sooner than a screen of 60 pictures a second would show it.</summary>
+    /// <summary>Plays one frame, and waits so that there are no more than 60 a second.</summary>
     private void Frame()
     {
-        TimeSpan left = FrameLength - Stopwatch.GetElapsedTime(frameStart);
-        if (left > TimeSpan.Zero)
+        TimeSpan remaining = FrameLength - Stopwatch.GetElapsedTime(frameStart);
+        if (remaining > TimeSpan.Zero)
         {
-            Thread.Sleep(left);
+            Thread.Sleep(remaining);
         }
         long now = Stopwatch.GetTimestamp();
         float seconds = (float)Stopwatch.GetElapsedTime(frameStart, now).TotalSeconds;

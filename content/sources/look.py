@@ -1,4 +1,4 @@
-"""Draws docs/images/look.png, the sheets in use on two screens, and lists the sprites in docs/look.md."""
+"""Draws docs/images/look.png, two sample screens with the game's sprites, and updates the list of sprites in docs/look.md."""
 import base64
 import os
 import re
@@ -13,7 +13,7 @@ DOCS = os.path.join(ROOT, "docs")
 
 
 class Sheets:
-    """Draws sprites of the made sheets into an SVG, as the game would draw them."""
+    """Draws sprites of the generated sheets into an SVG, as the game would draw them."""
 
     def __init__(self):
         self.sprites, self.sheets, self.used = {}, {}, set()
@@ -31,7 +31,7 @@ class Sheets:
         return int(s.get("width")) / density, int(s.get("height")) / density
 
     def draw(self, name, x, y, w=None, h=None, more=""):
-        """The sprite with its top left corner at (x, y), nine-sliced when it has a border."""
+        """Draws a sprite with its top left corner at (x, y). Sprites with a border are nine-sliced."""
         texture, density, s = self.sprites[name]
         self.used.add(texture)
         sx, sy, sw, sh = (int(s.get(k)) for k in ("x", "y", "width", "height"))
@@ -147,7 +147,7 @@ def battle(s):
 
 
 def list_sprites(s):
-    """Writes the names and sizes of the shared sprites between the marks in docs/look.md."""
+    """Writes the names and sizes of the shared sprites between the markers in docs/look.md."""
     families = {}
     for sheet_name, names in s.sheets.items():
         if re.match(r"(start|ui|icons)(-\d+)?$", sheet_name):

@@ -1,4 +1,4 @@
-"""A table that tells where which name is missing, and what it might have been."""
+"""A dictionary that ends the program with a helpful message when a name is unknown: which table lacks it, and similar names."""
 import difflib
 import sys
 

@@ -1,4 +1,4 @@
-"""The game's colours. docs/look.md says what each is for."""
+"""The game's colours. docs/look.md says what each one is used for."""
 
 PALETTE = {
     # surfaces
@@ -28,15 +28,15 @@ def _parts(colour):
 
 
 def mix(a, b, share):
-    """The colour `share` of the way from a to b; each a palette name or #RRGGBB."""
+    """Blends two colours: a `share` of 0 gives a, 1 gives b. Each is a palette name or #RRGGBB."""
     return "#" + "".join(f"{round(x + (y - x) * share):02X}" for x, y in zip(_parts(a), _parts(b)))
 
 
 def light(colour, share):
-    """Towards warm white."""
+    """Blends a colour with warm white."""
     return mix(colour, "#FFFBEA", share)
 
 
 def dark(colour, share):
-    """Towards a warm, slightly violet dark, as painted shadows are."""
+    """Blends a colour with a warm, slightly violet black."""
     return mix(colour, "#3A1630", share)

@@ -30,7 +30,7 @@ SOURCES = os.path.dirname(os.path.abspath(__file__))
 BUILTIN = os.path.join(os.path.dirname(SOURCES), "builtin")
 SHEETS = os.path.join(BUILTIN, "sheets")
 LIMIT = 2048
-GHOSTS = 24  # palette entries kept for the colours of see-through pixels
+GHOSTS = 24  # palette entries reserved for the colours of transparent pixels
 
 
 class Sprite:
@@ -53,10 +53,10 @@ class Sprite:
 
 
 def pack(sheet, sprites, density=1.0, colours=256, padding=4, size=LIMIT, out=SHEETS, step=1):
-    """Writes <sheet>.png and <sheet>.sheet.xml, and <sheet>-2 and so on when one atlas is too small.
+    """Writes <sheet>.png and <sheet>.sheet.xml. If one sheet is too small, also <sheet>-2 and so on.
 
-    colours  256 (or fewer) for a small indexed PNG; None to keep every colour: smoother edges and gradients
-    step     with colours=None, round colours to multiples of it: 4 saves a third and does not show in small pictures
+    colours  the number of colours for a small indexed PNG, up to 256; None keeps all colours, for smoother edges and gradients
+    step     with colours=None, rounds colour values to multiples of this: 4 saves a third and isn't visible in small pictures
     Returns the paths of the PNGs.
     """
     names = [s.name for s in sprites]
@@ -87,7 +87,7 @@ def pack(sheet, sprites, density=1.0, colours=256, padding=4, size=LIMIT, out=SH
 
 
 def save(name, sprite, density=1.0):
-    """Writes a drawing as a picture of its own, content/builtin/pictures/<name>.png."""
+    """Writes a drawing as a separate picture, content/builtin/pictures/<name>.png."""
     width, height = _pixels(sprite.width, density), _pixels(sprite.height, density)
     path = os.path.join(BUILTIN, "pictures", name + ".png")
     _write_png(path, width, height, rasterise(
@@ -112,7 +112,8 @@ def _refuse_names_of_other_sheets(names, out):
 # ---- arranging -------------------------------------------------------------------------------------
 
 def _arrange(items, padding, size):
-    """The smallest sheet that holds everything, else a full one and what is left over."""
+    """Finds the smallest sheet that holds all items. If there is none, fills one of the largest size and returns the remaining
+    items."""
     widths = sorted({w for w in (64, 128, 256, 384, 512, 768, 1024, 1280, 1536, 1792, 2048, size) if w <= size})
     best = None
     for width in widths:
@@ -130,7 +131,7 @@ def _arrange(items, padding, size):
 
 
 def _fill(items, padding, width, height):
-    """Places each rectangle in the free space that it fits best, topmost first."""
+    """Places each rectangle in the free space where its bottom edge is highest."""
     free = [(padding, padding, width - padding, height - padding)]
     placed, left = [], []
     for sprite, w, h in items:
@@ -165,7 +166,7 @@ def _fill(items, padding, width, height):
 # ---- drawing ---------------------------------------------------------------------------------------
 
 def _nested(sprite, number, x, y, w, h):
-    """The drawing as an <svg> element at its place, with ids of its own."""
+    """The drawing as an <svg> element at its position in the sheet, with unique ids."""
     if sprite.file:
         with open(sprite.file, encoding="utf-8") as f:
             text = f.read()
@@ -188,7 +189,7 @@ def _nested(sprite, number, x, y, w, h):
 
 
 def use_own_fonts():
-    """Lets drawings use the game's fonts by name, and no others."""
+    """Makes the game's fonts available to drawings by name, and no others."""
     cache = os.path.join(tempfile.gettempdir(), f"quillhaven-fonts-{os.getuid()}")
     os.makedirs(cache, exist_ok=True)
     config = os.path.join(cache, "fonts.conf")
@@ -199,7 +200,7 @@ def use_own_fonts():
 
 
 def rasterise(svg, width, height):
-    """RGBA bytes of an SVG document drawn at that size."""
+    """Renders an SVG document at the given size and returns its RGBA bytes."""
     with tempfile.TemporaryDirectory() as folder:
         source, picture = os.path.join(folder, "a.svg"), os.path.join(folder, "a.png")
         with open(source, "w", encoding="utf-8") as f:
@@ -227,7 +228,7 @@ def _write(name, placed, width, height, density, colours, padding, out, step):
     cells = array("I", pixels)
     for s, x, y, w, h in placed:
         if s.extrude:
-            _extrude(cells, width, x, y, w, h, padding // 2)  # the other half is its neighbour's
+            _extrude(cells, width, x, y, w, h, padding // 2)  # half of the padding; the other half belongs to the neighbour
     _bleed(cells, width, height, colours, padding)
     _write_png(path, width, height, cells.tobytes(), indexed=bool(colours))
     _run("optipng", "-quiet", "-o2", "-nc", "-nb", "-np", path)
@@ -261,9 +262,9 @@ def _extrude(cells, stride, x, y, w, h, reach):
 
 
 def _bleed(cells, width, height, colours, reach):
-    """Gives see-through pixels beside visible ones their neighbours' colour.
+    """Gives transparent pixels next to visible ones the colour of their neighbours.
 
-    Smooth scaling and mipmaps mix neighbouring pixels; without this, edges get a dark rim.
+    Smooth scaling and mipmaps mix neighbouring pixels; without this, edges would get a dark rim.
     """
     count = width * height
     solid = int.from_bytes(bytes(cells.tobytes()[3::4]).translate(bytes([0]) + bytes([1]) * 255), "little")
@@ -291,11 +292,11 @@ def _bleed(cells, width, height, colours, reach):
     if colours:
         ghosts = _few_colours(ghosts)
     for at, colour in ghosts.items():
-        cells[at] = colour & 0xF0F0F0 | 0x080808  # coarse: near enough for a rim, and it packs well
+        cells[at] = colour & 0xF0F0F0 | 0x080808  # fewer different colours compress better, and the difference isn't visible
 
 
 def _few_colours(ghosts):
-    """The same map with at most GHOSTS - 1 colours, the most wanted ones."""
+    """Reduces the colours of transparent pixels to the GHOSTS - 1 most frequent ones."""
     wanted = {}
     for c in ghosts.values():
         wanted[c & 0xE0E0E0] = wanted.get(c & 0xE0E0E0, 0) + 1

@@ -6,16 +6,16 @@ using Microsoft.CodeAnalysis.Operations;
 namespace Analyzers;
 
 /// <summary>
-/// A destroyed engine object equals null in == and !=, but "?.", "??", "??=" and patterns don't see that. This analyzer makes
-/// them errors on engine objects, and asks for IsGone where an interface or a plain object may hold one. A pattern that
-/// asks for a narrower type is no null test.
+/// Reports "?.", "??", "??=" and null patterns on engine objects as errors: a destroyed engine object equals null in == and !=, but
+/// these operators don't see that. For interfaces and plain objects that may hold an engine object, it suggests IsNullOrDestroyed instead. A
+/// pattern that tests for a narrower type is not a null test.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class EngineNullAnalyzer : DiagnosticAnalyzer
 {
     private const string EngineObjectName = "Engine.EngineObject";
 
-    private static readonly DiagnosticDescriptor BlindTest = new(
+    private static readonly DiagnosticDescriptor UnsafeNullCheck = new(
         "QH0001",
         "Blind null test on an engine object",
         "\"{0}\" does not see that the {1} was destroyed; use == null or != null",
@@ -23,15 +23,15 @@ public sealed class EngineNullAnalyzer : DiagnosticAnalyzer
         DiagnosticSeverity.Error,
         isEnabledByDefault: true);
 
-    private static readonly DiagnosticDescriptor BlindInterfaceTest = new(
+    private static readonly DiagnosticDescriptor UnsafeInterfaceNullCheck = new(
         "QH0002",
         "Blind null test on what may be an engine object",
-        "\"{0}\" does not see whether the {1} is a destroyed engine object; use IsGone(...)",
+        "\"{0}\" does not see whether the {1} is a destroyed engine object; use IsNullOrDestroyed(...)",
         "House rules",
         DiagnosticSeverity.Error,
         isEnabledByDefault: true);
 
-    public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics { get; } = [BlindTest, BlindInterfaceTest];
+    public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics { get; } = [UnsafeNullCheck, UnsafeInterfaceNullCheck];
 
     public override void Initialize(AnalysisContext context)
     {
@@ -40,7 +40,7 @@ public sealed class EngineNullAnalyzer : DiagnosticAnalyzer
         context.RegisterCompilationStartAction(static start =>
         {
             INamedTypeSymbol? engineObject = start.Compilation.GetTypeByMetadataName(EngineObjectName);
-            // The engine itself has to tell a destroyed object from none.
+            // The engine itself must be able to distinguish a destroyed object from null.
             if (engineObject is null || SymbolEqualityComparer.Default.Equals(engineObject.ContainingAssembly, start.Compilation.Assembly))
             {
                 return;
@@ -63,20 +63,20 @@ public sealed class EngineNullAnalyzer : DiagnosticAnalyzer
 
     private static void Examine(OperationAnalysisContext context, EngineTypes types)
     {
-        if (TestedForNull(context.Operation, context.Compilation) is not { } tested)
+        if (GetNullCheckedType(context.Operation, context.Compilation) is not { } tested)
         {
             return;
         }
-        DiagnosticDescriptor? rule = types.IsEngineObject(tested) ? BlindTest : types.MayHideEngineObject(tested) ? BlindInterfaceTest : null;
+        DiagnosticDescriptor? rule = types.IsEngineObject(tested) ? UnsafeNullCheck : types.CanBeEngineObject(tested) ? UnsafeInterfaceNullCheck : null;
         if (rule is not null)
         {
-            SyntaxNode place = context.Operation.Syntax;
-            context.ReportDiagnostic(Diagnostic.Create(rule, place.GetLocation(), place.ToString(), tested.Name));
+            SyntaxNode syntax = context.Operation.Syntax;
+            context.ReportDiagnostic(Diagnostic.Create(rule, syntax.GetLocation(), syntax.ToString(), tested.Name));
         }
     }
 
-    /// <summary>The type of what an operation compares with null by reference; none when it does no such thing.</summary>
-    private static ITypeSymbol? TestedForNull(IOperation operation, Compilation compilation)
+    /// <summary>Returns the type of the value that an operation compares with null by reference, or null if the operation is no null test.</summary>
+    private static ITypeSymbol? GetNullCheckedType(IOperation operation, Compilation compilation)
     {
         return operation switch
         {
@@ -94,14 +94,14 @@ public sealed class EngineNullAnalyzer : DiagnosticAnalyzer
             _ => null,
         };
 
-        // A value that always is of the type that is asked for can only fail the question by being null.
+        // If the value always has the tested type, the type test only fails for null, so it is a null test.
         ITypeSymbol? IfAlways(ITypeSymbol? value, ITypeSymbol? wanted) =>
             value is not null && wanted is not null && compilation.ClassifyCommonConversion(value, wanted) is { IsImplicit: true, IsUserDefined: false } ? value : null;
     }
 
     private static bool IsNull(IOperation operation) => Source(operation).ConstantValue is { HasValue: true, Value: null };
 
-    /// <summary>The operation without the conversions that the compiler added.</summary>
+    /// <summary>Returns the operation inside the conversions that the compiler added.</summary>
     private static IOperation Source(IOperation operation)
     {
         while (operation is IConversionOperation { IsImplicit: true } conversion)

@@ -5,7 +5,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Analyzers;
 
-/// <summary>Tells which types are engine objects, and which may hold one without showing it.</summary>
+/// <summary>Determines which types are engine objects, and which other types (object and some interfaces) may hold one.</summary>
 internal sealed class EngineTypes
 {
     private readonly INamedTypeSymbol engineObject;
@@ -23,9 +23,9 @@ internal sealed class EngineTypes
         {
             return parameter.ConstraintTypes.Any(IsEngineObject);
         }
-        for (ITypeSymbol? at = type; at is not null; at = at.BaseType)
+        for (ITypeSymbol? current = type; current is not null; current = current.BaseType)
         {
-            if (SymbolEqualityComparer.Default.Equals(at.OriginalDefinition, engineObject))
+            if (SymbolEqualityComparer.Default.Equals(current.OriginalDefinition, engineObject))
             {
                 return true;
             }
@@ -33,11 +33,11 @@ internal sealed class EngineTypes
         return false;
     }
 
-    public bool MayHideEngineObject(ITypeSymbol type) =>
+    public bool CanBeEngineObject(ITypeSymbol type) =>
         type.SpecialType == SpecialType.System_Object
         || (type.TypeKind == TypeKind.Interface && interfaces.Value.Contains(type.OriginalDefinition));
 
-    /// <summary>The interfaces, other than the platform's, that engine objects implement.</summary>
+    /// <summary>Finds the interfaces that engine objects implement, except those of .NET.</summary>
     private HashSet<ISymbol> FindInterfaces(Compilation compilation)
     {
         var found = new HashSet<ISymbol>(SymbolEqualityComparer.Default);
@@ -62,11 +62,11 @@ internal sealed class EngineTypes
                 }
                 if (member is INamedTypeSymbol { TypeKind: TypeKind.Class } type && IsEngineObject(type))
                 {
-                    found.UnionWith(type.AllInterfaces.Where(static i => !IsOfPlatform(i)).Select(static i => i.OriginalDefinition));
+                    found.UnionWith(type.AllInterfaces.Where(static i => !IsSystemType(i)).Select(static i => i.OriginalDefinition));
                 }
             }
         }
     }
 
-    private static bool IsOfPlatform(INamedTypeSymbol type) => type.ContainingNamespace.ToDisplayString().StartsWith("System", StringComparison.Ordinal);
+    private static bool IsSystemType(INamedTypeSymbol type) => type.ContainingNamespace.ToDisplayString().StartsWith("System", StringComparison.Ordinal);
 }

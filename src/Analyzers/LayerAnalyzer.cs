@@ -8,9 +8,9 @@ using Microsoft.CodeAnalysis.Diagnostics;
 namespace Analyzers;
 
 /// <summary>
-/// Keeps the folders of a project in layers. A file named Layers.txt beside them lists them, lowest first; code that uses what
-/// is declared in a higher one is an error. A class that lies in several folders has its members where their files are. Exceptions are listed there
-/// with their number, which must be right: so it can only become smaller without anybody deciding otherwise.
+/// Enforces layers between the folders of a project. Layers.txt in the project lists the folders, lowest first; using a declaration
+/// from a higher folder is an error. The members of a partial class belong to the folders of their files. Layers.txt also lists
+/// exceptions with their number of references; the number must be exact, so that no reference is added unnoticed.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class LayerAnalyzer : DiagnosticAnalyzer
@@ -31,7 +31,7 @@ public sealed class LayerAnalyzer : DiagnosticAnalyzer
         DiagnosticSeverity.Error,
         isEnabledByDefault: true);
 
-    private static readonly DiagnosticDescriptor WrongNumber = new(
+    private static readonly DiagnosticDescriptor WrongReferenceCount = new(
         "QH0005",
         "Another number of references to a higher layer than listed",
         "{0} refers {2} times to {1}, which lies above it, and Layers.txt has {3}: do without the new ones, or lower the number there",
@@ -40,7 +40,7 @@ public sealed class LayerAnalyzer : DiagnosticAnalyzer
         isEnabledByDefault: true,
         customTags: WellKnownDiagnosticTags.CompilationEnd);
 
-    public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics { get; } = [UpwardReference, UnknownFolder, WrongNumber];
+    public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics { get; } = [UpwardReference, UnknownFolder, WrongReferenceCount];
 
     public override void Initialize(AnalysisContext context)
     {
@@ -48,20 +48,20 @@ public sealed class LayerAnalyzer : DiagnosticAnalyzer
         context.EnableConcurrentExecution();
         context.RegisterCompilationStartAction(static start =>
         {
-            AdditionalText? file = start.Options.AdditionalFiles.FirstOrDefault(static f => LayerList.IsList(f.Path));
+            AdditionalText? file = start.Options.AdditionalFiles.FirstOrDefault(static f => LayerList.IsLayerFile(f.Path));
             if (file?.GetText(start.CancellationToken) is not { } text)
             {
                 return;
             }
             var layers = new LayerList(file.Path, text);
-            start.RegisterSyntaxTreeAction(c => FindUnknown(c, layers));
-            var excepted = new ConcurrentBag<(LayerException Exception, Location Place)>();
-            start.RegisterSyntaxNodeAction(c => Examine(c, layers, excepted), SyntaxKind.IdentifierName, SyntaxKind.GenericName);
-            start.RegisterCompilationEndAction(c => Count(c, layers, excepted));
+            start.RegisterSyntaxTreeAction(c => ReportUnknownFolder(c, layers));
+            var references = new ConcurrentBag<(LayerExemption Exception, Location Place)>();
+            start.RegisterSyntaxNodeAction(c => Examine(c, layers, references), SyntaxKind.IdentifierName, SyntaxKind.GenericName);
+            start.RegisterCompilationEndAction(c => Count(c, layers, references));
         });
     }
 
-    private static void FindUnknown(SyntaxTreeAnalysisContext context, LayerList layers)
+    private static void ReportUnknownFolder(SyntaxTreeAnalysisContext context, LayerList layers)
     {
         if (layers.FolderOf(context.Tree) is { } folder && layers.Find(folder) is null)
         {
@@ -70,58 +70,58 @@ public sealed class LayerAnalyzer : DiagnosticAnalyzer
         }
     }
 
-    /// <summary>With too many references each of them is reported, with too few the line of the list.</summary>
-    private static void Count(CompilationAnalysisContext context, LayerList layers, ConcurrentBag<(LayerException Exception, Location Place)> excepted)
+    /// <summary>Reports every reference if there are more than Layers.txt says, or the line in Layers.txt if there are fewer.</summary>
+    private static void Count(CompilationAnalysisContext context, LayerList layers, ConcurrentBag<(LayerExemption Exception, Location Place)> references)
     {
-        foreach (LayerException exception in layers.Exceptions)
+        foreach (LayerExemption exemption in layers.Exemptions)
         {
-            Location[] places = [.. excepted.Where(one => one.Exception == exception).Select(static one => one.Place)];
-            if (places.Length != exception.Count)
+            Location[] locations = [.. references.Where(reference => reference.Exception == exemption).Select(static reference => reference.Place)];
+            if (locations.Length != exemption.Count)
             {
-                foreach (Location place in places.Length > exception.Count ? places : [exception.Line])
+                foreach (Location location in locations.Length > exemption.Count ? locations : [exemption.Line])
                 {
-                    context.ReportDiagnostic(Diagnostic.Create(WrongNumber, place, exception.Folder, exception.Type, places.Length, exception.Count));
+                    context.ReportDiagnostic(Diagnostic.Create(WrongReferenceCount, location, exemption.Folder, exemption.Type, locations.Length, exemption.Count));
                 }
             }
         }
     }
 
-    private static void Examine(SyntaxNodeAnalysisContext context, LayerList layers, ConcurrentBag<(LayerException Exception, Location Place)> excepted)
+    private static void Examine(SyntaxNodeAnalysisContext context, LayerList layers, ConcurrentBag<(LayerExemption Exception, Location Place)> references)
     {
-        // Comments may mention what they like.
-        if (context.Node.IsPartOfStructuredTrivia() || layers.Find(layers.FolderOf(context.Node.SyntaxTree)) is not { } own)
+        // References in XML comments are allowed.
+        if (context.Node.IsPartOfStructuredTrivia() || layers.Find(layers.FolderOf(context.Node.SyntaxTree)) is not { } ownLayer)
         {
             return;
         }
-        ISymbol? used = context.SemanticModel.GetSymbolInfo(context.Node, context.CancellationToken).Symbol;
-        if (used is IMethodSymbol { ReducedFrom: { } extension })
+        ISymbol? symbol = context.SemanticModel.GetSymbolInfo(context.Node, context.CancellationToken).Symbol;
+        if (symbol is IMethodSymbol { ReducedFrom: { } extension })
         {
-            used = extension;
+            symbol = extension;
         }
-        if (used is not (INamedTypeSymbol or IMethodSymbol or IPropertySymbol or IFieldSymbol or IEventSymbol))
+        if (symbol is not (INamedTypeSymbol or IMethodSymbol or IPropertySymbol or IFieldSymbol or IEventSymbol))
         {
             return;
         }
         Layer? lowest = null;
-        foreach (SyntaxReference declaration in used.OriginalDefinition.DeclaringSyntaxReferences)
+        foreach (SyntaxReference declaration in symbol.OriginalDefinition.DeclaringSyntaxReferences)
         {
             if (layers.Find(layers.FolderOf(declaration.SyntaxTree)) is { } layer && (lowest is null || layer.Height < lowest.Height))
             {
                 lowest = layer;
             }
         }
-        if (lowest is not { IsOpen: false } || lowest.Height <= own.Height)
+        if (lowest is not { IsOpen: false } || lowest.Height <= ownLayer.Height)
         {
             return;
         }
-        string type = (used as INamedTypeSymbol ?? used.ContainingType).Name;
-        if (layers.FindException(own.Name, type) is { } exception)
+        string type = (symbol as INamedTypeSymbol ?? symbol.ContainingType).Name;
+        if (layers.FindExemption(ownLayer.Name, type) is { } exemption)
         {
-            excepted.Add((exception, context.Node.GetLocation()));
+            references.Add((exemption, context.Node.GetLocation()));
         }
         else
         {
-            context.ReportDiagnostic(Diagnostic.Create(UpwardReference, context.Node.GetLocation(), used.Name, lowest.Name, own.Name));
+            context.ReportDiagnostic(Diagnostic.Create(UpwardReference, context.Node.GetLocation(), symbol.Name, lowest.Name, ownLayer.Name));
         }
     }
 }

@@ -6,7 +6,7 @@ using Microsoft.CodeAnalysis.Text;
 
 namespace Analyzers;
 
-/// <summary>A folder and its place in the list. An open one can be used from everywhere.</summary>
+/// <summary>A folder and its index in Layers.txt, 0 being the lowest. An open folder can be used from every other folder.</summary>
 internal sealed class Layer(string name, int height, bool isOpen)
 {
     public string Name { get; } = name;
@@ -16,8 +16,8 @@ internal sealed class Layer(string name, int height, bool isOpen)
     public bool IsOpen { get; } = isOpen;
 }
 
-/// <summary>So many references from a folder to a type that lies higher are put up with.</summary>
-internal sealed class LayerException(string folder, string type, int count, Location line)
+/// <summary>An allowed number of references from a folder to a type in a higher folder.</summary>
+internal sealed class LayerExemption(string folder, string type, int count, Location line)
 {
     public string Folder { get; } = folder;
 
@@ -29,13 +29,13 @@ internal sealed class LayerException(string folder, string type, int count, Loca
 }
 
 /// <summary>
-/// The folders beside a file named Layers.txt. Each line names one, then perhaps a star for an open one, then anything.
-/// A line such as "Low -> Thing 3" is an exception.
+/// The folders beside a file named Layers.txt. Each line has a folder's name, a star if the folder is open, and any further text. A
+/// line such as "Low -&gt; Thing 3" is an exception; one that begins with # is ignored.
 /// </summary>
 internal sealed class LayerList
 {
     private readonly Dictionary<string, Layer> layers = [];
-    private readonly List<LayerException> exceptions = [];
+    private readonly List<LayerExemption> exemptions = [];
     private readonly string root;
 
     public LayerList(string path, SourceText text)
@@ -46,7 +46,7 @@ internal sealed class LayerList
             string[] words = line.ToString().Split([' ', '\t'], StringSplitOptions.RemoveEmptyEntries);
             if (words.Length == 4 && words[1] == "->" && int.TryParse(words[3], out int count))
             {
-                exceptions.Add(new LayerException(words[0], words[2], count, Location.Create(path, line.Span, text.Lines.GetLinePositionSpan(line.Span))));
+                exemptions.Add(new LayerExemption(words[0], words[2], count, Location.Create(path, line.Span, text.Lines.GetLinePositionSpan(line.Span))));
             }
             else if (words.Length > 0 && words[0][0] != '#')
             {
@@ -55,11 +55,11 @@ internal sealed class LayerList
         }
     }
 
-    public IReadOnlyList<LayerException> Exceptions => exceptions;
+    public IReadOnlyList<LayerExemption> Exemptions => exemptions;
 
-    public static bool IsList(string path) => Path.GetFileName(path) == "Layers.txt";
+    public static bool IsLayerFile(string path) => Path.GetFileName(path) == "Layers.txt";
 
-    /// <summary>The folder beside the list in which a file lies, at whatever depth; none for files elsewhere.</summary>
+    /// <summary>Returns the folder beside Layers.txt that contains a file at any depth, or null for files elsewhere.</summary>
     public string? FolderOf(SyntaxTree tree)
     {
         if (!tree.FilePath.StartsWith(root, StringComparison.Ordinal))
@@ -72,7 +72,7 @@ internal sealed class LayerList
         return folder == ".." ? null : folder;
     }
 
-    public LayerException? FindException(string folder, string type) => exceptions.Find(one => one.Folder == folder && one.Type == type);
+    public LayerExemption? FindExemption(string folder, string type) => exemptions.Find(exemption => exemption.Folder == folder && exemption.Type == type);
 
     public Layer? Find(string? folder) => folder is not null && layers.TryGetValue(folder, out Layer? layer) ? layer : null;
 }

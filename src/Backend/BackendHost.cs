@@ -15,14 +15,14 @@ using Veltrix.Product;
 namespace Backend;
 
 /// <summary>
-/// The web services and the content server of the game, in its own process. It listens on this machine only, on a port
-/// that the system chooses.
+/// Runs the game's web services and content server in the current process. It listens on this machine only, on a port that the system
+/// chooses.
 /// </summary>
 public sealed class BackendHost : IAsyncDisposable, IDisposable
 {
     private readonly WebApplication application;
     private readonly CancellationTokenSource stopping = new();
-    private Task copying = Task.CompletedTask;
+    private Task copyTask = Task.CompletedTask;
     private bool isStopped;
 
     private BackendHost(WebApplication application, BackendOptions options, StateStore state, ServiceRoutes services)
@@ -36,10 +36,10 @@ public sealed class BackendHost : IAsyncDisposable, IDisposable
 
     public BackendOptions Options { get; }
 
-    /// <summary>The root of all addresses, ending in "/".</summary>
+    /// <summary>The root of all URLs, ending in "/".</summary>
     public Uri Address { get; private set; } = new("http://127.0.0.1/");
 
-    /// <summary>Lets the backend misbehave; empty unless a test fills it.</summary>
+    /// <summary>The faults that tests let the backend produce; empty otherwise.</summary>
     public FaultPlan Faults { get; } = new();
 
     public ServiceRoutes Services { get; }
@@ -49,24 +49,24 @@ public sealed class BackendHost : IAsyncDisposable, IDisposable
     public StateStore State { get; }
 
     /// <summary>
-    /// Starts a backend; it answers requests when the task is done. When the state can't be kept, a
-    /// <see cref="StartProblemException"/> tells why and what to do.
+    /// Starts a backend, which accepts requests when the task is done. Throws a <see cref="StartProblemException"/> with the cause
+    /// and a solution if the saved state can't be used.
     /// </summary>
     public static async Task<BackendHost> StartAsync(BackendOptions options)
     {
-        // The game waits for both at its start, and they take equally long.
-        Task<WebApplication> building = Task.Run(() => BuildServer(options));
+        // Both take equally long and the game waits for them at its start, so they run in parallel.
+        Task<WebApplication> serverTask = Task.Run(() => BuildServer(options));
         (StateStore state, ServiceRoutes services) = OpenState(options);
         try
         {
-            var host = new BackendHost(await building.ConfigureAwait(false), options, state, services);
+            var host = new BackendHost(await serverTask.ConfigureAwait(false), options, state, services);
             var pipeline = new RequestPipeline(host, host.stopping.Token);
             host.application.Run(pipeline.Answer);
             await host.application.StartAsync().ConfigureAwait(false);
             string address = host.application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
             host.Address = new Uri(address + "/");
             host.Content.Add($"{options.ProductVersion}/{options.Product}.xml", () => ConfigurationWriter.Write(host.Address, options));
-            host.copying = host.KeepCopies();
+            host.copyTask = host.CopyStateRegularly();
             return host;
         }
         catch
@@ -76,8 +76,8 @@ public sealed class BackendHost : IAsyncDisposable, IDisposable
         }
     }
 
-    /// <summary>Tells the game where this backend listens and with which keys it is to be called.</summary>
-    public void Introduce()
+    /// <summary>Tells the game the address of this backend and the keys for its requests.</summary>
+    public void SetLaunchSettings()
     {
         LaunchSettings.Set("Host", Address.ToString().TrimEnd('/'));
         LaunchSettings.Set("ApiKey", Options.ApiKey);
@@ -85,10 +85,10 @@ public sealed class BackendHost : IAsyncDisposable, IDisposable
         LaunchSettings.Set("FileKey", Options.FileKey);
     }
 
-    /// <summary>Starts a backend and waits until it answers requests; for a program's start, before its first frame.</summary>
+    /// <summary>Starts a backend and blocks until it accepts requests; for use before a program's first frame.</summary>
     public static BackendHost Start(BackendOptions options) => Task.Run(() => StartAsync(options)).GetAwaiter().GetResult();
 
-    /// <summary>Lets running requests end, for two seconds at most, and closes the state.</summary>
+    /// <summary>Gives running requests two seconds to finish, then copies and closes the state.</summary>
     public async ValueTask DisposeAsync()
     {
         if (Interlocked.Exchange(ref isStopped, true))
@@ -101,7 +101,7 @@ public sealed class BackendHost : IAsyncDisposable, IDisposable
             await application.StopAsync(limit.Token).ConfigureAwait(false);
         }
         await application.DisposeAsync().ConfigureAwait(false);
-        await copying.ConfigureAwait(false);
+        await copyTask.ConfigureAwait(false);
         CopyState();
         State.Dispose();
         stopping.Dispose();
@@ -116,7 +116,7 @@ public sealed class BackendHost : IAsyncDisposable, IDisposable
         {
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = options.LargestBody;
-            // The game is on the same machine: whoever sends more slowly only keeps others waiting.
+            // The game is on the same machine, so a slow request is a fault and would only block others.
             kestrel.Limits.MinRequestBodyDataRate = new MinDataRate(bytesPerSecond: 10_000, gracePeriod: TimeSpan.FromSeconds(5));
             kestrel.Limits.MaxRequestBufferSize = 64 * 1024;
             kestrel.Listen(System.Net.IPAddress.Loopback, 0);
@@ -130,7 +130,7 @@ public sealed class BackendHost : IAsyncDisposable, IDisposable
         try
         {
             state = new StateStore(options.UserFolder.Length == 0 ? "" : Path.Combine(options.UserFolder, "backend.db"), options.Clock);
-            options.TakeKeys(state);
+            options.LoadKeys(state);
             return (state, new ServiceRoutes(state, options));
         }
         catch (Exception failure)
@@ -144,8 +144,8 @@ public sealed class BackendHost : IAsyncDisposable, IDisposable
         }
     }
 
-    /// <summary>Copies the state soon after the start, in case the last run did not end in order, and every hour from then on.</summary>
-    private async Task KeepCopies()
+    /// <summary>Copies the state a minute after the start, in case the last run crashed, and every hour from then on.</summary>
+    private async Task CopyStateRegularly()
     {
         TimeSpan pause = TimeSpan.FromMinutes(1);
         while (true)

@@ -7,33 +7,33 @@ using Backend.Services;
 
 namespace Backend;
 
-/// <summary>The way of every request: to the content or to a web method, past the faults that a test asked for.</summary>
+/// <summary>Handles every request: applies the faults that a test has set, and then returns content or calls a web method.</summary>
 internal sealed class RequestPipeline(BackendHost host, CancellationToken stopping)
 {
     public async Task Answer(HttpContext context)
     {
-        // Some callers join an address that ends in "/" with a method that begins with it.
+        // Some callers join a URL that ends in "/" with a method name that begins with it.
         string path = (context.Request.Path.Value ?? "/").Replace("//", "/", StringComparison.Ordinal);
-        Fault? fault = host.Faults.Take(path);
+        Fault? fault = host.Faults.TakeFault(path);
         if (fault?.Kind is FaultKind.NoAnswer or FaultKind.Late)
         {
-            await HoldBack(context, fault.Kind == FaultKind.Late ? TimeSpan.FromSeconds(fault.Seconds) : Timeout.InfiniteTimeSpan).ConfigureAwait(false);
+            await DelayRequest(context, fault.Kind == FaultKind.Late ? TimeSpan.FromSeconds(fault.Seconds) : Timeout.InfiniteTimeSpan).ConfigureAwait(false);
         }
         if (fault?.Kind is FaultKind.NoAnswer or FaultKind.HangUp)
         {
             context.Abort();
             return;
         }
-        WebAnswer answer = fault?.Kind switch
+        ServiceResponse serviceResponse = fault?.Kind switch
         {
-            FaultKind.Error => new WebAnswer { Status = fault.Status },
-            FaultKind.Garbage => new WebAnswer { Body = "<{ \0 not what was asked for"u8.ToArray() },
+            FaultKind.Error => new ServiceResponse { Status = fault.Status },
+            FaultKind.Garbage => new ServiceResponse { Body = "<{ \0 not what was asked for"u8.ToArray() },
             _ => await Find(context, path).ConfigureAwait(false),
         };
-        await Send(context, answer, isCutOff: fault?.Kind == FaultKind.CutOff).ConfigureAwait(false);
+        await Send(context, serviceResponse, isCutOff: fault?.Kind == FaultKind.CutOff).ConfigureAwait(false);
     }
 
-    private async Task<WebAnswer> Find(HttpContext context, string path)
+    private async Task<ServiceResponse> Find(HttpContext context, string path)
     {
         try
         {
@@ -46,37 +46,37 @@ internal sealed class RequestPipeline(BackendHost host, CancellationToken stoppi
         catch (BadHttpRequestException refused)
         {
             host.Options.Log($"{path}: {refused.StatusCode}, {refused.Message}");
-            return new WebAnswer { Status = refused.StatusCode };
+            return new ServiceResponse { Status = refused.StatusCode };
         }
         catch (Exception failure) when (!context.RequestAborted.IsCancellationRequested)
         {
             host.Options.Log($"{context.Request.Method} {path}: {failure}");
-            return new WebAnswer { Status = StatusCodes.Status500InternalServerError };
+            return new ServiceResponse { Status = StatusCodes.Status500InternalServerError };
         }
     }
 
-    private static async Task Send(HttpContext context, WebAnswer answer, bool isCutOff)
+    private static async Task Send(HttpContext context, ServiceResponse serviceResponse, bool isCutOff)
     {
         HttpResponse response = context.Response;
-        response.StatusCode = answer.Status;
-        response.ContentType = answer.ContentType;
-        response.ContentLength = answer.Body.Length;
-        foreach ((string name, string value) in answer.Headers)
+        response.StatusCode = serviceResponse.Status;
+        response.ContentType = serviceResponse.ContentType;
+        response.ContentLength = serviceResponse.Body.Length;
+        foreach ((string name, string value) in serviceResponse.Headers)
         {
             response.Headers[name] = value;
         }
         if (isCutOff)
         {
-            await response.Body.WriteAsync(answer.Body[..(answer.Body.Length / 2)]).ConfigureAwait(false);
+            await response.Body.WriteAsync(serviceResponse.Body[..(serviceResponse.Body.Length / 2)]).ConfigureAwait(false);
             await response.Body.FlushAsync().ConfigureAwait(false);
-            await HangUp(context).ConfigureAwait(false);
+            await CloseConnection(context).ConfigureAwait(false);
             return;
         }
-        await response.Body.WriteAsync(answer.Body).ConfigureAwait(false);
+        await response.Body.WriteAsync(serviceResponse.Body).ConfigureAwait(false);
     }
 
-    /// <summary>Ends a connection so that the other side still reads what was sent: an abort alone may take it away again.</summary>
-    private static async Task HangUp(HttpContext context)
+    /// <summary>Closes a connection so that the client still receives what was sent. Aborting it at once could discard that.</summary>
+    private static async Task CloseConnection(HttpContext context)
     {
         await Task.Delay(20).ConfigureAwait(false);
         context.Features.Get<IConnectionSocketFeature>()?.Socket.Shutdown(SocketShutdown.Send);
@@ -84,9 +84,9 @@ internal sealed class RequestPipeline(BackendHost host, CancellationToken stoppi
         context.Abort();
     }
 
-    private async Task HoldBack(HttpContext context, TimeSpan time)
+    private async Task DelayRequest(HttpContext context, TimeSpan time)
     {
-        using var end = CancellationTokenSource.CreateLinkedTokenSource(context.RequestAborted, stopping);
-        await host.Faults.HoldBack(time, host.Options.Clock, end.Token).ConfigureAwait(false);
+        using var cancellation = CancellationTokenSource.CreateLinkedTokenSource(context.RequestAborted, stopping);
+        await host.Faults.DelayRequest(time, host.Options.Clock, cancellation.Token).ConfigureAwait(false);
     }
 }

@@ -3,34 +3,40 @@ using Backend;
 
 namespace Desktop;
 
-/// <summary>Starts the game's services and packs its content, beside the window and its first frames.</summary>
+/// <summary>Starts the backend and packs its content in the background, while the window opens and shows its first frames.</summary>
 internal sealed class BackendStart(BackendOptions options) : IDisposable
 {
-    /// <summary>How long a closing game waits for services that are still starting. Those end with the program, which harms them as little as a power cut.</summary>
-    private static readonly TimeSpan ClosePatience = TimeSpan.FromSeconds(3);
+    /// <summary>
+    /// How long a closing game waits for a backend that is still starting. After that the process just ends, which does no more harm
+    /// than a power cut.
+    /// </summary>
+    private static readonly TimeSpan CloseTimeout = TimeSpan.FromSeconds(3);
 
-    private readonly Task<BackendHost> starting = Task.Run(() => Start(options));
+    private readonly Task<BackendHost> startTask = Task.Run(() => Start(options));
 
-    /// <summary>The services; waits until they answer.</summary>
-    public BackendHost Host => starting.GetAwaiter().GetResult();
+    /// <summary>The backend; blocks until it has started.</summary>
+    public BackendHost Host => startTask.GetAwaiter().GetResult();
 
-    /// <summary>Whether the services answer, or have failed to start.</summary>
-    public bool HasEnded => starting.IsCompleted;
+    /// <summary>Whether the backend has started or failed to start.</summary>
+    public bool IsCompleted => startTask.IsCompleted;
 
-    /// <summary>Tells the game where the services are if they answer by now. If they can't start, <see cref="Check"/> tells why.</summary>
-    public bool Introduce()
+    /// <summary>
+    /// Gives the game the backend's address and returns true, if the backend has started. If it has failed to, <see cref="Check"/>
+    /// throws the reason.
+    /// </summary>
+    public bool TrySetLaunchSettings()
     {
-        if (starting.IsCompletedSuccessfully)
+        if (startTask.IsCompletedSuccessfully)
         {
-            Host.Introduce();
+            Host.SetLaunchSettings();
         }
-        return starting.IsCompletedSuccessfully;
+        return startTask.IsCompletedSuccessfully;
     }
 
-    /// <summary>Throws what has kept the services from starting.</summary>
+    /// <summary>Throws the exception that has kept the backend from starting.</summary>
     public void Check()
     {
-        if (starting.IsFaulted)
+        if (startTask.IsFaulted)
         {
             _ = Host;
         }
@@ -38,20 +44,20 @@ internal sealed class BackendStart(BackendOptions options) : IDisposable
 
     public void Dispose()
     {
-        if (((IAsyncResult)starting).AsyncWaitHandle.WaitOne(ClosePatience))
+        if (((IAsyncResult)startTask).AsyncWaitHandle.WaitOne(CloseTimeout))
         {
             Close();
         }
         else
         {
-            // The program may stay a while, to tell why the game can't start.
-            starting.ContinueWith(_ => Close(), TaskScheduler.Default);
+            // The program may stay open for a while, to show why the game can't start.
+            startTask.ContinueWith(_ => Close(), TaskScheduler.Default);
         }
     }
 
     private void Close()
     {
-        if (starting.IsCompletedSuccessfully)
+        if (startTask.IsCompletedSuccessfully)
         {
             Host.Dispose();
         }
@@ -62,13 +68,13 @@ internal sealed class BackendStart(BackendOptions options) : IDisposable
         try
         {
             BackendHost host = await BackendHost.StartAsync(options).ConfigureAwait(false);
-            // Nobody waits for it here; a failure comes up again where the content is asked for.
+            // Not awaited here: an exception is thrown again when the content is first used.
             _ = Task.Run(() => host.Content.Manifest);
             return host;
         }
         catch (Exception failure) when (failure is not StartProblemException)
         {
-            Terminal.TellProblem(failure.ToString());
+            Terminal.PrintError(failure.ToString());
             throw new StartProblemException(
                 $"The game's own services can't start: {failure.Message}",
                 "Restart your computer, then start the game again. If that doesn't help, reinstall the game; your progress stays.",

@@ -2,7 +2,7 @@ using System.IO;
 
 namespace Desktop;
 
-/// <summary>The folder "content", which lies beside the program or in a folder above it or above the current one.</summary>
+/// <summary>Finds the folder "content": beside the program, in a folder above it, or in or above the current folder.</summary>
 internal static class ContentFolder
 {
     public static string Find()

@@ -1,4 +1,4 @@
 namespace Desktop;
 
-/// <summary>A reason why the program can't run that its user can do something about; shown without a stack.</summary>
+/// <summary>An error that the user can fix, such as a wrong option. It is shown without a stack trace.</summary>
 internal sealed class DesktopException(string message) : Exception(message);

@@ -5,40 +5,40 @@ using System.Threading;
 namespace Desktop;
 
 /// <summary>
-/// The user's folder, held by one game at a time: two would overwrite each other's progress. Another start asks the first
-/// game to show itself, by a file that the first one looks for.
+/// The user's folder, locked by one game at a time, because two would overwrite each other's progress. When the game is started
+/// again, a file in the folder asks the first game to show its window.
 /// </summary>
 internal sealed class GameFolder : IDisposable
 {
-    /// <summary>How Windows, Linux and macOS say that another program holds a file.</summary>
-    private static readonly int[] HeldElsewhere = [unchecked((int)0x80070020), 11, 35];
+    /// <summary>The error codes of Windows, Linux and macOS for a file that another program has locked.</summary>
+    private static readonly int[] FileLockedErrors = [unchecked((int)0x80070020), 11, 35];
 
-    private static readonly TimeSpan BetweenLooks = TimeSpan.FromSeconds(0.25);
+    private static readonly TimeSpan CheckInterval = TimeSpan.FromSeconds(0.25);
 
-    private static readonly TimeSpan BetweenCalls = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan RequestInterval = TimeSpan.FromSeconds(1);
 
     private readonly FileStream held;
-    private readonly string call;
-    private long lastLook;
+    private readonly string requestFile;
+    private long lastCheck;
 
-    private GameFolder(FileStream held, string call)
+    private GameFolder(FileStream lockFile, string requestFile)
     {
-        this.held = held;
-        this.call = call;
+        this.held = lockFile;
+        this.requestFile = requestFile;
     }
 
-    /// <summary>Takes the folder for this game; none when another game has it.</summary>
-    public static GameFolder? Take(string folder)
+    /// <summary>Locks the folder for this game; returns null if another game has locked it.</summary>
+    public static GameFolder? TryLock(string folder)
     {
         try
         {
             PrivateFiles.MakeFolder(folder);
-            FileStream held = PrivateFiles.OpenAlone(Path.Combine(folder, "game.lock"));
-            string call = CallIn(folder);
-            File.Delete(call);
-            return new GameFolder(held, call);
+            FileStream lockFile = PrivateFiles.OpenExclusively(Path.Combine(folder, "game.lock"));
+            string requestFile = GetRequestPath(folder);
+            File.Delete(requestFile);
+            return new GameFolder(lockFile, requestFile);
         }
-        catch (IOException failure) when (Array.IndexOf(HeldElsewhere, failure.HResult) >= 0)
+        catch (IOException failure) when (Array.IndexOf(FileLockedErrors, failure.HResult) >= 0)
         {
             return null;
         }
@@ -52,52 +52,52 @@ internal sealed class GameFolder : IDisposable
     }
 
     /// <summary>
-    /// Takes the folder of a game that is just closing, as soon as it is free; none when the other game answers and so goes on,
-    /// or when it does neither within a time.
+    /// Waits for a game that is just closing, and locks the folder as soon as it is free. Returns null if the other game responds,
+    /// and so stays open, or if neither happens in time.
     /// </summary>
-    public static GameFolder? TakeFromClosing(string folder, TimeSpan patience)
+    public static GameFolder? LockWhenFree(string folder, TimeSpan timeout)
     {
         GameFolder? free = null;
-        for (long start = Stopwatch.GetTimestamp(); free is null && Stopwatch.GetElapsedTime(start) < patience && !CallHolder(folder, BetweenCalls);)
+        for (long start = Stopwatch.GetTimestamp(); free is null && Stopwatch.GetElapsedTime(start) < timeout && !RequestWindow(folder, RequestInterval);)
         {
-            free = Take(folder);
+            free = TryLock(folder);
         }
         return free;
     }
 
-    /// <summary>Asks the game that has the folder to come forward; tells whether it does within a time.</summary>
-    public static bool CallHolder(string folder, TimeSpan patience)
+    /// <summary>Asks the game that has locked the folder to show its window. Returns whether it responds in time.</summary>
+    public static bool RequestWindow(string folder, TimeSpan timeout)
     {
-        string call = CallIn(folder);
-        PrivateFiles.Touch(call);
-        for (long start = Stopwatch.GetTimestamp(); File.Exists(call); Thread.Sleep(20))
+        string requestFile = GetRequestPath(folder);
+        PrivateFiles.Touch(requestFile);
+        for (long start = Stopwatch.GetTimestamp(); File.Exists(requestFile); Thread.Sleep(20))
         {
-            if (Stopwatch.GetElapsedTime(start) > patience)
+            if (Stopwatch.GetElapsedTime(start) > timeout)
             {
-                File.Delete(call);
+                File.Delete(requestFile);
                 return false;
             }
         }
         return true;
     }
 
-    /// <summary>Whether another start has called since the last look.</summary>
-    public bool WasCalled()
+    /// <summary>Whether another start has asked for this game's window since the last check.</summary>
+    public bool WasWindowRequested()
     {
-        if (Stopwatch.GetElapsedTime(lastLook) < BetweenLooks)
+        if (Stopwatch.GetElapsedTime(lastCheck) < CheckInterval)
         {
             return false;
         }
-        lastLook = Stopwatch.GetTimestamp();
-        bool wasCalled = File.Exists(call);
-        if (wasCalled)
+        lastCheck = Stopwatch.GetTimestamp();
+        bool wasRequested = File.Exists(requestFile);
+        if (wasRequested)
         {
-            File.Delete(call);
+            File.Delete(requestFile);
         }
-        return wasCalled;
+        return wasRequested;
     }
 
     public void Dispose() => held.Dispose();
 
-    private static string CallIn(string folder) => Path.Combine(folder, "come-forward");
+    private static string GetRequestPath(string folder) => Path.Combine(folder, "come-forward");
 }

@@ -8,26 +8,26 @@ using Veltrix.Product;
 
 namespace Desktop;
 
-/// <summary>Runs the game: its services, its window, and frame after frame until it is closed.</summary>
+/// <summary>Runs the game: starts the backend, opens the window, and plays frame after frame until it is closed.</summary>
 internal sealed class GameHost(StartOptions options)
 {
-    /// <summary>The scene that the game begins with.</summary>
+    /// <summary>The game's first scene.</summary>
     private const string FirstScene = "Startup";
 
-    /// <summary>How long a closing game may go on sending what it has begun to send.</summary>
-    private static readonly TimeSpan LastWords = TimeSpan.FromSeconds(3);
+    /// <summary>How long a closing game waits for its pending requests.</summary>
+    private static readonly TimeSpan PendingRequestsTimeout = TimeSpan.FromSeconds(3);
 
-    /// <summary>How long the game that has the folder may take to answer another start.</summary>
-    private static readonly TimeSpan CallPatience = TimeSpan.FromSeconds(5);
+    /// <summary>How long a new start waits for the running game to respond.</summary>
+    private static readonly TimeSpan WindowRequestTimeout = TimeSpan.FromSeconds(5);
 
-    /// <summary>How long a game that is just closing may take to give its folder free.</summary>
-    private static readonly TimeSpan ClosePatience = TimeSpan.FromSeconds(10);
+    /// <summary>How long a new start waits for a closing game to unlock its folder.</summary>
+    private static readonly TimeSpan UnlockTimeout = TimeSpan.FromSeconds(10);
 
-    /// <summary>The longest that the window stays empty while the first scene is read.</summary>
-    private static readonly TimeSpan LoadPatience = TimeSpan.FromSeconds(10);
+    /// <summary>How long the window may stay empty while the first scene loads.</summary>
+    private static readonly TimeSpan LoadTimeout = TimeSpan.FromSeconds(10);
 
-    /// <summary>The code whose types the content names.</summary>
-    private static readonly Assembly[] GameCode = [typeof(Veltrix.Util.Utilities).Assembly, typeof(Brindlemoor.GameData).Assembly];
+    /// <summary>The assemblies with the types that the content uses.</summary>
+    private static readonly Assembly[] GameAssemblies = [typeof(Veltrix.Util.Utilities).Assembly, typeof(Brindlemoor.GameData).Assembly];
 
     private bool isPaused;
     private bool isFocused;
@@ -35,23 +35,23 @@ internal sealed class GameHost(StartOptions options)
     public int Run()
     {
         string content = ContentFolder.Find();
-        using GameFolder? folder = GameFolder.Take(options.UserFolder) ?? (options.Screenshot is null ? GameFolder.TakeFromClosing(options.UserFolder, ClosePatience) : null);
+        using GameFolder? folder = GameFolder.TryLock(options.UserFolder) ?? (options.Screenshot is null ? GameFolder.LockWhenFree(options.UserFolder, UnlockTimeout) : null);
         if (folder is null)
         {
-            return LeaveToOther();
+            return ShowRunningGame();
         }
         using var signals = new StopSignals();
-        SystemAllocator.GiveBackLargeBlocks();
-        // Opening the window takes as long as reading what it shows first.
+        SystemAllocator.ReleaseLargeBlocks();
+        // Starts loading the first scene's assets now, because opening the window takes as long.
         var assets = new AssetLibrary(Path.Combine(content, "builtin"));
-        assets.ReadAhead(options.Scene ?? FirstScene);
+        assets.PreloadPictures(options.Scene ?? FirstScene);
         using var backend = new BackendStart(new BackendOptions
         {
             ContentFolder = content,
             UserFolder = options.UserFolder,
             ConsoleCode = options.ConsoleCode,
             GrantsEverything = options.ConsoleCode.Length > 0,
-            ContentTypes = GameCode,
+            ContentTypes = GameAssemblies,
             Log = static text => EngineLog.Error(text),
         });
         using var window = new GameWindow(options);
@@ -68,15 +68,15 @@ internal sealed class GameHost(StartOptions options)
             UserFolder = options.UserFolder,
         });
         game.DebugGui = display.Overlays;
-        game.Assets.Types.Add(GameCode);
+        game.Assets.Types.Add(GameAssemblies);
         game.Input.Clipboard = new WindowClipboard();
         game.Device.AddressOpener = AddressOpener.OpenWithSystem;
-        EngineLog.Written += Report;
+        EngineLog.EntryWritten += Report;
         if (options.Scene is null && options.Screenshot is null)
         {
-            LaunchSettings.SetLater(() => Introduce(backend));
+            LaunchSettings.SetLater(() => TrySetLaunchSettings(backend));
         }
-        else if (!AwaitServices(window, backend))
+        else if (!WaitForBackend(window, backend))
         {
             return 0;
         }
@@ -91,38 +91,38 @@ internal sealed class GameHost(StartOptions options)
         signals.Begin();
         Play(game, window, folder, signals, sound?.Mixer, backend);
         game.NotifyClosing();
-        game.PendingWork.WaitUntilIdle(LastWords);
+        game.PendingWork.WaitUntilIdle(PendingRequestsTimeout);
         return 0;
     }
 
-    private static bool Introduce(BackendStart backend)
+    private static bool TrySetLaunchSettings(BackendStart backend)
     {
-        bool isKnown = backend.Introduce();
-        if (isKnown)
+        bool isSet = backend.TrySetLaunchSettings();
+        if (isSet)
         {
             LossNotice.Announce(backend.Host.State.Loss?.Text, "Saved progress");
         }
-        return isKnown;
+        return isSet;
     }
 
-    /// <summary>Scenes that are named, and pictures, have the services from their first frame on. Tells whether they do; the window may be closed before.</summary>
-    private static bool AwaitServices(GameWindow window, BackendStart backend)
+    /// <summary>Waits for the backend, which named scenes and screenshots need from their first frame. Returns false if the window is closed before.</summary>
+    private static bool WaitForBackend(GameWindow window, BackendStart backend)
     {
-        while (!backend.HasEnded && !window.IsClosing)
+        while (!backend.IsCompleted && !window.IsClosing)
         {
             Thread.Sleep(10);
             Raylib.PollInputEvents();
         }
         backend.Check();
-        return Introduce(backend);
+        return TrySetLaunchSettings(backend);
     }
 
-    /// <summary>One game a folder: the window of the one that is open comes forward instead.</summary>
-    private int LeaveToOther()
+    /// <summary>Shows the window of the game that is already open, since only one may use the folder.</summary>
+    private int ShowRunningGame()
     {
-        if (options.Screenshot is null && GameFolder.CallHolder(options.UserFolder, CallPatience))
+        if (options.Screenshot is null && GameFolder.RequestWindow(options.UserFolder, WindowRequestTimeout))
         {
-            Terminal.Tell("The game is open already; its window comes forward.");
+            Terminal.Print("The game is open already; its window comes forward.");
             return 0;
         }
         throw new StartProblemException(
@@ -130,7 +130,7 @@ internal sealed class GameHost(StartOptions options)
             "Close the other game first, or give this one a folder of its own (--user).");
     }
 
-    /// <summary>Begins with the scene asked for. One that lies in a bundle comes by way of the start, which fetches it.</summary>
+    /// <summary>Loads the first scene. If the requested scene is in a bundle, the startup scene is loaded instead, which then downloads it.</summary>
     private void LoadScene(Runtime game, BackendStart backend)
     {
         string scene = options.Scene ?? FirstScene;
@@ -142,27 +142,27 @@ internal sealed class GameHost(StartOptions options)
         }
         try
         {
-            game.Scenes.LoadLater(scene);
+            game.Scenes.LoadInBackground(scene);
         }
         catch (ArgumentException missing)
         {
             throw new DesktopException(missing.Message);
         }
-        game.PendingWork.WaitUntilIdle(LoadPatience);
+        game.PendingWork.WaitUntilIdle(LoadTimeout);
     }
 
     private void Play(Runtime game, GameWindow window, GameFolder folder, StopSignals signals, VoiceMixer? mixer, BackendStart backend)
     {
         isFocused = window.IsFocused;
-        var clock = new ClockWatch(TimeProvider.System);
+        var clock = new ClockJumpDetector(TimeProvider.System);
         var reminders = new ReminderNotices(game.Device.Reminders, window, game.Options.TimeProvider);
         string title = window.Title;
         long last = Stopwatch.GetTimestamp();
-        while (!window.IsClosing && !game.IsQuitting && !signals.HasCome)
+        while (!window.IsClosing && !game.IsQuitting && !signals.IsStopRequested)
         {
-            if (folder.WasCalled())
+            if (folder.WasWindowRequested())
             {
-                window.ComeForward();
+                window.BringToFront();
             }
             backend.Check();
             Follow(game, window);
@@ -175,7 +175,7 @@ internal sealed class GameHost(StartOptions options)
             mixer?.IsPaused = isPaused;
             if (isPaused)
             {
-                // Nothing is shown; the game stands still until the window is back.
+                // The window is minimised, so the game stands still until it is restored.
                 reminders.ShowDue();
                 Thread.Sleep(50);
                 Raylib.PollInputEvents();
@@ -191,7 +191,7 @@ internal sealed class GameHost(StartOptions options)
         }
     }
 
-    /// <summary>Tells the game when the window was minimised or restored, or has lost or gained the keyboard.</summary>
+    /// <summary>Tells the game when the window is minimised or restored, and when it loses or gains the keyboard focus.</summary>
     private void Follow(Runtime game, GameWindow window)
     {
         if (isFocused != window.IsFocused)
@@ -210,7 +210,7 @@ internal sealed class GameHost(StartOptions options)
     {
         if (entry.Kind != LogKind.Info)
         {
-            Terminal.TellProblem($"{entry.Kind}: {(entry.Stack.Length > 0 ? entry.Stack : entry.Text)}");
+            Terminal.PrintError($"{entry.Kind}: {(entry.Stack.Length > 0 ? entry.Stack : entry.Text)}");
         }
     }
 }

@@ -3,7 +3,7 @@ using Veltrix.Util;
 
 namespace Desktop;
 
-/// <summary>Tells the player, as soon as the game can be played, that something saved was lost or damaged.</summary>
+/// <summary>Tells the player that saved data was lost or damaged, as soon as the game can be played.</summary>
 internal static class LossNotice
 {
     public static void Announce(string? loss, string title)

@@ -9,14 +9,14 @@ internal static class Program
             StartOptions options = StartOptions.Read(args);
             if (options.WantsHelp)
             {
-                Terminal.Tell(StartOptions.Help);
+                Terminal.Print(StartOptions.Help);
                 return 0;
             }
             return Play(options);
         }
         catch (DesktopException problem)
         {
-            Terminal.TellProblem(problem.Message);
+            Terminal.PrintError(problem.Message);
             return 1;
         }
     }
@@ -29,7 +29,7 @@ internal static class Program
         }
         catch (StartProblemException problem)
         {
-            Terminal.TellProblem($"{problem.Message}\n{problem.Cure}");
+            Terminal.PrintError($"{problem.Message}\n{problem.Cure}");
             StartProblemScreen.Show(problem, options);
             return 1;
         }

@@ -3,7 +3,7 @@ using System.IO;
 
 namespace Desktop;
 
-/// <summary>What the program's user asked for when starting it.</summary>
+/// <summary>The options from the command line.</summary>
 internal sealed record StartOptions
 {
     public const string Help = """
@@ -21,9 +21,9 @@ internal sealed record StartOptions
           --help              this text
         """;
 
-    /// <summary>What can still be read, and what drivers can show.</summary>
-    private const int ShortestSide = 100;
-    private const int LongestSide = 8000;
+    /// <summary>The limits for the sides of window and canvas: still readable, and supported by drivers.</summary>
+    private const int MinSideLength = 100;
+    private const int MaxSideLength = 8000;
 
     public string? Scene { get; private init; }
 
@@ -53,20 +53,20 @@ internal sealed record StartOptions
             string name = arguments[i];
             options = name switch
             {
-                "--scene" => options with { Scene = Value() },
-                "--page" => options with { Page = Value() },
-                "--screenshot" => options with { Screenshot = Path.GetFullPath(Value()) },
-                "--frames" => options with { Frames = Count(name, Value()) },
-                "--canvas" => options with { Canvas = Size(name, Value()) },
-                "--window" => options with { Window = Size(name, Value()) },
-                "--user" => options with { UserFolder = Path.GetFullPath(Value()) },
+                "--scene" => options with { Scene = NextValue() },
+                "--page" => options with { Page = NextValue() },
+                "--screenshot" => options with { Screenshot = Path.GetFullPath(NextValue()) },
+                "--frames" => options with { Frames = Count(name, NextValue()) },
+                "--canvas" => options with { Canvas = Size(name, NextValue()) },
+                "--window" => options with { Window = Size(name, NextValue()) },
+                "--user" => options with { UserFolder = Path.GetFullPath(NextValue()) },
                 "--mute" => options with { IsMute = true },
-                "--console" => options with { ConsoleCode = Value() },
+                "--console" => options with { ConsoleCode = NextValue() },
                 "--help" or "-h" => options with { WantsHelp = true },
                 _ => throw new DesktopException($"Unknown option \"{name}\". These are known:\n\n{Help}"),
             };
 
-            string Value() => ++i < arguments.Count && arguments[i].Length > 0 ? arguments[i] : throw new DesktopException($"{name} needs a value; see --help.");
+            string NextValue() => ++i < arguments.Count && arguments[i].Length > 0 ? arguments[i] : throw new DesktopException($"{name} needs a value; see --help.");
         }
         return options;
     }
@@ -77,11 +77,11 @@ internal sealed record StartOptions
     private static Vector2 Size(string name, string text)
     {
         int[] sides = Array.ConvertAll(text.Split('x'), Number);
-        return sides.Length == 2 && Array.TrueForAll(sides, static side => side is >= ShortestSide and <= LongestSide)
+        return sides.Length == 2 && Array.TrueForAll(sides, static side => side is >= MinSideLength and <= MaxSideLength)
             ? new Vector2(sides[0], sides[1])
-            : throw new DesktopException($"{name} needs a size such as 1080x1920, each side from {ShortestSide} to {LongestSide}, not \"{text}\".");
+            : throw new DesktopException($"{name} needs a size such as 1080x1920, each side from {MinSideLength} to {MaxSideLength}, not \"{text}\".");
     }
 
-    /// <summary>A number of digits only; 0 for anything else.</summary>
+    /// <summary>Reads a number that has only digits; returns 0 for anything else.</summary>
     private static int Number(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : 0;
 }

@@ -2,7 +2,7 @@ using System.IO;
 
 namespace Desktop;
 
-/// <summary>A window that tells the player why the game can't start and what helps. It needs neither services nor the user's folder.</summary>
+/// <summary>Shows a window that explains why the game can't start and what the player can do. It needs neither the backend nor the user's folder.</summary>
 internal static class StartProblemScreen
 {
     private const float FrameSeconds = 1f / 60f;
@@ -17,7 +17,7 @@ internal static class StartProblemScreen
             CanvasSize = options.Canvas,
             Display = display,
             Input = input,
-            BuiltInContent = Path.Combine(ContentFolder.Find(), "builtin"),
+            BuiltInContentFolder = Path.Combine(ContentFolder.Find(), "builtin"),
         });
         game.Scenes.Load("StartProblem");
         game.Step(FrameSeconds);

@@ -4,37 +4,37 @@ using System.Threading;
 namespace Desktop;
 
 /// <summary>
-/// Hears when the game is to end from outside: interrupted, terminated, or because its terminal is closed. It hears so until
-/// everything is saved, since the system may say it more than once.
+/// Receives the system's signals to end the game: interrupted, terminated, or terminal closed. It keeps handling them until
+/// everything is saved, because the system may repeat them.
 /// </summary>
 internal sealed class StopSignals : IDisposable
 {
     private static readonly PosixSignal[] Signals = [PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP];
 
-    private readonly ManualResetEventSlim isOver = new();
+    private readonly ManualResetEventSlim finished = new();
     private PosixSignalRegistration[] registrations = [];
-    private volatile bool hasCome;
+    private volatile bool isStopRequested;
 
-    /// <summary>Whether the game was told to end.</summary>
-    public bool HasCome => hasCome;
+    /// <summary>Whether a signal to end the game was received.</summary>
+    public bool IsStopRequested => isStopRequested;
 
-    /// <summary>From now on the game ends in order; before, a signal ends it at once.</summary>
+    /// <summary>Starts handling signals, so that the game ends in order. Before this call a signal ends it at once.</summary>
     public void Begin() => registrations = Array.ConvertAll(Signals, signal => PosixSignalRegistration.Create(signal, Stop));
 
     public void Dispose()
     {
-        isOver.Set();
+        finished.Set();
         Array.ForEach(registrations, static registration => registration.Dispose());
     }
 
     private void Stop(PosixSignalContext signal)
     {
         signal.Cancel = true;
-        hasCome = true;
+        isStopRequested = true;
         if (OperatingSystem.IsWindows())
         {
-            // There a closed console ends the process as soon as this returns.
-            isOver.Wait();
+            // On Windows, closing the console ends the process as soon as this handler returns.
+            finished.Wait();
         }
     }
 }

@@ -2,22 +2,22 @@ using System.Runtime.InteropServices;
 
 namespace Desktop;
 
-/// <summary>The allocator beneath the libraries that decode and draw pictures.</summary>
+/// <summary>Configures the native memory allocator that the libraries for pictures and drawing use.</summary>
 internal static partial class SystemAllocator
 {
-    private const int RoomKeptFree = -1;
-    private const int LargestPooled = -3;
+    private const int TrimThreshold = -1;
+    private const int MaxPooledSize = -3;
 
     /// <summary>
-    /// Lets large blocks go back to the system when they are freed; left alone, the allocator learns from the first ones to
-    /// keep them. What a frame needs again and again stays pooled.
+    /// Makes the allocator return large blocks to the system when they are freed; by default it begins to keep them. Smaller blocks,
+    /// which frames need again and again, stay pooled.
     /// </summary>
-    public static void GiveBackLargeBlocks()
+    public static void ReleaseLargeBlocks()
     {
         if (OperatingSystem.IsLinux())
         {
-            _ = SetOption(LargestPooled, 4 << 20);
-            _ = SetOption(RoomKeptFree, 32 << 20);
+            _ = SetOption(MaxPooledSize, 4 << 20);
+            _ = SetOption(TrimThreshold, 32 << 20);
         }
     }
 

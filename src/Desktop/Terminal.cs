@@ -2,12 +2,12 @@ using System.IO;
 
 namespace Desktop;
 
-/// <summary>The terminal that the game was started from. It may be closed while the game goes on or saves: then nobody reads what is written.</summary>
+/// <summary>Writes to the terminal from which the game was started. It may be closed while the game still runs or saves, so errors are ignored.</summary>
 internal static class Terminal
 {
-    public static void Tell(string text) => Write(Console.Out, text);
+    public static void Print(string text) => Write(Console.Out, text);
 
-    public static void TellProblem(string text) => Write(Console.Error, text);
+    public static void PrintError(string text) => Write(Console.Error, text);
 
     private static void Write(TextWriter writer, string text)
     {

@@ -1,4 +1,4 @@
-// Beside these hold the framework's.
+// The framework's global usings apply as well.
 global using Brindlemoor.Ads;
 global using Brindlemoor.Battles.Rules;
 global using Brindlemoor.Characters;

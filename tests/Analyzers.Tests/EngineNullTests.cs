@@ -28,7 +28,7 @@ public sealed class EngineNullTests
         """)]).ToMetadataReference();
 
     [Fact]
-    public Task Tests_that_do_not_see_destruction_are_reported() => Check("""
+    public Task Null_checks_that_miss_destroyed_objects_are_reported() => Check("""
         _ = node?.Size; // QH0001
         _ = node ?? other; // QH0001
         node ??= other; // QH0001
@@ -47,7 +47,7 @@ public sealed class EngineNullTests
         """);
 
     [Fact]
-    public Task Tests_within_patterns_and_switches_are_reported() => Check("""
+    public Task Null_checks_within_patterns_and_switches_are_reported() => Check("""
         _ = thing is null or string; // QH0002
         _ = text is { Length: 1 } && node is not (null or Leaf); // QH0001
         _ = (node, 1) is (null, 1); // QH0001
@@ -78,7 +78,7 @@ public sealed class EngineNullTests
         """);
 
     [Fact]
-    public Task Other_tests_are_left_alone() => Check("""
+    public Task Correct_null_checks_are_not_reported() => Check("""
         _ = node == null || null != leaf;
         _ = node is Leaf;
         _ = node is Leaf { Size: 1 } found && found != null;
@@ -92,7 +92,7 @@ public sealed class EngineNullTests
         """);
 
     [Fact]
-    public Task Type_parameters_count_as_what_they_must_be() => Check("", """
+    public Task Type_parameters_are_checked_by_their_constraints() => Check("", """
         static bool Any<T>(T? value) where T : class => value is null;
         static bool Made<T>(T? value) where T : Engine.Node => value is null; // QH0001
         """);

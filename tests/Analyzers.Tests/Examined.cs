@@ -8,7 +8,7 @@ using Microsoft.CodeAnalysis.Text;
 
 namespace Analyzers.Tests;
 
-/// <summary>Small sources that an analyzer has looked at. A line that it is to report ends with a comment that names the rule.</summary>
+/// <summary>Compiles small sources and runs analyzers on them. A line that the analyzer must report ends with a comment that names the rule.</summary>
 internal static class Examined
 {
     private static readonly MetadataReference[] Platform =
@@ -25,7 +25,7 @@ internal static class Examined
         return compilation;
     }
 
-    /// <summary>Compares what is reported, rule by line, with what the comments expect.</summary>
+    /// <summary>Checks that the analyzer reports exactly the rules and lines that the comments expect.</summary>
     public static async Task Check(CSharpCompilation compilation, DiagnosticAnalyzer analyzer, params AdditionalText[] additionalFiles)
     {
         ImmutableArray<Diagnostic> found = await compilation
@@ -40,7 +40,7 @@ internal static class Examined
 
     private static string Describe(SyntaxTree tree, int line, string rule) => $"{tree.FilePath}:{line + 1} {rule}: {tree.GetText().Lines[line].ToString().Trim()}";
 
-    /// <summary>A file that is given to analyzers beside the sources.</summary>
+    /// <summary>An additional file that analyzers get besides the sources.</summary>
     internal sealed class TextFile(string path, string text) : AdditionalText
     {
         public override string Path => path;

@@ -62,7 +62,7 @@ public sealed class LayerTests
         ("Root.cs", "public class Root : Box;"),
         ("../Other/Shared.cs", "public class Shared;"));
 
-    /// <summary>Screen is used as often as listed, Menu more often, Old less often; Window is not listed.</summary>
+    /// <summary>Screen is used as often as the list allows, Menu more often, Old less often; Window is not listed.</summary>
     [Fact]
     public async Task Exceptions_cover_as_many_references_as_listed()
     {
@@ -87,12 +87,12 @@ public sealed class LayerTests
                     """),
                 ("/src/High/Screen.cs", "public static class Screen { public static int Height; } public class Menu; public class Window; public class Old;"),
             ]);
-        ImmutableArray<Diagnostic> found = await compilation
+        ImmutableArray<Diagnostic> diagnostics = await compilation
             .WithAnalyzers([new LayerAnalyzer()], new AnalyzerOptions([new Examined.TextFile("/src/Layers.txt", list)]))
             .GetAnalyzerDiagnosticsAsync(TestContext.Current.CancellationToken);
         Assert.Equal(
             ["/src/Layers.txt:5 QH0005", "/src/Low/Thing.cs:4 QH0005", "/src/Low/Thing.cs:5 QH0005", "/src/Low/Thing.cs:6 QH0003"],
-            found.Select(static one => $"{one.Location.GetLineSpan().Path}:{one.Location.GetLineSpan().StartLinePosition.Line + 1} {one.Id}").Order(StringComparer.Ordinal));
+            diagnostics.Select(static one => $"{one.Location.GetLineSpan().Path}:{one.Location.GetLineSpan().StartLinePosition.Line + 1} {one.Id}").Order(StringComparer.Ordinal));
     }
 
     private static Task Check(params (string Path, string Text)[] files) => Examined.Check(

@@ -16,7 +16,7 @@ namespace Backend.Tests;
 public sealed class AccountTests
 {
     [Fact]
-    public async Task A_guest_agrees_once_and_finds_everything_again()
+    public async Task A_guest_accepts_the_terms_once_and_keeps_all_data()
     {
         await using Device device = await Device.Start();
         Assert.Equal(MembershipUserStatus.UserPolicyNotAccepted, device.LoginGuest().Status);
@@ -25,14 +25,14 @@ public sealed class AccountTests
         Assert.NotEqual(first.UserID, child.UserID);
         device.SetPair(child.ApiToken, 1, "sceneName", "Hub");
 
-        // The device's own secrets are enciphered with these keys.
+        // The device encrypts its own stored secrets with these keys, so they must survive a restart.
         (string, string) keys = (device.Backend.Options.ApiKey, device.Backend.Options.Secret);
         await device.Restart();
         Assert.Equal(keys, (device.Backend.Options.ApiKey, device.Backend.Options.Secret));
         Assert.Equal("sceneName=Hub", device.Pairs(child.ApiToken, 1));
-        ParentLoginInfo again = device.LoginGuest();
-        Assert.Equal((first.UserID, child.UserID), (again.UserID, again.ChildList[0].UserID));
-        UserProfileData profile = device.Ask<UserProfileData>(ServiceFamily.Profile, "GetUserProfile", again.ChildList[0].ApiToken);
+        ParentLoginInfo loginAfterRestart = device.LoginGuest();
+        Assert.Equal((first.UserID, child.UserID), (loginAfterRestart.UserID, loginAfterRestart.ChildList[0].UserID));
+        UserProfileData profile = device.Ask<UserProfileData>(ServiceFamily.Profile, "GetUserProfile", loginAfterRestart.ChildList[0].ApiToken);
         Assert.Equal((child.UserID, 3000, 100), (profile.AvatarInfo!.UserInfo!.UserID, profile.GameCurrency, profile.CashCurrency));
         Assert.Equal([1, 3, 8], profile.AvatarInfo.Achievements!.Select(static points => points.PointTypeID!.Value));
         Assert.NotEqual(child.UserID, device.LoginGuest(Device.Agreement, "another device").ChildList[0].UserID);
@@ -48,7 +48,7 @@ public sealed class AccountTests
         device.SetPair(guest.ApiToken, 9, "AdEventCount1", "3");
 
         Assert.Equal(MembershipUserStatus.Success, device.Register("Ada@example.org", "secret", "Fox", Device.Name));
-        // What the game had not sent yet still arrives.
+        // Changes that the game had not sent before the registration still arrive.
         device.SetPair(guest.ChildList[0].ApiToken, 2, "late", "1");
         foreach (string name in new[] { "fox", "ada@example.org" })
         {
@@ -62,19 +62,19 @@ public sealed class AccountTests
         Assert.NotEqual(user, next.ChildList[0].UserID);
         Assert.Equal("", device.Pairs(next.ChildList[0].ApiToken, 2));
 
-        // The next guest of the device goes to a parent that is there already, however often that is asked for.
+        // The next guest of the device joins an existing parent account; repeated requests don't create a second child.
         device.SetPair(next.ChildList[0].ApiToken, 2, "playerProgress", "near");
         string token = device.LoginParent("fox", "secret").ApiToken;
         foreach (long ticks in (long[])[1000, 1000, 1001])
         {
-            NetRequest answer = device.RegisterChild(token, ticks, new ChildRegistrationData { ChildName = "Owl", IsGuest = true, GuestUserName = Device.Name, BirthDate = new DateTime(2012, 2, 29), Gender = "Girl" });
-            Assert.Equal(next.ChildList[0].UserID, device.Decipher<RegistrationResult>(answer).UserID);
+            NetRequest response = device.RegisterChild(token, ticks, new ChildRegistrationData { ChildName = "Owl", IsGuest = true, GuestUserName = Device.Name, BirthDate = new DateTime(2012, 2, 29), Gender = "Girl" });
+            Assert.Equal(next.ChildList[0].UserID, device.Decipher<RegistrationResult>(response).UserID);
         }
-        ParentLoginInfo both = device.LoginParent("owl", "secret");
-        Assert.Equal(["Owl", "Fox"], both.ChildList.Select(static child => child.UserName));
-        Assert.Equal("playerProgress=near", device.Pairs(both.ChildList[0].ApiToken, 2));
-        UserInfo owl = device.Ask<UserInfo>(ServiceFamily.Authentication, "GetUserInfoByApiToken", both.ChildList[0].ApiToken);
-        Assert.Equal(("Owl", both.UserID, 13, Gender.Female), (owl.Username, owl.ParentUserID, owl.Age, owl.GenderID));
+        ParentLoginInfo parentOfBoth = device.LoginParent("owl", "secret");
+        Assert.Equal(["Owl", "Fox"], parentOfBoth.ChildList.Select(static child => child.UserName));
+        Assert.Equal("playerProgress=near", device.Pairs(parentOfBoth.ChildList[0].ApiToken, 2));
+        UserInfo owl = device.Ask<UserInfo>(ServiceFamily.Authentication, "GetUserInfoByApiToken", parentOfBoth.ChildList[0].ApiToken);
+        Assert.Equal(("Owl", parentOfBoth.UserID, 13, Gender.Female), (owl.Username, owl.ParentUserID, owl.Age, owl.GenderID));
     }
 
     [Theory]
@@ -85,7 +85,7 @@ public sealed class AccountTests
     [InlineData("bob", "secret", "Owl", MembershipUserStatus.InvalidEmail)]
     [InlineData("bob@example.org", "secret", "Old Owl", MembershipUserStatus.InvalidChildUserName)]
     [InlineData("bob@example.org", "secret", "Owl", MembershipUserStatus.Success)]
-    public async Task Registers_only_what_is_free_and_sound(string email, string password, string child, MembershipUserStatus expected)
+    public async Task Only_free_and_valid_names_can_be_registered(string email, string password, string child, MembershipUserStatus expected)
     {
         await using Device device = await Device.Start();
         device.Register("ada@example.org", "secret", "Fox");
@@ -113,7 +113,7 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public async Task A_forgotten_password_is_replaced_by_the_letter_s_when_that_is_used()
+    public async Task A_new_password_replaces_the_forgotten_one_when_first_used()
     {
         await using Device device = await Device.Start();
         device.Register("ada@example.org", "secret", "Fox");
@@ -127,22 +127,22 @@ public sealed class AccountTests
         Assert.False(File.Exists(Path.Combine(device.UserFolder, "New password.txt")));
         Assert.Equal(MembershipUserStatus.InvalidPassword, device.LoginParent("fox", "secret").Status);
 
-        // The game sends a call again when it has heard no answer.
+        // The game repeats a call if it got no response.
         Assert.Contains("Success", Change(parent, password, "my own"));
         Assert.Contains("Success", Change(parent, password, "my own"));
         Assert.Contains("InvalidPassword", Change(parent, "guess", "other one"));
         Assert.Equal(MembershipUserStatus.Success, device.LoginParent("fox", "my own").Status);
 
         string Recover(string name) => device.Call(ServiceFamily.AuthenticationV3, "RecoverPassword", "", ("email", "ada@example.org"), ("username", name)).Text!;
-        string Change(ParentLoginInfo parent, string old, string wanted) => device.Call(
+        string Change(ParentLoginInfo parent, string oldPassword, string newPassword) => device.Call(
             ServiceFamily.Membership,
             "UpdateParent",
             parent.ApiToken,
-            ("parentData", Utilities.SerializeToXml(new UpdateParentRequest { UserName = "fox", CurrentPassword = old, NewPassword = wanted, UserId = parent.ChildList[0].UserID }))).Text!;
+            ("parentData", Utilities.SerializeToXml(new UpdateParentRequest { UserName = "fox", CurrentPassword = oldPassword, NewPassword = newPassword, UserId = parent.ChildList[0].UserID }))).Text!;
     }
 
     [Fact]
-    public async Task Nobody_acts_for_a_stranger()
+    public async Task A_player_cannot_change_the_data_of_another()
     {
         await using Device device = await Device.Start();
         device.Register("ada@example.org", "secret", "Fox");
@@ -152,7 +152,7 @@ public sealed class AccountTests
         (string fox, string owl) = (ada.ChildList[0].UserID, bob.ChildList[0].UserID);
         device.SetPair(ada.ChildList[0].ApiToken, 2, "secret", "1");
         device.SetPair(ada.ChildList[0].ApiToken, 3, "party", "1-2");
-        string before = Everything();
+        string dataBefore = ReadAllData();
 
         string token = bob.ChildList[0].ApiToken;
         string pairs = "<Pairs><Pair><PairKey>party</PairKey><PairValue>stolen</PairValue></Pair></Pairs>";
@@ -163,13 +163,13 @@ public sealed class AccountTests
         Assert.Equal(400, LoginChild(bob.ApiToken, fox).StatusCode);
         Assert.Equal(400, LoginChild(token, bob.UserID).StatusCode);
         Assert.Contains("PROFILE_NOT_OWNED_BY_THIS_OWNER", device.Call(ServiceFamily.RegistrationV3, "DeleteProfile", token, ("userID", fox)).Text);
-        Assert.Equal(401, device.Send(ServiceFamily.Content, "SetKeyValuePair", ada.ChildList[0].ApiToken, 5, [("pairId", "3"), ("contentXML", pairs)], signed: "forged").StatusCode);
-        UserProfileData seen = device.Ask<UserProfileData>(ServiceFamily.Profile, "GetUserProfileByUserID", token, ("userId", fox));
-        Assert.Equal(("Fox", "", null, null, null), (seen.AvatarInfo!.UserInfo!.Username, seen.AvatarInfo.UserInfo.ParentUserID, seen.AvatarInfo.UserInfo.Age, seen.GameCurrency, seen.CashCurrency));
-        Assert.Equal(before, Everything());
+        Assert.Equal(401, device.Send(ServiceFamily.Content, "SetKeyValuePair", ada.ChildList[0].ApiToken, 5, [("pairId", "3"), ("contentXML", pairs)], signedText: "forged").StatusCode);
+        UserProfileData publicProfile = device.Ask<UserProfileData>(ServiceFamily.Profile, "GetUserProfileByUserID", token, ("userId", fox));
+        Assert.Equal(("Fox", "", null, null, null), (publicProfile.AvatarInfo!.UserInfo!.Username, publicProfile.AvatarInfo.UserInfo.ParentUserID, publicProfile.AvatarInfo.UserInfo.Age, publicProfile.GameCurrency, publicProfile.CashCurrency));
+        Assert.Equal(dataBefore, ReadAllData());
 
         Assert.Equal(200, LoginChild(bob.ApiToken, owl.ToUpperInvariant()).StatusCode);
-        // The parent has a group of its own, to which its children may write.
+        // The parent has its own group of pairs, which its children may write to.
         Assert.Contains("true", device.Call(ServiceFamily.Content, "SetKeyValuePairByUserID", token, ("userId", bob.UserID), ("pairId", "3"), ("contentXML", pairs)).Text);
 
         NetRequest LoginChild(string parentToken, string child)
@@ -178,11 +178,11 @@ public sealed class AccountTests
             return device.Send(ServiceFamily.Authentication, "LoginChild", parentToken, 77, [("childUserID", secret), ("locale", "en-US")], "parentApiToken");
         }
 
-        string Everything() => string.Join('\n', device.Backend.State.Query($"SELECT user || pairGroup || key || value FROM pair UNION ALL SELECT id || parent || name || isDeleted FROM child", static row => row.GetString(0)));
+        string ReadAllData() => string.Join('\n', device.Backend.State.Query($"SELECT user || pairGroup || key || value FROM pair UNION ALL SELECT id || parent || name || isDeleted FROM child", static row => row.GetString(0)));
     }
 
     [Fact]
-    public async Task Pairs_are_merged_by_key_and_go_only_when_told_to()
+    public async Task Pairs_are_merged_by_key_and_deleted_only_on_request()
     {
         await using Device device = await Device.Start();
         string token = device.LoginGuest(Device.Agreement).ChildList[0].ApiToken;
@@ -200,7 +200,7 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public async Task A_token_tells_what_became_of_it()
+    public async Task The_status_of_a_token_tells_why_it_is_invalid()
     {
         await using Device device = await Device.Start();
         string first = device.LoginGuest(Device.Agreement).ChildList[0].ApiToken;
@@ -216,7 +216,7 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public async Task A_deleted_child_leaves_nothing_and_its_parent_an_empty_list()
+    public async Task A_deleted_child_is_removed_with_all_its_data()
     {
         await using Device device = await Device.Start();
         device.Register("ada@example.org", "secret", "Fox");
@@ -226,8 +226,8 @@ public sealed class AccountTests
         Assert.Equal([$"{child},Fox"], device.Ask<ChildListInfo>(ServiceFamily.Membership, "GetChildList", parent.ApiToken).ChildInfo);
         Assert.Contains("SUCCESS", device.Call(ServiceFamily.RegistrationV3, "DeleteProfile", parent.ApiToken, ("userID", child)).Text);
         Assert.Contains("ALREADY_DELETED", device.Call(ServiceFamily.RegistrationV3, "DeleteProfile", parent.ApiToken, ("userID", child)).Text);
-        NetRequest none = device.Call(ServiceFamily.Membership, "GetChildList", parent.ApiToken);
-        Assert.Equal((200, ""), (none.StatusCode, none.Text));
+        NetRequest emptyResponse = device.Call(ServiceFamily.Membership, "GetChildList", parent.ApiToken);
+        Assert.Equal((200, ""), (emptyResponse.StatusCode, emptyResponse.Text));
         Assert.Equal(0, device.Backend.State.Value<long>($"SELECT (SELECT count(*) FROM pair) + (SELECT count(*) FROM wallet) + (SELECT count(*) FROM inventory)"));
         Assert.Equal("UserNameDoesNotExists", device.LoginParent("fox", "secret").Status.ToString());
     }
@@ -236,30 +236,30 @@ public sealed class AccountTests
     public async Task Messages_and_answers_belong_to_their_user()
     {
         await using Device device = await Device.Start();
-        UserLoginInfo one = device.LoginGuest(Device.Agreement).ChildList[0];
-        UserLoginInfo two = device.LoginGuest(Device.Agreement, "two").ChildList[0];
-        Assert.Contains("true", device.Send(ServiceFamily.Messaging, "SendMessage", one.ApiToken, 1, [("data", "x"), ("messageID", "1"), ("toUser", two.UserID)], signed: two.UserID + "1x").Text);
-        Assert.Contains("<UserMessageQueueID>1</UserMessageQueueID>", Queue(two));
-        Assert.DoesNotContain("MessageID", Queue(one));
-        Assert.Contains("false", Delete(one));
-        Assert.Contains("Hello", Queue(two));
-        Assert.Contains("true", Delete(two));
-        Assert.DoesNotContain("Hello", Queue(two));
+        UserLoginInfo sender = device.LoginGuest(Device.Agreement).ChildList[0];
+        UserLoginInfo recipient = device.LoginGuest(Device.Agreement, "two").ChildList[0];
+        Assert.Contains("true", device.Send(ServiceFamily.Messaging, "SendMessage", sender.ApiToken, 1, [("data", "x"), ("messageID", "1"), ("toUser", recipient.UserID)], signedText: recipient.UserID + "1x").Text);
+        Assert.Contains("<UserMessageQueueID>1</UserMessageQueueID>", Queue(recipient));
+        Assert.DoesNotContain("MessageID", Queue(sender));
+        Assert.Contains("false", Delete(sender));
+        Assert.Contains("Hello", Queue(recipient));
+        Assert.Contains("true", Delete(recipient));
+        Assert.DoesNotContain("Hello", Queue(recipient));
 
-        device.Call(ServiceFamily.Profile, "SetUserProfileAnswers", one.ApiToken, ("profileAnswerIDs", "227"));
-        device.Call(ServiceFamily.Profile, "SetUserProfileAnswers", one.ApiToken, ("profileAnswerIDs", "228"));
-        Assert.Equal(228, Assert.Single(device.Ask<UserAnswerData>(ServiceFamily.Profile, "GetUserAnswers", one.ApiToken).Answers!).AnswerID);
+        device.Call(ServiceFamily.Profile, "SetUserProfileAnswers", sender.ApiToken, ("profileAnswerIDs", "227"));
+        device.Call(ServiceFamily.Profile, "SetUserProfileAnswers", sender.ApiToken, ("profileAnswerIDs", "228"));
+        Assert.Equal(228, Assert.Single(device.Ask<UserAnswerData>(ServiceFamily.Profile, "GetUserAnswers", sender.ApiToken).Answers!).AnswerID);
 
         string Queue(UserLoginInfo user) => device.Call(ServiceFamily.Messaging, "GetUserMessageQueue", user.ApiToken, ("showOldMessages", "False"), ("showDeletedMessages", "False")).Text!;
         string Delete(UserLoginInfo user) => device.Call(ServiceFamily.Messaging, "SaveMessage", user.ApiToken, ("userMessageQueueID", "1"), ("isNew", "False"), ("isDeleted", "True")).Text!;
     }
 
-    /// <summary>However often the player signs in, and whatever became of the letter.</summary>
+    /// <summary>There is only one letter, even if the player signs in often or deletes it.</summary>
     [Fact]
-    public async Task Who_comes_back_on_another_day_finds_one_letter()
+    public async Task The_welcome_letter_arrives_once_on_a_later_day()
     {
         await using Device device = await Device.Start(static content => content.Add("server/WelcomeLetter.xml", "<MessageInfo xmlns=\"urn:quillhaven:service\"><MessageTypeID>3</MessageTypeID><MemberMessage>Hello</MemberMessage></MessageInfo>"));
-        // Midday of the Pacific calendar.
+        // 12:00 in Pacific time, by which the days are counted.
         device.Clock.Now = new DateTimeOffset(2026, 6, 10, 19, 0, 0, TimeSpan.Zero);
         Assert.Empty(Letters(hours: 0));
         Assert.Empty(Letters(hours: 11));
@@ -268,7 +268,7 @@ public sealed class AccountTests
         Assert.Equal(letter.UserMessageQueueID, Assert.Single(Letters(hours: 24)).UserMessageQueueID);
         device.Call(ServiceFamily.Messaging, "SaveMessage", device.LoginGuest().ChildList[0].ApiToken, ("userMessageQueueID", $"{letter.UserMessageQueueID}"), ("isNew", "False"), ("isDeleted", "True"));
         Assert.Empty(Letters(hours: 24));
-        // Who came while the clock was ahead doesn't wait until then.
+        // This player first signed in while the clock was ahead; the letter must not wait for that future date.
         Assert.Empty(Letters(hours: 240, "other"));
         Assert.Single(Letters(hours: -240, "other"));
 
@@ -295,21 +295,21 @@ public sealed class AccountTests
     [InlineData("Tom 5 Ass1", NameValidationResult.Blocked)]
     [InlineData("Bass1", NameValidationResult.Ok)]
     [InlineData("<b>bold</b>", NameValidationResult.Blocked)]
-    public void Names_are_checked_through_their_disguise(string name, NameValidationResult expected) =>
+    public void Blocked_words_are_found_in_disguised_names(string name, NameValidationResult expected) =>
         Assert.Equal(expected, new NameRules { Parts = ["fuck"], Words = ["ass"] }.Check(name));
 
     [Fact]
-    public void Words_that_the_board_refuses_are_no_names()
+    public void Words_that_the_board_refuses_are_not_allowed_as_names()
     {
         NameRules rules = NameRules.Read(new BackendOptions { ContentFolder = AllContent.Folder });
         Assert.All(["Gipsy", "Little Wetback", "J1gaboo", "Sir Crap"], name => Assert.Equal(NameValidationResult.Blocked, rules.Check(name)));
 
-        // People, pets and the game's own characters are called so.
+        // Names of people, pets and the game's own characters must stay allowed.
         string players = File.ReadAllText(Path.Combine(AllContent.Folder, "server", "Players.xml"));
         string characters = File.ReadAllText(Path.Combine(AllContent.BuiltIn, "gamedata", "CharacterStats.asset.xml"));
-        string[] given = [.. Regex.Matches(players + characters, "(?:<UDN>|_Name=\"|\"_Name\":\")([^<\"]+)").Select(static found => found.Groups[1].Value)];
-        Assert.Contains("Hazel Inkwell", given);
-        Assert.All(["Fanny", "Lynch", "Cumming", "Nance", "Woofy", "Whitey", "Scunthorpe", "Guest", .. given], name => Assert.False(rules.IsBlocked(name)));
+        string[] allowedNames = [.. Regex.Matches(players + characters, "(?:<UDN>|_Name=\"|\"_Name\":\")([^<\"]+)").Select(static found => found.Groups[1].Value)];
+        Assert.Contains("Hazel Inkwell", allowedNames);
+        Assert.All(["Fanny", "Lynch", "Cumming", "Nance", "Woofy", "Whitey", "Scunthorpe", "Guest", .. allowedNames], name => Assert.False(rules.IsBlocked(name)));
     }
 
     [Fact]

@@ -10,7 +10,7 @@ namespace Backend.Tests;
 public sealed class AchievementTests
 {
     [Fact]
-    public async Task Achievements_pay_as_often_as_they_may()
+    public async Task Achievements_are_rewarded_as_often_as_allowed()
     {
         await using Career career = await Career.Begin();
         AchievementReward[] gifts = career.Achieve(1);
@@ -19,11 +19,11 @@ public sealed class AchievementTests
         Assert.Empty(career.Achieve(1));
         Assert.Equal((0, 5), career.Wallet);
 
-        // Without a list the game would not get past its login.
+        // Without a list in the response the game can't complete its login.
         Assert.Contains("ArrayOfAchievementReward", career.Call(ServiceFamily.Achievement, "SetUserAchievementAndGetReward", ("achievementID", "205368")).Text);
         Assert.Empty(career.Achieve(999));
 
-        // It is afternoon in the west: seven hours later it is still the same day there, but another stretch of two hours.
+        // It is afternoon in Pacific time: seven hours later it is still the same day there, but another period of two hours.
         career.Clock.Now = new DateTimeOffset(2026, 2, 3, 23, 0, 0, TimeSpan.Zero);
         Assert.Single(career.Achieve(2));
         Assert.Single(career.Achieve(3));
@@ -35,7 +35,7 @@ public sealed class AchievementTests
     }
 
     [Fact]
-    public async Task A_score_pays_what_the_highest_row_below_it_tells()
+    public async Task A_score_earns_the_highest_payout_that_it_reaches()
     {
         await using Career career = await Career.Begin();
         Assert.Contains("ArrayOfAchievementReward", career.Call(ServiceFamily.Achievement, "ApplyPayout", ("ModuleName", "Words"), ("points", "9")).Text);
@@ -47,12 +47,12 @@ public sealed class AchievementTests
     }
 
     [Fact]
-    public async Task A_level_is_won_for_the_first_time_once()
+    public async Task A_level_gives_its_first_time_reward_only_once()
     {
         await using Career career = await Career.Begin();
         Assert.Equal([5], career.Play(LevelRewardType.LevelFailure).AchievementRewards.Select(static reward => reward.Amount));
         ApplyRewardsResponse first = career.Play(LevelRewardType.LevelCompletion);
-        // With the second rank come three berries.
+        // The second rank brings three berries.
         Assert.Equal([120, 90, 2, 3], first.AchievementRewards.Select(static reward => reward.Amount));
         Assert.Equal((90, 2), (first.CommonInventoryResponse!.UserGameCurrency!.GameCurrency, first.CommonInventoryResponse.UserGameCurrency.CashCurrency));
         Assert.Equal([20, 30], career.Play(LevelRewardType.FirstTime).AchievementRewards.Select(static reward => reward.Amount));
@@ -66,20 +66,20 @@ public sealed class AchievementTests
     }
 
     [Fact]
-    public async Task A_mission_is_done_step_by_step_paid_once_and_begins_anew()
+    public async Task A_finished_mission_is_paid_once_and_restarts()
     {
         await using Career career = await Career.Begin();
         Assert.Equal([(21, 0, 3), (22, 0, 1), (23, 0, 1)], Progress(career));
-        AchievementTaskSetResponse[] answers = career.Report(career.Step(11), career.Step(404), new AchievementTask($"{Guid.NewGuid()}", 11, "", 0, 1, 1), career.Step(11, points: 500));
-        Assert.Equal([true, false, false, true], answers.Select(static answer => answer.Success));
-        Assert.Equal([null, null, null, 31], answers.Select(static answer => answer.AchievementInfoID));
+        AchievementTaskSetResponse[] responses = career.Report(career.Step(11), career.Step(404), new AchievementTask($"{Guid.NewGuid()}", 11, "", 0, 1, 1), career.Step(11, points: 500));
+        Assert.Equal([true, false, false, true], responses.Select(static response => response.Success));
+        Assert.Equal([null, null, null, 31], responses.Select(static response => response.AchievementInfoID));
         Assert.Equal((21, 3, null), Progress(career)[0]);
 
         for (int round = 1; round <= 2; round++)
         {
             Assert.Equal([31], Waiting(career));
             Assert.True(Redeem(career, 31).Success);
-            // The same answer again, for a game that missed it, but no second payment.
+            // A game that missed the response gets it again, but the reward is not paid twice.
             Assert.Equal(100, Assert.Single(Redeem(career, 31).AchievementRewards).Amount);
             Assert.Equal((100 * round, 0), career.Wallet);
             Assert.Empty(Waiting(career));
@@ -90,7 +90,7 @@ public sealed class AchievementTests
     }
 
     [Fact]
-    public async Task What_is_achieved_for_good_counts_each_thing_once_and_pays_once_even_after_a_reset()
+    public async Task A_permanent_achievement_counts_each_item_once_and_is_paid_once()
     {
         await using Career career = await Career.Begin();
         career.Report(career.Step(12, "fox", 1), career.Step(12, "fox", 1), career.Step(12, "owl", 1));
@@ -109,16 +109,16 @@ public sealed class AchievementTests
     }
 
     [Fact]
-    public async Task The_best_of_a_turn_is_paid_once_when_it_is_over()
+    public async Task The_best_player_of_a_turn_is_paid_once_after_its_end()
     {
         await using Career career = await Career.Begin();
         career.Clock.Now = new DateTimeOffset(2026, 2, 3, 5, 0, 0, TimeSpan.Zero);
-        // Nobody can report a place.
+        // The game can't report a place in the ranking; the server works it out from the scores.
         Assert.False(career.Report(career.Step(13))[0].Success);
         Score(5000);
         Assert.Empty(Waiting(career));
 
-        // Two turns are won before anybody asks: the second reward waits for the first to be fetched.
+        // The player wins two turns before the game asks for rewards: the second reward is offered after the first is claimed.
         career.Clock.Now += TimeSpan.FromHours(2);
         Score(6000);
         career.Clock.Now += TimeSpan.FromHours(2);
@@ -132,7 +132,7 @@ public sealed class AchievementTests
             Assert.Equal((0, 9 * turn), career.Wallet);
         }
 
-        // The third ended without a place, and it stays so.
+        // The player got no place in the third turn, and that doesn't change later.
         career.Clock.Now += TimeSpan.FromHours(20);
         Assert.Empty(Waiting(career));
         Assert.Equal((0, 18), career.Wallet);
@@ -152,9 +152,9 @@ public sealed class AchievementTests
             ("xmlDocumentData", $"<data><highscore>{score}</highscore></data>"), ("win", "True"), ("loss", "False"))));
     }
 
-    /// <summary>Words with an X, a Q and many consonants, in a state from before.</summary>
+    /// <summary>Progress on words with an X, a Q and many consonants, saved before these challenges became shorter.</summary>
     [Fact]
-    public void Who_had_begun_a_challenge_that_became_shorter_has_no_more_to_do_than_before()
+    public void A_shortened_challenge_never_needs_more_steps_than_before()
     {
         using var state = new StateStore("", TimeProvider.System);
         _ = new TaskBook(state, []);

@@ -10,7 +10,7 @@ namespace Backend.Tests;
 public sealed class AvatarTests
 {
     [Fact]
-    public async Task A_figure_is_kept_for_its_player_and_bears_the_present_name()
+    public async Task An_avatar_is_saved_and_shows_the_current_player_name()
     {
         await using Device device = await Device.Start();
         ParentLoginInfo guest = device.LoginGuest(Device.Agreement);
@@ -22,8 +22,8 @@ public sealed class AvatarTests
         Assert.Equal((true, "Guest"), (Set(figure).Success, Set(figure).DisplayName));
         device.Register("ada@example.org", "secret", "Ada", Device.Name);
         token = device.LoginParent("ada", "secret").ChildList[0].ApiToken;
-        AvatarData kept = device.Ask<AvatarData>(ServiceFamily.Content, "GetAvatar", token);
-        Assert.Equal(("Ada", Gender.Female, AvatarData.VERSION), (kept.DisplayName, kept.GenderType, kept.Part![0].GetVersion()));
+        AvatarData savedAvatar = device.Ask<AvatarData>(ServiceFamily.Content, "GetAvatar", token);
+        Assert.Equal(("Ada", Gender.Female, AvatarData.VERSION), (savedAvatar.DisplayName, savedAvatar.GenderType, savedAvatar.Part![0].GetVersion()));
 
         Assert.True(Set(new AvatarData { DisplayName = "Red Fox" }).Success);
         Assert.Equal("Red Fox", Profile().DisplayName);
@@ -32,7 +32,7 @@ public sealed class AvatarTests
         Assert.Contains("Ada", refusal.Suggestions!.Suggestion!);
 
         AvatarDataPart hat = new("Hat");
-        Dictionary<AvatarValidationResult, AvatarDataPart[]> wrong = new()
+        Dictionary<AvatarValidationResult, AvatarDataPart[]> invalidParts = new()
         {
             [AvatarValidationResult.PartInvalid] = [.. Enumerable.Range(0, 500).Select(static i => new AvatarDataPart("Hat" + i))],
             [AvatarValidationResult.PartTypeDuplicate] = [hat, new("hat")],
@@ -43,7 +43,7 @@ public sealed class AvatarTests
             [AvatarValidationResult.OffsetsInvalid] = [new("Hat") { Offsets = new AvatarDataPartOffset[1] }],
             [AvatarValidationResult.OffsetsNotFloat] = [new("Hat") { Offsets = [new() { Y = float.NaN }] }],
         };
-        Assert.Equal(wrong.Keys, wrong.Values.Select(parts => Set(new AvatarData { Part = parts }).StatusCode));
+        Assert.Equal(invalidParts.Keys, invalidParts.Values.Select(parts => Set(new AvatarData { Part = parts }).StatusCode));
         string text = Utilities.ProcessSendObject(new AvatarData { Part = [new("Hat") { Offsets = [new() { X = 5f }] }] }).Replace(">5<", ">red<");
         Assert.Equal(AvatarValidationResult.OffsetsNotFloat, device.Ask<SetAvatarResult>(ServiceFamily.ContentV2, "SetAvatar", token, ("contentXML", text)).StatusCode);
         Assert.Equal("Red Fox", Profile().DisplayName);
@@ -62,16 +62,16 @@ public sealed class AvatarTests
         Assert.Equal(("Guest", 1, 1), (own.GetDisplayName(), own.RankID, own.AchievementInfo!.RankID));
 
         UserLoginInfo fox = device.LoginGuest(Device.Agreement, "another device").ChildList[0];
-        (string, string) other = ("userID", fox.UserID);
-        Assert.Equal("", device.Call(ServiceFamily.Content, "GetAvatarByUserID", token, other).Text);
+        (string, string) foxField = ("userID", fox.UserID);
+        Assert.Equal("", device.Call(ServiceFamily.Content, "GetAvatarByUserID", token, foxField).Text);
         device.Ask<SetAvatarResult>(ServiceFamily.ContentV2, "SetAvatar", fox.ApiToken, ("contentXML", Utilities.ProcessSendObject(new AvatarData { DisplayName = "Red Fox", GenderType = Gender.Male })));
-        Assert.Equal(Gender.Male, device.Ask<AvatarData>(ServiceFamily.Content, "GetAvatarByUserID", token, other).GenderType);
-        AvatarDisplayData seen = device.Ask<AvatarDisplayData>(ServiceFamily.Content, "GetAvatarDisplayDataByUserID", token, other);
-        Assert.Equal(("Red Fox", "Guest", ""), (seen.GetDisplayName(), seen.UserInfo!.Username, seen.UserInfo.ParentUserID));
+        Assert.Equal(Gender.Male, device.Ask<AvatarData>(ServiceFamily.Content, "GetAvatarByUserID", token, foxField).GenderType);
+        AvatarDisplayData otherDisplay = device.Ask<AvatarDisplayData>(ServiceFamily.Content, "GetAvatarDisplayDataByUserID", token, foxField);
+        Assert.Equal(("Red Fox", "Guest", ""), (otherDisplay.GetDisplayName(), otherDisplay.UserInfo!.Username, otherDisplay.UserInfo.ParentUserID));
 
         (string, string) nobody = ("userID", "00000000-0000-0000-0000-000000000001");
         Assert.Equal("", device.Call(ServiceFamily.Content, "GetAvatarByUserID", token, nobody).Text);
         Assert.Equal("", device.Call(ServiceFamily.Content, "GetAvatarDisplayDataByUserID", token, nobody).Text);
-        Assert.NotEqual(200, device.Call(ServiceFamily.Content, "GetAvatarByUserID", "", other).StatusCode);
+        Assert.NotEqual(200, device.Call(ServiceFamily.Content, "GetAvatarByUserID", "", foxField).StatusCode);
     }
 }

@@ -4,7 +4,7 @@ using Backend.Faults;
 
 namespace Backend.Tests;
 
-/// <summary>The whole way of a bundle: from a folder of content, through server, request and cache, to an object in the game.</summary>
+/// <summary>Tests the whole path of a bundle: from a content folder through server, request and cache to an object in the game.</summary>
 public sealed class BundleTests : IAsyncLifetime
 {
     private readonly TestContent content = new TestContent()
@@ -41,9 +41,9 @@ public sealed class BundleTests : IAsyncLifetime
 
         AssetBundle common = Load(manifest, "data/common").Bundle!;
         AssetBundle shop = Load(manifest, "data/shop").Bundle!;
-        SceneObject made = EngineObject.Instantiate(shop.Load<SceneObject>("pfshop")!);
-        Assert.Equal("Row", made.Get<Shelf>()!.Row!.Name);
-        Assert.NotNull(made.Transform.Find("First"));
+        SceneObject createdShop = EngineObject.Instantiate(shop.Load<SceneObject>("pfshop")!);
+        Assert.Equal("Row", createdShop.Get<Shelf>()!.Row!.Name);
+        Assert.NotNull(createdShop.Transform.Find("First"));
 
         AssetBundle market = Load(manifest, "scene/market").Bundle!;
         Assert.Equal(["Market"], market.SceneNames);
@@ -57,7 +57,7 @@ public sealed class BundleTests : IAsyncLifetime
     }
 
     [Fact]
-    public void Keeps_what_has_the_right_hash_and_finds_it_after_a_restart()
+    public void Caches_only_bundles_with_the_right_hash_even_after_a_restart()
     {
         BundleManifest manifest = LoadManifest();
         ContentHash hash = manifest.HashOf("data/words");
@@ -65,9 +65,9 @@ public sealed class BundleTests : IAsyncLifetime
 
         backend.Faults.Add(new Fault(FaultKind.CutOff, "words", Times: 1));
         Assert.NotEmpty(game.Finish(NetRequest.GetBundle(address, hash)).Error);
-        NetRequest wrong = game.Finish(NetRequest.GetBundle(address, manifest.HashOf("data/words.fr-fr")));
-        Assert.Contains("hash", wrong.Error);
-        Assert.True(wrong.Bundle == null);
+        NetRequest wrongHashRequest = game.Finish(NetRequest.GetBundle(address, manifest.HashOf("data/words.fr-fr")));
+        Assert.Contains("hash", wrongHashRequest.Error);
+        Assert.True(wrongHashRequest.Bundle == null);
         Assert.Empty(game.BundleCache.VersionsOf("data/words"));
 
         Assert.False(Load(manifest, "data/words").IsFromCache);
@@ -75,22 +75,22 @@ public sealed class BundleTests : IAsyncLifetime
         game.Dispose();
         StartGame();
         backend.Faults.Add(new Fault(FaultKind.Error));
-        NetRequest kept = Load(manifest, "data/words");
-        Assert.True(kept.IsFromCache);
-        Assert.Equal("hello", kept.Bundle!.Load<TextAsset>("words")!.Text);
+        NetRequest cachedRequest = Load(manifest, "data/words");
+        Assert.True(cachedRequest.IsFromCache);
+        Assert.Equal("hello", cachedRequest.Bundle!.Load<TextAsset>("words")!.Text);
         Assert.NotEmpty(game.Finish(NetRequest.GetBundle(address, hash, usesCache: false)).Error);
     }
 
     [Fact]
     public async Task Refuses_bundles_that_need_each_other()
     {
-        using TestContent circle = new TestContent()
+        using TestContent cyclicContent = new TestContent()
             .Add("bundles/data/a/PfA.template.xml", "<Object><Object from=\"PfB\" /></Object>")
             .Add("bundles/data/b/PfB.template.xml", "<Object><Object from=\"PfC\" /></Object>")
             .Add("bundles/data/b/PfD.template.xml", "<Object />")
             .Add("bundles/data/c/PfC.template.xml", "<Object><Object from=\"PfD\" /></Object>");
-        await using BackendHost other = await BackendHost.StartAsync(new BackendOptions { ContentFolder = circle.ContentFolder });
-        Assert.Contains("data/b needs data/c needs data/b", Assert.Throws<InvalidDataException>(() => other.Content.Manifest).Message);
+        await using BackendHost cyclicBackend = await BackendHost.StartAsync(new BackendOptions { ContentFolder = cyclicContent.ContentFolder });
+        Assert.Contains("data/b needs data/c needs data/b", Assert.Throws<InvalidDataException>(() => cyclicBackend.Content.Manifest).Message);
     }
 
     private BundleManifest LoadManifest() =>

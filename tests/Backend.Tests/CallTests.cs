@@ -15,7 +15,7 @@ public sealed class CallTests
         Assert.Contains("<long>2</long>", shop.Call("Buy", ticks: 8).Text);
         Assert.Contains("<long>3</long>", shop.Call("Buy", ticks: 8, item: "<int>6</int>").Text);
 
-        // As long as the session is in use, its old calls stay known.
+        // While the session is in use, the server still recognises its old calls and repeats their responses.
         for (int i = 0; i < 3; i++)
         {
             shop.Clock.Now += TimeSpan.FromDays(20);
@@ -30,7 +30,7 @@ public sealed class CallTests
     }
 
     [Fact]
-    public async Task Calls_without_proof_are_refused_and_logged()
+    public async Task Calls_without_a_valid_signature_or_token_are_refused_and_logged()
     {
         await using Shop shop = await Shop.Open();
         Assert.Equal(401, shop.Call("Buy", ticks: 1, signature: "guessed").StatusCode);
@@ -42,7 +42,7 @@ public sealed class CallTests
     }
 
     [Fact]
-    public async Task Ticks_of_one_method_open_no_other()
+    public async Task Ticks_cannot_be_reused_for_another_method()
     {
         await using Shop shop = await Shop.Open();
         shop.Call("Buy", ticks: 1);
@@ -77,14 +77,14 @@ public sealed class CallTests
     }
 
     [Fact]
-    public async Task A_kill_between_writing_and_answering_leaves_one_purchase()
+    public async Task A_crash_before_the_response_leaves_one_purchase()
     {
         await using Shop shop = await Shop.Open();
         string beforeCommit = "";
         shop.AfterWriting = () => beforeCommit = shop.TakeSnapshot();
         shop.Call("Buy", ticks: 1);
-        string beforeAnswer = shop.TakeSnapshot();
-        foreach ((string snapshot, int sold) in new[] { (beforeCommit, 0), (beforeAnswer, 1) })
+        string beforeResponse = shop.TakeSnapshot();
+        foreach ((string snapshot, int sold) in new[] { (beforeCommit, 0), (beforeResponse, 1) })
         {
             await shop.RestartWith(snapshot);
             Assert.Equal(sold, shop.Sold);

@@ -5,7 +5,7 @@ using Veltrix.Achievement;
 
 namespace Backend.Tests;
 
-/// <summary>A backend with small tables of what can be achieved, and a signed-in player who advances.</summary>
+/// <summary>A backend with small tables of ranks and achievements, and a signed-in player who makes progress.</summary>
 internal sealed class Career : PlayerSession
 {
     public const int Berries = 2, Fox = 3;
@@ -61,13 +61,13 @@ internal sealed class Career : PlayerSession
     {
     }
 
-    /// <summary>Begins with the small tables, or with those in another folder of content.</summary>
+    /// <summary>Starts with the small tables, or with those in another content folder.</summary>
     public static async Task<Career> Begin(string? folder = null)
     {
         var career = new Career();
         await career.SignIn(folder);
-        // Foxes can be used up, so that each has an entry of its own.
-        Ledger.Learn(career.Backend.State, [(Fox, 1)]);
+        // Foxes have a limited number of uses, so that each has its own inventory entry.
+        Ledger.SetItemUses(career.Backend.State, [(Fox, 1)]);
         return career;
     }
 

@@ -40,7 +40,7 @@ public sealed class ContentServerTests
 
         Assert.True(first.Content.Manifest.HashOf("data/shop").IsKnown);
         Assert.Equal(first.Content.Manifest.HashOf("data/shop"), second.Content.Manifest.HashOf("data/shop"));
-        Assert.Equal(["data/shop.fr-fr"], first.Content.Manifest.WithVariant);
+        Assert.Equal(["data/shop.fr-fr"], first.Content.Manifest.LocalizedBundles);
 
         string list = game.Finish(NetRequest.Get($"{first.Address}content/Any/data/AssetVersions.xml")).Text!;
         var assets = System.Xml.Linq.XDocument.Parse(list).Root!.Elements("A").ToDictionary(a => (string)a.Attribute("N")!, a => a.Elements("V").Select(v => (string)v.Attribute("L")!).ToArray());
@@ -50,7 +50,7 @@ public sealed class ContentServerTests
     }
 
     [Fact]
-    public async Task Misbehaves_when_a_test_asks_for_it()
+    public async Task Simulates_the_faults_that_a_test_requests()
     {
         using TestContent content = new TestContent().Add("files/data/long.txt", new string('x', 1_000_000));
         await using BackendHost backend = await BackendHost.StartAsync(new BackendOptions { ContentFolder = content.ContentFolder });

@@ -48,19 +48,19 @@ internal sealed class Device : IAsyncDisposable
         await Open();
     }
 
-    /// <summary>Sends a call whose fields are signed as they stand, and gives what came back.</summary>
+    /// <summary>Sends a call that is signed over its fields, and returns the finished request.</summary>
     public NetRequest Call(ServiceFamily family, string method, string token, params (string Name, string Value)[] fields) => Send(family, method, token, ++ticks, fields);
 
-    public NetRequest Send(ServiceFamily family, string method, string token, long ticks, (string Name, string Value)[] fields, string tokenField = "apiToken", string signed = "")
+    public NetRequest Send(ServiceFamily family, string method, string token, long ticks, (string Name, string Value)[] fields, string tokenField = "apiToken", string signedText = "")
     {
-        string text = signed.Length > 0 ? signed : string.Concat(fields.Select(static field => field.Value));
+        string text = signedText.Length > 0 ? signedText : string.Concat(fields.Select(static field => field.Value));
         string signature = Utilities.GetMd5Hash($"{ticks}{Backend.Options.Secret}{token}{text}");
         return game.Finish(NetRequest.Post(
             Backend.Address + family.Path[1..] + method,
             [new("apiKey", Backend.Options.ApiKey), new(tokenField, token), new("ticks", $"{ticks}"), new("signature", signature), .. fields.Select(static field => new KeyValuePair<string, string>(field.Name, field.Value))]));
     }
 
-    /// <summary>Sends nothing but a method's own fields.</summary>
+    /// <summary>Sends only the method's own fields, without keys and signature.</summary>
     public NetRequest CallUnsigned(ServiceFamily family, string method, params (string Name, string Value)[] fields) =>
         game.Finish(NetRequest.Post(Backend.Address + family.Path[1..] + method, [.. fields.Select(static field => new KeyValuePair<string, string>(field.Name, field.Value))]));
 
@@ -68,23 +68,23 @@ internal sealed class Device : IAsyncDisposable
         Utilities.DeserializeFromXml<T>(Call(family, method, token, fields).Text)!;
 
     public ParentLoginInfo LoginGuest(UserPolicy? policy = null, string device = Name) =>
-        AskSecretly<ParentLoginInfo>(ServiceFamily.AuthenticationV3, "LoginGuest", "guestLoginData", new GuestLoginData { UserName = device, Locale = "en-US", UserPolicy = policy });
+        CallEncrypted<ParentLoginInfo>(ServiceFamily.AuthenticationV3, "LoginGuest", "guestLoginData", new GuestLoginData { UserName = device, Locale = "en-US", UserPolicy = policy });
 
     public ParentLoginInfo LoginParent(string name, string password) =>
-        AskSecretly<ParentLoginInfo>(ServiceFamily.AuthenticationV3, "LoginParent", "parentLoginData", new ParentLoginData { UserName = name, Password = password });
+        CallEncrypted<ParentLoginInfo>(ServiceFamily.AuthenticationV3, "LoginParent", "parentLoginData", new ParentLoginData { UserName = name, Password = password });
 
-    public MembershipUserStatus Register(string email, string password, string child, string guest = "") => AskSecretly<RegistrationResult>(
+    public MembershipUserStatus Register(string email, string password, string child, string guest = "") => CallEncrypted<RegistrationResult>(
         ServiceFamily.RegistrationV3,
         "RegisterParent",
         "parentRegistrationData",
         new ParentRegistrationData { Email = email, Password = password, UserPolicy = Agreement, ChildList = [new ChildRegistrationData { ChildName = child, GuestUserName = guest, IsGuest = guest.Length > 0, Age = 17 }] }).Status;
 
     public NetRequest RegisterChild(string parentToken, long ticks, ChildRegistrationData child) =>
-        Send(ServiceFamily.RegistrationV4, "RegisterChild", parentToken, ticks, [("appName", "q"), ("childRegistrationData", Encipher(child))], "parentApiToken", signed: Encipher(child));
+        Send(ServiceFamily.RegistrationV4, "RegisterChild", parentToken, ticks, [("appName", "q"), ("childRegistrationData", Encipher(child))], "parentApiToken", signedText: Encipher(child));
 
     public string Encipher(object record) => TripleDES.EncryptUnicode(record as string ?? Utilities.SerializeToString(record), Backend.Options.Secret)!;
 
-    public T Decipher<T>(NetRequest answer) => Utilities.DeserializeFromXml<T>(TripleDES.DecryptUnicode(Utilities.DeserializeFromXml<string>(answer.Text), Backend.Options.Secret))!;
+    public T Decipher<T>(NetRequest response) => Utilities.DeserializeFromXml<T>(TripleDES.DecryptUnicode(Utilities.DeserializeFromXml<string>(response.Text), Backend.Options.Secret))!;
 
     public void SetPair(string token, int group, string key, string value) => Assert.Contains("true", Call(
         ServiceFamily.Content,
@@ -93,7 +93,7 @@ internal sealed class Device : IAsyncDisposable
         ("pairId", $"{group}"),
         ("contentXML", Utilities.ProcessSendObject(new PairData { Pairs = [new Pair { PairKey = key, PairValue = value }] }))).Text);
 
-    /// <summary>A group of the caller's pairs, as "key=value".</summary>
+    /// <summary>Returns a group of the caller's pairs, each as "key=value".</summary>
     public string Pairs(string token, int group) =>
         string.Join(' ', (Ask<PairData>(ServiceFamily.Content, "GetKeyValuePair", token, ("pairId", $"{group}")).Pairs ?? []).Select(static pair => $"{pair.PairKey}={pair.PairValue}"));
 
@@ -104,7 +104,7 @@ internal sealed class Device : IAsyncDisposable
         content.Dispose();
     }
 
-    private T AskSecretly<T>(ServiceFamily family, string method, string field, object record) =>
+    private T CallEncrypted<T>(ServiceFamily family, string method, string field, object record) =>
         Decipher<T>(Call(family, method, "", (field, Encipher(record))));
 
     private async Task Open() => Backend = await BackendHost.StartAsync(new BackendOptions { ContentFolder = content.ContentFolder, UserFolder = Directory.CreateDirectory(content.UserFolder).FullName, Clock = Clock });

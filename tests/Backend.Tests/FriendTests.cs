@@ -18,52 +18,52 @@ public sealed class FriendTests
         string code = device.Ask<string>(ServiceFamily.Content, "GetFriendCode", ben.ApiToken, ("userId", ben.UserID));
         Assert.Equal("InvalidFriendCode Unknown ", Add(device, ada, "????"));
         Assert.Equal($"CannotAddSelf Unknown {ben.UserID}", Add(device, ben, code));
-        // As somebody types it who was told the code.
+        // In lower case and with spaces, as a player may type the code.
         Assert.Equal($"Success PendingApprovalFromOther {ben.UserID}", Add(device, ada, $" {code.ToLowerInvariant()} "));
         Assert.Equal($"AlreadyInList Unknown {ben.UserID}", Add(device, ada, code));
         Assert.Equal(("2:PendingApprovalFromOther", "1:PendingApprovalFromSelf"), Lists());
-        Assert.False(Do("ApproveBuddy", ada, ben));
-        Assert.True(Do("ApproveBuddy", ben, ada));
-        // An answer that was lost: the game asks again.
-        Assert.True(Do("ApproveBuddy", ben, ada));
+        Assert.False(CallForFriend("ApproveBuddy", ada, ben));
+        Assert.True(CallForFriend("ApproveBuddy", ben, ada));
+        // The game repeats the call because the response was lost.
+        Assert.True(CallForFriend("ApproveBuddy", ben, ada));
         Assert.Equal(("2:Approved", "1:Approved"), Lists());
 
         Assert.True(device.Ask<bool>(ServiceFamily.Content, "UpdateBestBuddy", ada.ApiToken, ("buddyUserID", ben.UserID), ("bestBuddy", "True")));
         Assert.True(Assert.Single(List(device, ada)).BestBuddy);
         Assert.Equal(ben.UserID, device.Ask<BuddyLocation>(ServiceFamily.Content, "GetBuddyLocation", ada.ApiToken, ("buddyUserID", ben.UserID)).UserID);
-        Assert.True(Do("InviteBuddy", ada, ben) && Do("InviteBuddy", ada, ben));
+        Assert.True(CallForFriend("InviteBuddy", ada, ben) && CallForFriend("InviteBuddy", ada, ben));
         MessageInfo invitation = Assert.Single(device.Ask<ArrayOfMessageInfo>(ServiceFamily.Messaging, "GetUserMessageQueue", ben.ApiToken, ("showOldMessages", "False"), ("showDeletedMessages", "False")).MessageInfo);
         Assert.Equal((ada.UserID, (int)BuddyMessageType.INVITE), (invitation.FromUserID, invitation.MessageTypeID));
 
-        // Each ends only the own block.
-        Assert.True(Do("BlockBuddy", ada, ben));
+        // Each player can only end their own block.
+        Assert.True(CallForFriend("BlockBuddy", ada, ben));
         Assert.Equal(("2:BlockedBySelf", "1:BlockedByOther"), Lists());
         Assert.Equal("", device.Call(ServiceFamily.Content, "GetBuddyLocation", ada.ApiToken, ("buddyUserID", ben.UserID)).Text);
-        Assert.True(Do("BlockBuddy", ben, ada));
-        Assert.True(Do("RemoveBuddy", ada, ben));
+        Assert.True(CallForFriend("BlockBuddy", ben, ada));
+        Assert.True(CallForFriend("RemoveBuddy", ada, ben));
         Assert.Equal(("2:BlockedByOther", "1:BlockedBySelf"), Lists());
-        Assert.True(Do("RemoveBuddy", ada, ben));
+        Assert.True(CallForFriend("RemoveBuddy", ada, ben));
         Assert.Equal(("2:BlockedByOther", "1:BlockedBySelf"), Lists());
-        Assert.True(Do("RemoveBuddy", ben, ada));
+        Assert.True(CallForFriend("RemoveBuddy", ben, ada));
         Assert.Equal(("", ""), Lists());
 
-        // One who needs no leave is in one list only, until the other wants it, too.
+        // A one-way friend needs no approval, and is in one list only until the other player adds the first one, too.
         ArrayOfBuddyActionResult added = device.Ask<ArrayOfBuddyActionResult>(
             ServiceFamily.Content, "AddOneWayBuddy", ada.ApiToken, ("buddyUserIDs", Utilities.ProcessSendObject<Guid[]>([Guid.Parse(ben.UserID), Guid.NewGuid()])));
         Assert.Equal([BuddyActionResultType.Success, BuddyActionResultType.Unknown], added.BuddyActionResult!.Select(static one => one.Result));
         Assert.Equal(("2:Approved", ""), Lists());
-        // The other has not agreed: nothing is told, and no messages are taken.
+        // The other player has not agreed, so their location stays hidden and they get no invitations.
         Assert.Equal("", device.Call(ServiceFamily.Content, "GetBuddyLocation", ada.ApiToken, ("buddyUserID", ben.UserID)).Text);
-        Assert.False(Do("InviteBuddy", ada, ben));
+        Assert.False(CallForFriend("InviteBuddy", ada, ben));
         Assert.Equal($"Success Approved {ada.UserID}", Describe(device.Ask<BuddyActionResult>(ServiceFamily.Content, "AddBuddy", ben.ApiToken, ("buddyUserID", ada.UserID))));
 
-        // Who has left is nobody's friend.
+        // A deleted player is no longer in anyone's list.
         device.Backend.State.Execute($"UPDATE child SET isDeleted = 1 WHERE id = {ben.UserID}");
         Assert.Empty(List(device, ada));
 
-        bool Do(string method, UserLoginInfo who, UserLoginInfo other) => device.Ask<bool>(ServiceFamily.Content, method, who.ApiToken, ("buddyUserID", other.UserID));
-        (string, string) Lists() => (Tell(ada), Tell(ben));
-        string Tell(UserLoginInfo who) => string.Join(" ", List(device, who).Select(buddy => $"{(buddy.UserID == ada.UserID ? 1 : 2)}:{buddy.Status}"));
+        bool CallForFriend(string method, UserLoginInfo user, UserLoginInfo otherUser) => device.Ask<bool>(ServiceFamily.Content, method, user.ApiToken, ("buddyUserID", otherUser.UserID));
+        (string, string) Lists() => (DescribeFriends(ada), DescribeFriends(ben));
+        string DescribeFriends(UserLoginInfo user) => string.Join(" ", List(device, user).Select(buddy => $"{(buddy.UserID == ada.UserID ? 1 : 2)}:{buddy.Status}"));
     }
 
     [Fact]
@@ -71,25 +71,25 @@ public sealed class FriendTests
     {
         await using Device device = await Device.Start();
         (UserLoginInfo ada, UserLoginInfo ben) = (SignIn(device, "one"), SignIn(device, "two"));
-        Assert.Equal("Success", Ask(ben, ada));
+        Assert.Equal("Success", RequestFriendship(ben, ada));
         for (int i = 0; i < 15; i++)
         {
-            UserLoginInfo other = SignIn(device, $"other {i}");
-            device.Backend.State.Execute($"INSERT INTO friend (user, other, status, since) VALUES ({ada.UserID}, {other.UserID}, {(int)BuddyStatus.Approved}, 0)");
+            UserLoginInfo otherUser = SignIn(device, $"other {i}");
+            device.Backend.State.Execute($"INSERT INTO friend (user, other, status, since) VALUES ({ada.UserID}, {otherUser.UserID}, {(int)BuddyStatus.Approved}, 0)");
         }
         UserLoginInfo zoe = SignIn(device, "three");
-        Assert.Equal(("BuddyListFull", "FriendBuddyListFull"), (Ask(ada, zoe), Ask(zoe, ada)));
+        Assert.Equal(("BuddyListFull", "FriendBuddyListFull"), (RequestFriendship(ada, zoe), RequestFriendship(zoe, ada)));
         Assert.False(device.Ask<bool>(ServiceFamily.Content, "ApproveBuddy", ada.ApiToken, ("buddyUserID", ben.UserID)));
-        // Who is in the full list already needs no room there.
-        Assert.Equal("Success", Ask(SignIn(device, "other 0"), ada));
-        // Requests are nobody else's business.
+        // A player who is already in the full list needs no more room there.
+        Assert.Equal("Success", RequestFriendship(SignIn(device, "other 0"), ada));
+        // Other players don't see the pending requests.
         Assert.Equal(15, device.Ask<BuddyList>(ServiceFamily.Content, "GetBuddyListByUser", zoe.ApiToken, ("childID", ada.UserID)).Buddy!.Length);
 
-        string Ask(UserLoginInfo who, UserLoginInfo other) => device.Ask<BuddyActionResult>(ServiceFamily.Content, "AddBuddy", who.ApiToken, ("buddyUserID", other.UserID)).Result.ToString();
+        string RequestFriendship(UserLoginInfo user, UserLoginInfo otherUser) => device.Ask<BuddyActionResult>(ServiceFamily.Content, "AddBuddy", user.ApiToken, ("buddyUserID", otherUser.UserID)).Result.ToString();
     }
 
     [Fact]
-    public async Task Invented_players_make_friends_in_their_own_time()
+    public async Task Invented_players_answer_friend_requests_after_a_delay()
     {
         const string id = "00000000-0000-0000-0000-00000000000";
         await using Device device = await Device.Start(content => content
@@ -101,27 +101,27 @@ public sealed class FriendTests
                 </Friends>
                 """));
         UserLoginInfo ada = SignIn(device, "one");
-        Assert.Equal("Hazel Approved, Quill PendingApprovalFromSelf", Tell());
+        Assert.Equal("Hazel Approved, Quill PendingApprovalFromSelf", DescribeFriends());
         Assert.Equal("Hello", Assert.Single(device.Ask<ArrayOfMessage>(ServiceFamily.Message, "GetBuddyStatusList", ada.ApiToken).Messages!).Content);
         Assert.StartsWith("Success", Add(device, ada, "moss"));
         Assert.StartsWith("Success", Add(device, ada, "comma"));
-        Assert.Equal("Hazel Approved, Quill PendingApprovalFromSelf, Moss PendingApprovalFromOther, Comma PendingApprovalFromOther", Tell());
+        Assert.Equal("Hazel Approved, Quill PendingApprovalFromSelf, Moss PendingApprovalFromOther, Comma PendingApprovalFromOther", DescribeFriends());
         device.Clock.Now += TimeSpan.FromMinutes(1);
-        Assert.Equal("Hazel Approved, Quill PendingApprovalFromSelf, Moss Approved", Tell());
-        // Asked while the clock was ahead.
+        Assert.Equal("Hazel Approved, Quill PendingApprovalFromSelf, Moss Approved", DescribeFriends());
+        // This request is dated in the future, since the clock was ahead.
         Assert.StartsWith("Success", Add(device, ada, "comma"));
         device.Clock.Now -= TimeSpan.FromDays(1);
-        Assert.Equal("Hazel Approved, Quill PendingApprovalFromSelf, Moss Approved", Tell());
+        Assert.Equal("Hazel Approved, Quill PendingApprovalFromSelf, Moss Approved", DescribeFriends());
 
-        // Whoever was sent away stays away.
+        // An invented player who was removed from the list doesn't come back.
         Assert.True(device.Ask<bool>(ServiceFamily.Content, "RemoveBuddy", ada.ApiToken, ("buddyUserID", id + "1")));
-        // Once their codes were long numbers.
+        // In older versions friend codes were long numbers.
         device.Backend.State.Execute($"UPDATE child SET friendCode = id WHERE friendCode = {"MOSS"}");
         await device.Restart();
         Assert.StartsWith("AlreadyInList", Add(device, ada, "MOSS"));
-        Assert.Equal("Quill PendingApprovalFromSelf, Moss Approved", Tell());
+        Assert.Equal("Quill PendingApprovalFromSelf, Moss Approved", DescribeFriends());
 
-        string Tell() => string.Join(", ", List(device, ada).Select(static buddy => $"{buddy.DisplayName} {buddy.Status}"));
+        string DescribeFriends() => string.Join(", ", List(device, ada).Select(static buddy => $"{buddy.DisplayName} {buddy.Status}"));
     }
 
     [Fact]
@@ -140,16 +140,16 @@ public sealed class FriendTests
         string[] Letters() => Directory.GetFiles(device.UserFolder, "Invitation*");
         string Invite(string name, params string[] emails)
         {
-            InviteData answer = device.Ask<InviteData>(ServiceFamily.InviteV2, "SendFriendInvite", ada.ApiToken, ("firstNameInviter", name), ("friendEmailds", Utilities.ProcessSendObject(emails)));
-            return $"{answer.FilterNameResponse}:" + string.Join(",", (answer.InviteFriendResult ?? []).Select(static one => $" {one.Email} {one.MailingResult}"));
+            InviteData response = device.Ask<InviteData>(ServiceFamily.InviteV2, "SendFriendInvite", ada.ApiToken, ("firstNameInviter", name), ("friendEmailds", Utilities.ProcessSendObject(emails)));
+            return $"{response.FilterNameResponse}:" + string.Join(",", (response.InviteFriendResult ?? []).Select(static one => $" {one.Email} {one.MailingResult}"));
         }
     }
 
     private static UserLoginInfo SignIn(Device device, string name) => device.LoginGuest(Device.Agreement, name).ChildList[0];
 
-    private static Buddy[] List(Device device, UserLoginInfo who) => device.Ask<BuddyList>(ServiceFamily.Content, "GetBuddyList", who.ApiToken).Buddy ?? [];
+    private static Buddy[] List(Device device, UserLoginInfo user) => device.Ask<BuddyList>(ServiceFamily.Content, "GetBuddyList", user.ApiToken).Buddy ?? [];
 
-    private static string Add(Device device, UserLoginInfo who, string code) => Describe(device.Ask<BuddyActionResult>(ServiceFamily.Content, "AddBuddyByFriendCode", who.ApiToken, ("friendCode", code)));
+    private static string Add(Device device, UserLoginInfo user, string code) => Describe(device.Ask<BuddyActionResult>(ServiceFamily.Content, "AddBuddyByFriendCode", user.ApiToken, ("friendCode", code)));
 
-    private static string Describe(BuddyActionResult answer) => $"{answer.Result} {answer.Status} {answer.BuddyUserID}";
+    private static string Describe(BuddyActionResult response) => $"{response.Result} {response.Status} {response.BuddyUserID}";
 }

@@ -43,7 +43,7 @@ internal sealed class Market : PlayerSession
         </GetStoreResponse>
         """;
 
-    /// <summary>Each Tuesday all food costs a tenth less. The tests' clock begins on one. Fawns cost half, always.</summary>
+    /// <summary>All food is 10 % cheaper on Tuesdays, and the tests' clock starts on one. Fawns always cost half.</summary>
     private const string Sales = """
         <Sales>
           <Sale Store="150" Days="7"><SL><pcid>100</pcid><m>0.1</m><cids>590</cids><sd>2026-01-06T00:00:00Z</sd><ed>2026-01-07T00:00:00Z</ed></SL></Sale>
@@ -55,7 +55,7 @@ internal sealed class Market : PlayerSession
     {
     }
 
-    /// <summary>Opens with a player who has some money, and with the small catalogue unless another content is named.</summary>
+    /// <summary>Opens the market with a player who has some money, and with the small catalogue unless another content folder is given.</summary>
     public static async Task<Market> Open(int coins = 1000, int gems = 100, string? contentFolder = null)
     {
         var market = new Market();
@@ -64,7 +64,7 @@ internal sealed class Market : PlayerSession
         return market;
     }
 
-    /// <summary>The player's entries as the game reads them.</summary>
+    /// <summary>Returns the player's inventory entries as the game reads them.</summary>
     public UserItemData[] Held() => Read<CommonInventoryData>(Call(ServiceFamily.Content, "GetCommonInventory", [("ContainerId", "1")])).Item ?? [];
 
     public int Count(int item) => Held().Where(entry => entry.Item.ItemID == item).Sum(static entry => entry.Quantity);
@@ -74,7 +74,7 @@ internal sealed class Market : PlayerSession
     public CommonInventoryResponse Buy(int currency, params int[] items) => Buy(currency, store: 150, items);
 
     public CommonInventoryResponse Buy(int currency, int store, int[] items) => Read<CommonInventoryResponse>(Call(
-        ServiceFamily.Content, "PurchaseItems", [("itemIDArrayXml", XmlRecords.WriteText(items)), ("currencyType", $"{currency}"), ("storeId", $"{store}"), ("ContainerId", "1")], signed: [2, 0, 3, 1]));
+        ServiceFamily.Content, "PurchaseItems", [("itemIDArrayXml", XmlRecords.WriteText(items)), ("currencyType", $"{currency}"), ("storeId", $"{store}"), ("ContainerId", "1")], signedFields: [2, 0, 3, 1]));
 
     public ItemsInStoreData[] GetStores(params int[] ids) =>
         Read<GetStoreResponse>(Call(ServiceFamily.ItemStore, "GetStore", [("getStoreRequest", XmlRecords.WriteText(new GetStoreRequest { StoreIDs = ids }))])).Stores!;

@@ -13,7 +13,7 @@ public sealed class PetTests
     private const int Fox = 11, Egg = 17;
 
     [Fact]
-    public async Task An_egg_becomes_a_pet_or_nothing_happens()
+    public async Task Creating_a_pet_uses_up_one_egg_or_changes_nothing()
     {
         await using Kennel kennel = await Kennel.Open();
         RaisedPetData pet = kennel.Create([new() { ItemID = Egg, Quantity = -1 }], select: true).RaisedPetData!;
@@ -21,7 +21,8 @@ public sealed class PetTests
         Assert.True(pet is { RaisedPetID: > 0, EntityID: not null });
         Assert.Equal(1, kennel.Eggs);
 
-        // Two eggs are too many, things that come instead of going are none of a pet's, and the last egg stays.
+        // Refused: two eggs, an item that would be added instead of used up, and an unrelated item besides the egg. The last egg
+        // stays.
         CreatePetResponse[] refusals = [kennel.Create([new() { ItemID = Egg, Quantity = -2 }]), kennel.Create([new() { ItemID = Egg, Quantity = 1 }]), kennel.Create([new() { ItemID = Egg, Quantity = -1 }, new() { ItemID = 99, Quantity = -1 }])];
         Assert.All(refusals, static refusal => Assert.True(refusal is { RaisedPetData: null, UserCommonInventoryResponse.Success: false }));
         Assert.Equal((1, 1), (kennel.Eggs, kennel.List(ServiceFamily.ContentV2, PetService.GET_ALL_ACTIVE_PETS_BY_USER_ID, ("active", "True")).Length));
@@ -32,7 +33,7 @@ public sealed class PetTests
     }
 
     [Fact]
-    public async Task A_saving_changes_what_it_has_and_only_the_owner_saves()
+    public async Task Saving_a_pet_changes_only_the_sent_values_and_needs_its_owner()
     {
         await using Kennel kennel = await Kennel.Open();
         int id = kennel.Create([]).RaisedPetData!.RaisedPetID;
@@ -41,37 +42,37 @@ public sealed class PetTests
         var second = new RaisedPetData { RaisedPetID = id, PetTypeID = Fox, Attributes = [Attribute("Priority", "3")], States = [new() { Key = "ENERGY", Value = 40 }], Gender = Gender.Female, IsReleased = true, IsSelected = true };
         Assert.Equal(RaisedPetSetResult.Success, kennel.Set(second));
 
-        RaisedPetData kept = kennel.OfKind(Fox).Single();
-        Assert.Equal(("Ember", 0.5f, 40f, false, false), (kept.Name, kept.Colors![0].Red, kept.States![0].Value, kept.IsSelected, kept.IsReleased));
-        Assert.Equal(["IncubatorID=2", "Priority=3"], kept.Attributes!.Select(static attribute => $"{attribute.Key}={attribute.Value}"));
+        RaisedPetData savedPet = kennel.OfType(Fox).Single();
+        Assert.Equal(("Ember", 0.5f, 40f, false, false), (savedPet.Name, savedPet.Colors![0].Red, savedPet.States![0].Value, savedPet.IsSelected, savedPet.IsReleased));
+        Assert.Equal(["IncubatorID=2", "Priority=3"], savedPet.Attributes!.Select(static attribute => $"{attribute.Key}={attribute.Value}"));
 
         Assert.Equal(RaisedPetSetResult.InvalidPetName, kennel.Set(new RaisedPetData { RaisedPetID = id, PetTypeID = 5, Name = "?" }));
         Assert.Equal(RaisedPetSetResult.Failure, kennel.Set(new RaisedPetData { RaisedPetID = id, PetTypeID = Fox, Name = "Ash" }, items: [new() { ItemID = Egg, Quantity = -3 }]));
-        string stranger = kennel.Device.LoginGuest(Device.Agreement, "another").ChildList[0].ApiToken;
-        Assert.Equal(RaisedPetSetResult.Failure, kennel.Set(new RaisedPetData { RaisedPetID = id, PetTypeID = 5 }, stranger));
-        Assert.Contains("false", kennel.Device.Call(ServiceFamily.Content, PetService.SET_RAISED_PET_INACTIVE, stranger, ("raisedPetID", $"{id}")).Text);
-        Assert.Contains("false", kennel.Device.Call(ServiceFamily.Content, PetService.SET_SELECTED_PET, stranger, ("raisedPetID", $"{id}"), ("unselectOtherPets", "True")).Text);
-        Assert.Equal(("Ember", 2), (kennel.OfKind(Fox).Single().Name, kennel.Eggs));
+        string strangerToken = kennel.Device.LoginGuest(Device.Agreement, "another").ChildList[0].ApiToken;
+        Assert.Equal(RaisedPetSetResult.Failure, kennel.Set(new RaisedPetData { RaisedPetID = id, PetTypeID = 5 }, strangerToken));
+        Assert.Contains("false", kennel.Device.Call(ServiceFamily.Content, PetService.SET_RAISED_PET_INACTIVE, strangerToken, ("raisedPetID", $"{id}")).Text);
+        Assert.Contains("false", kennel.Device.Call(ServiceFamily.Content, PetService.SET_SELECTED_PET, strangerToken, ("raisedPetID", $"{id}"), ("unselectOtherPets", "True")).Text);
+        Assert.Equal(("Ember", 2), (kennel.OfType(Fox).Single().Name, kennel.Eggs));
 
         static RaisedPetAttribute Attribute(string key, string value) => new() { Key = key, Value = value, Type = DataType.INT };
     }
 
     [Fact]
-    public async Task Pets_are_listed_as_they_were_chosen_and_released()
+    public async Task Lists_of_pets_follow_selection_and_release()
     {
         await using Kennel kennel = await Kennel.Open();
         int[] ids = [.. Enumerable.Range(0, 3).Select(_ => kennel.Create([], select: true).RaisedPetData!.RaisedPetID)];
         Assert.Equal(ids, kennel.Selected());
-        Assert.True(kennel.Do(PetService.SET_SELECTED_PET, ("raisedPetID", $"{ids[1]}"), ("unselectOtherPets", "True")));
+        Assert.True(kennel.CallAndCheck(PetService.SET_SELECTED_PET, ("raisedPetID", $"{ids[1]}"), ("unselectOtherPets", "True")));
         Assert.Equal([ids[1]], kennel.Selected());
         Assert.Equal([ids[1]], Ids(kennel.List(ServiceFamily.Content, PetService.GET_SELECTED_RAISED_PET_BY_TYPE, ("petTypeID", "11"), ("isActive", "True"))));
         Assert.Equal([ids[0], ids[2]], Ids(kennel.List(ServiceFamily.Content, PetService.GET_UNSELECTED_PETS_BY_TYPES, ("petTypeIDs", "5,11"))));
         Assert.Empty(kennel.List(ServiceFamily.Content, PetService.GET_UNSELECTED_PETS_BY_TYPES, ("petTypeIDs", "")));
 
-        Assert.True(kennel.Do(PetService.SET_RAISED_PET_INACTIVE, ("raisedPetID", $"{ids[1]}")));
-        Assert.False(kennel.Do(PetService.SET_SELECTED_PET, ("raisedPetID", $"{ids[1]}"), ("unselectOtherPets", "True")));
+        Assert.True(kennel.CallAndCheck(PetService.SET_RAISED_PET_INACTIVE, ("raisedPetID", $"{ids[1]}")));
+        Assert.False(kennel.CallAndCheck(PetService.SET_SELECTED_PET, ("raisedPetID", $"{ids[1]}"), ("unselectOtherPets", "True")));
         Assert.Empty(kennel.Selected());
-        Assert.Equal([ids[0], ids[2]], Ids(kennel.OfKind(Fox)));
+        Assert.Equal([ids[0], ids[2]], Ids(kennel.OfType(Fox)));
         Assert.Equal([ids[1]], Ids(kennel.List(ServiceFamily.Content, PetService.GET_RELEASED_RAISED_PET, ("petTypeID", "11"))));
         Assert.Equal([ids[1]], Ids(kennel.List(ServiceFamily.ContentV2, PetService.GET_ALL_ACTIVE_PETS_BY_USER_ID, ("active", "False"))));
 
@@ -79,7 +80,7 @@ public sealed class PetTests
     }
 
     [Fact]
-    public async Task Points_for_pets_go_to_the_chosen_one_and_with_it()
+    public async Task Pet_points_go_to_the_selected_pet_and_are_deleted_with_it()
     {
         await using Kennel kennel = await Kennel.Open();
         kennel.Create([], select: true);
@@ -100,13 +101,13 @@ public sealed class PetTests
         await using Kennel kennel = await Kennel.Open();
         Assert.Equal("", kennel.Device.Call(ServiceFamily.Content, PetService.GET_CURRENT_PET, kennel.Token).Text);
         string pets = Utilities.ProcessSendObject(new PetData { Pet = [new() { Geometry = "cat", Dirtiness = 0.5f }] });
-        Assert.True(kennel.Do(PetService.SET_CURRENT_PET, ("contentXML", pets)) && kennel.Do(PetService.SET_ADOPTED_PET, ("contentXML", pets)));
-        Assert.True(kennel.Do(PetService.DEL_CURRENT_PET));
+        Assert.True(kennel.CallAndCheck(PetService.SET_CURRENT_PET, ("contentXML", pets)) && kennel.CallAndCheck(PetService.SET_ADOPTED_PET, ("contentXML", pets)));
+        Assert.True(kennel.CallAndCheck(PetService.DEL_CURRENT_PET));
         Assert.Equal("", kennel.Device.Call(ServiceFamily.Content, PetService.GET_CURRENT_PET, kennel.Token).Text);
         Assert.Equal("cat", kennel.Device.Ask<PetData>(ServiceFamily.Content, PetService.GET_ADOPTED_PET, kennel.Token).Pet![0].Geometry);
     }
 
-    /// <summary>A player with two eggs, and how it calls the services.</summary>
+    /// <summary>A player with two eggs, who calls the pet services.</summary>
     private sealed class Kennel : IAsyncDisposable
     {
         public required Device Device { get; init; }
@@ -138,16 +139,16 @@ public sealed class PetTests
             token ?? Token,
             ("request", Utilities.ProcessSendObject(new RaisedPetRequest { RaisedPetData = pet, CommonInventoryRequests = items }))).RaisedPetSetResult;
 
-        public RaisedPetData[] OfKind(int kind) => List(ServiceFamily.Content, PetService.GET_ACTIVE_RAISED_PET, ("petTypeID", $"{kind}"));
+        public RaisedPetData[] OfType(int petTypeId) => List(ServiceFamily.Content, PetService.GET_ACTIVE_RAISED_PET, ("petTypeID", $"{petTypeId}"));
 
         public RaisedPetData[] List(ServiceFamily family, string method, params (string Name, string Value)[] fields) =>
             Device.Ask<RaisedPetData[]>(family, method, Token, [("userID", $"{Owner}"), .. fields]);
 
-        /// <summary>As it is asked for by somebody without a key.</summary>
+        /// <summary>Returns the selected pets, requested without keys and signature.</summary>
         public IEnumerable<int> Selected() => Utilities.DeserializeFromXml<RaisedPetData[]>(
             Device.CallUnsigned(ServiceFamily.Content, PetService.GET_SELECTED_RAISED_PET, ("userID", $"{Owner}"), ("isActive", "True")).Text)!.Select(static pet => pet.RaisedPetID);
 
-        public bool Do(string method, params (string Name, string Value)[] fields) => Device.Ask<bool>(ServiceFamily.Content, method, Token, fields);
+        public bool CallAndCheck(string method, params (string Name, string Value)[] fields) => Device.Ask<bool>(ServiceFamily.Content, method, Token, fields);
 
         public ValueTask DisposeAsync() => Device.DisposeAsync();
     }

@@ -1,6 +1,6 @@
 namespace Backend.Tests;
 
-/// <summary>A game without a window beside a backend, stepped until requests have ended.</summary>
+/// <summary>Steps a game without a window until its request to the backend has ended.</summary>
 internal static class Play
 {
     public static NetRequest Finish(this Runtime game, NetRequest request)

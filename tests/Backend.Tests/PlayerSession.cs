@@ -6,7 +6,7 @@ using Backend.State;
 
 namespace Backend.Tests;
 
-/// <summary>A signed-in player, who calls a backend with small tables of its own as the game does.</summary>
+/// <summary>A signed-in player who calls a backend with its own small tables, as the game does.</summary>
 internal abstract class PlayerSession(TestContent content) : IAsyncDisposable
 {
     private readonly Runtime game = new(new RuntimeOptions());
@@ -21,14 +21,14 @@ internal abstract class PlayerSession(TestContent content) : IAsyncDisposable
 
     public (int Coins, int Gems) Wallet => Ledger.Balance(Backend.State, Player);
 
-    /// <summary>Sends a call, signed over its fields in their order.</summary>
+    /// <summary>Sends a call that is signed over its fields in their order.</summary>
     public NetRequest Call(ServiceFamily family, string method, params (string Name, string Value)[] fields) => Call(family, method, fields, [.. Enumerable.Range(0, fields.Length)]);
 
-    /// <summary>Sends a call, signed over its fields in another order; again when the connection fails.</summary>
-    public NetRequest Call(ServiceFamily family, string method, (string Name, string Value)[] fields, int[] signed)
+    /// <summary>Sends a call that is signed over its fields in the given order; sends it again if the connection fails.</summary>
+    public NetRequest Call(ServiceFamily family, string method, (string Name, string Value)[] fields, int[] signedFields)
     {
         string stamp = $"{++ticks}";
-        string text = stamp + Backend.Options.Secret + token + string.Concat(signed.Select(i => fields[i].Value));
+        string text = stamp + Backend.Options.Secret + token + string.Concat(signedFields.Select(i => fields[i].Value));
         KeyValuePair<string, string>[] form =
         [
             new("apiToken", token), new("apiKey", Backend.Options.ApiKey), .. fields.Select(static field => new KeyValuePair<string, string>(field.Name, field.Value)),
@@ -42,10 +42,10 @@ internal abstract class PlayerSession(TestContent content) : IAsyncDisposable
 
     public NetRequest Get(string address) => game.Finish(NetRequest.Get(address));
 
-    public static T Read<T>(NetRequest answer)
+    public static T Read<T>(NetRequest response)
     {
-        Assert.Equal("", answer.Error);
-        return XmlRecords.Read<T>(answer.Text!);
+        Assert.Equal("", response.Error);
+        return XmlRecords.Read<T>(response.Text!);
     }
 
     public async ValueTask DisposeAsync()
@@ -55,7 +55,7 @@ internal abstract class PlayerSession(TestContent content) : IAsyncDisposable
         content.Dispose();
     }
 
-    /// <summary>Signs in at a new backend, with the small tables or with those in another folder of content.</summary>
+    /// <summary>Signs in at a new backend, with the small tables or with those in another content folder.</summary>
     protected async Task SignIn(string? folder)
     {
         Backend = await BackendHost.StartAsync(new BackendOptions { ContentFolder = folder ?? content.ContentFolder, Clock = Clock, Random = new Random(1) });

@@ -10,11 +10,11 @@ using Veltrix.HighScore;
 
 namespace Backend.Tests;
 
-/// <summary>The game's own tables of how players advance.</summary>
+/// <summary>Tests the shipped tables of ranks and rewards.</summary>
 public sealed class ProgressTableTests
 {
     [Fact]
-    public async Task Ranks_rise_from_nothing_and_their_numbers_follow_each_other()
+    public async Task Ranks_start_at_zero_points_and_are_numbered_in_order()
     {
         await using Career career = await Career.Begin(AllContent.Folder);
         UserRank[] ranks = Career.Read<ArrayOfUserRank>(career.Call(ServiceFamily.Achievement, "GetAllRanks")).UserRank;
@@ -40,47 +40,47 @@ public sealed class ProgressTableTests
     }
 
     [Fact]
-    public async Task Somebody_can_be_met_at_every_rank()
+    public async Task Players_are_suggested_at_every_rank()
     {
         await using Career career = await Career.Begin(AllContent.Folder);
         int[] values = [.. Career.Read<ArrayOfUserRank>(career.Call(ServiceFamily.Achievement, "GetAllRanks")).UserRank
             .Where(static rank => rank.PointTypeID == UserRankType.UserRank).Select(static rank => rank.Value)];
         for (int rank = 0; rank < values.Length; rank++)
         {
-            // The game asks for players of five ranks below and above.
+            // The game requests players from five ranks below to five ranks above.
             var range = new PointsRange { pointstart = values[Math.Max(rank - 5, 0)], pointsend = values[Math.Min(rank + 5, values.Length - 1)] };
-            var wanted = new SuggestFriendListRequest { count = 5, pointtype = 1, pairID = 3, fromDate = career.Clock.Now.DateTime.AddMonths(-1), pointsRange = range };
-            Assert.True(Career.Read<SuggestFriendListResponse>(career.Call(ServiceFamily.MatchSystem, "GetSuggestedFriendList", ("request", XmlRecords.WriteText(wanted)))).result.Count > 0, $"nobody at rank {rank + 1}");
+            var request = new SuggestFriendListRequest { count = 5, pointtype = 1, pairID = 3, fromDate = career.Clock.Now.DateTime.AddMonths(-1), pointsRange = range };
+            Assert.True(Career.Read<SuggestFriendListResponse>(career.Call(ServiceFamily.MatchSystem, "GetSuggestedFriendList", ("request", XmlRecords.WriteText(request)))).result.Count > 0, $"nobody at rank {rank + 1}");
         }
     }
 
-    /// <summary>The game asks for the list of a titan's turn by its own table; the services pay by theirs.</summary>
+    /// <summary>The game looks up the ranking of a titan's turn in its own table and the services pay by theirs, so both must agree.</summary>
     [Fact]
-    public async Task Whoever_ends_among_the_three_best_hunters_is_paid_for_that_place()
+    public async Task The_three_best_hunters_of_a_turn_are_rewarded_by_position()
     {
         await using Career career = await Career.Begin(AllContent.Folder);
         XElement hunt = XElement.Load(Path.Combine(AllContent.BuiltIn, "gamedata", "TitanEvent.asset.xml")).Descendants("Item").First();
         DateTime begin = DateTime.ParseExact((string)hunt.Attribute("_EventStartDate")!, "dd-MM-yyyy HH:mm", CultureInfo.InvariantCulture);
         (int hours, int pause) = ((int)hunt.Attribute("_EventDuration")!, (int)hunt.Attribute("_EventGapDuration")!);
-        (string, string)[] game = [("userID", $"{career.Player}"), ("gameId", "125"), ("isMultiplayer", "False"), ("difficulty", "0"), ("gameLevel", "1")];
-        HashSet<int> seen = [];
+        (string, string)[] gameFields = [("userID", $"{career.Player}"), ("gameId", "125"), ("isMultiplayer", "False"), ("difficulty", "0"), ("gameLevel", "1")];
+        HashSet<int> seenPositions = [];
         for (int turn = 10000; turn < 10040; turn++)
         {
             (DateTime start, DateTime end) = (begin.AddHours(turn * hours).AddMinutes(pause), begin.AddHours((turn + 1) * hours));
             career.Clock.Now = new DateTimeOffset(end.AddMinutes(-1), TimeSpan.Zero);
-            career.Call(ServiceFamily.Content, "SendRawGameData", [.. game, ("xmlDocumentData", "<data><highscore>45000</highscore></data>"), ("win", "True"), ("loss", "False")]);
-            Assert.Empty(Waiting());
+            career.Call(ServiceFamily.Content, "SendRawGameData", [.. gameFields, ("xmlDocumentData", "<data><highscore>45000</highscore></data>"), ("win", "True"), ("loss", "False")]);
+            Assert.Empty(RedeemableRewardIds());
             career.Clock.Now = new DateTimeOffset(end, TimeSpan.Zero);
-            int place = Career.Read<GameDataSummary>(career.Call(ServiceFamily.Content, "GetUserGameDataForDateRange",
-                [.. game, ("key", "highscore"), ("count", "100"), ("AscendingOrder", "False"), ("startDate", Text(start)), ("endDate", Text(end))])).UserPosition!.Value;
-            seen.Add(place);
-            Assert.Equal(place <= 3 ? [74000 + place] : [], Waiting());
-            career.Call(ServiceFamily.AchievementV2, "RedeemUserAchievementTaskReward", ("achievementInfoID", $"{74000 + place}"));
+            int position = Career.Read<GameDataSummary>(career.Call(ServiceFamily.Content, "GetUserGameDataForDateRange",
+                [.. gameFields, ("key", "highscore"), ("count", "100"), ("AscendingOrder", "False"), ("startDate", Text(start)), ("endDate", Text(end))])).UserPosition!.Value;
+            seenPositions.Add(position);
+            Assert.Equal(position <= 3 ? [74000 + position] : [], RedeemableRewardIds());
+            career.Call(ServiceFamily.AchievementV2, "RedeemUserAchievementTaskReward", ("achievementInfoID", $"{74000 + position}"));
         }
-        Assert.Empty(Enumerable.Range(1, 4).Except(seen));
+        Assert.Empty(Enumerable.Range(1, 4).Except(seenPositions));
 
         static string Text(DateTime time) => time.ToString("M/d/yyyy h:mm:ss tt", CultureInfo.InvariantCulture);
-        int[] Waiting() => [.. (Career.Read<UserAchievementTaskRedeemableRewards>(career.Call(ServiceFamily.AchievementV2, "GetUserAchievementTaskRedeemableRewards"))
+        int[] RedeemableRewardIds() => [.. (Career.Read<UserAchievementTaskRedeemableRewards>(career.Call(ServiceFamily.AchievementV2, "GetUserAchievementTaskRedeemableRewards"))
             .RedeemableRewards ?? []).Select(static reward => reward.AchievementInfoID)];
     }
 }

@@ -22,8 +22,8 @@ public sealed class RequestTests : IAsyncLifetime
         backend.Services.Add(new WebMethod(ServiceFamily.ContentReward, "echo", call =>
         {
             received = call;
-            return new WebAnswer { Body = call.Body, Headers = [("SIGNATURE", "abc")] };
-        }) { Demands = Proof.None });
+            return new ServiceResponse { Body = call.Body, Headers = [("SIGNATURE", "abc")] };
+        }) { Demands = AuthenticationKind.None });
     }
 
     public async ValueTask DisposeAsync()
@@ -54,7 +54,7 @@ public sealed class RequestTests : IAsyncLifetime
     }
 
     [Fact]
-    public void Shows_that_an_answer_of_unknown_length_goes_on()
+    public void Reports_progress_for_a_response_of_unknown_length()
     {
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
@@ -80,7 +80,7 @@ public sealed class RequestTests : IAsyncLifetime
     }
 
     [Fact]
-    public void Shows_what_changed_between_frames_only()
+    public void A_request_is_done_only_after_the_next_frame()
     {
         NetRequest request = NetRequest.Get(backend.Address + "nothing");
         request.Send();
@@ -109,13 +109,13 @@ public sealed class RequestTests : IAsyncLifetime
         byte[] picture = Convert.FromBase64String("iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAYAAAD0In+KAAAADklEQVR4nGP4z8DwHwQBEPgD/U6VwW8AAAAASUVORK5CYII=");
         string path = Path.Combine(Directory.CreateDirectory(content.UserFolder).FullName, "a b.png");
         File.WriteAllBytes(path, picture);
-        NetRequest request = game.Finish(NetRequest.Get(new Uri(path).AbsoluteUri, AnswerKind.Texture));
+        NetRequest request = game.Finish(NetRequest.Get(new Uri(path).AbsoluteUri, ResponseKind.Texture));
         Assert.Equal("", request.Error);
         Assert.Equal((2, 1), (request.Texture!.Width, request.Texture.Height));
         Assert.Same(request.Texture, request.Texture);
 
         File.WriteAllText(path, "no picture");
-        NetRequest unreadable = game.Finish(NetRequest.Get(new Uri(path).AbsoluteUri, AnswerKind.Texture));
+        NetRequest unreadable = game.Finish(NetRequest.Get(new Uri(path).AbsoluteUri, ResponseKind.Texture));
         Assert.NotEmpty(unreadable.Error);
         Assert.True(unreadable.Texture == null);
     }

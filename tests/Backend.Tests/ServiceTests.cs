@@ -57,21 +57,21 @@ public sealed class ServiceTests
     }
 
     [Fact]
-    public async Task Who_never_finishes_a_post_holds_up_nobody()
+    public async Task An_unfinished_post_does_not_block_other_requests()
     {
         using var content = new TestContent();
         await using BackendHost backend = await BackendHost.StartAsync(new BackendOptions { ContentFolder = content.ContentFolder, BodiesAtOnce = 1 });
         using var game = new Runtime(new RuntimeOptions());
         string path = ServiceFamily.Content.Path + "GetAuthoritativeTime";
-        CancellationToken end = TestContext.Current.CancellationToken;
+        CancellationToken cancellation = TestContext.Current.CancellationToken;
         using var idler = new TcpClient(backend.Address.Host, backend.Address.Port);
-        NetworkStream wire = idler.GetStream();
-        await wire.WriteAsync(Encoding.ASCII.GetBytes($"POST {path} HTTP/1.1\r\nHost: localhost\r\nContent-Length: 4\r\n\r\na="), end);
+        NetworkStream stream = idler.GetStream();
+        await stream.WriteAsync(Encoding.ASCII.GetBytes($"POST {path} HTTP/1.1\r\nHost: localhost\r\nContent-Length: 4\r\n\r\na="), cancellation);
         Assert.Equal(200, game.Finish(NetRequest.Post(backend.Address + path[1..], [new("apiToken", ""), new("apiKey", backend.Options.ApiKey)])).StatusCode);
 
-        // It was still being waited for.
-        await wire.WriteAsync("b&"u8.ToArray(), end);
-        using var answer = new StreamReader(wire);
-        Assert.Contains("401", await answer.ReadLineAsync(end));
+        // The server was still waiting for the rest of this body.
+        await stream.WriteAsync("b&"u8.ToArray(), cancellation);
+        using var reader = new StreamReader(stream);
+        Assert.Contains("401", await reader.ReadLineAsync(cancellation));
     }
 }

@@ -29,7 +29,7 @@ internal sealed class Shop : IAsyncDisposable
     /// <summary>The token of a signed-in player.</summary>
     public string Token { get; private set; } = "";
 
-    /// <summary>Called by "Buy" after it has written, before it answers.</summary>
+    /// <summary>Called by "Buy" after it has written to the database, before it responds.</summary>
     public Action AfterWriting { get; set; } = static () => { };
 
     public long Sold => Backend.State.Value<long>($"SELECT count(*) FROM bought");
@@ -50,7 +50,7 @@ internal sealed class Shop : IAsyncDisposable
         await Start();
     }
 
-    /// <summary>Goes on with the files as they were at some moment, as after a kill at that moment.</summary>
+    /// <summary>Restarts the backend with a copy of its files from an earlier moment, as if it had been killed at that moment.</summary>
     public async Task RestartWith(string snapshot)
     {
         await Backend.DisposeAsync();
@@ -69,7 +69,7 @@ internal sealed class Shop : IAsyncDisposable
         return folder;
     }
 
-    /// <summary>Sends a call, signed unless a signature is given.</summary>
+    /// <summary>Sends a call, and signs it unless a signature is given.</summary>
     public NetRequest Call(string method, long ticks, string item = Item, string? signature = null, string? token = null)
     {
         token ??= Token;
@@ -104,25 +104,25 @@ internal sealed class Shop : IAsyncDisposable
         {
             Insert(call);
             AfterWriting();
-            return WebAnswer.Xml(Sold);
+            return ServiceResponse.Xml(Sold);
         }));
         Backend.Services.Add(new WebMethod(ServiceFamily.ItemStore, "BuyTwice", call =>
         {
             Insert(call);
             Insert(call);
-            return WebAnswer.Xml(Sold);
+            return ServiceResponse.Xml(Sold);
         }));
         Backend.Services.Add(new WebMethod(ServiceFamily.ItemStore, "BuyTooMuch", static call =>
         {
             Insert(call);
-            return new WebAnswer { Status = 402 };
+            return new ServiceResponse { Status = 402 };
         }));
         Backend.Services.Add(new WebMethod(ServiceFamily.ItemStore, "SignOut", call =>
         {
             Backend.Services.Sessions.Close(call.Find("apiToken")!);
-            return WebAnswer.Xml(true);
+            return ServiceResponse.Xml(true);
         }));
-        Backend.Services.Add(new WebMethod(ServiceFamily.ItemStore, "Look", _ => WebAnswer.Xml(Sold)) { Demands = Proof.Token });
+        Backend.Services.Add(new WebMethod(ServiceFamily.ItemStore, "Look", _ => ServiceResponse.Xml(Sold)) { Demands = AuthenticationKind.Token });
 
         static void Insert(WebCall call) => call.State.Execute($"INSERT INTO bought (user, item) VALUES ({call.User.ToString()}, {call.GetRecord<int>("item")})");
     }

@@ -22,7 +22,7 @@ public sealed class StateRecoveryTests
 
     [Theory]
     [MemberData(nameof(Damages))]
-    public async Task Goes_back_to_the_last_copy_and_keeps_the_damaged_file(string what, Action<string> damage)
+    public async Task Goes_back_to_the_last_copy_and_keeps_the_damaged_file(string damageName, Action<string> damage)
     {
         await using Shop shop = await Shop.Open();
         shop.Call("Buy", ticks: 1);
@@ -36,8 +36,8 @@ public sealed class StateRecoveryTests
         await shop.Restart();
         StateLoss loss = shop.Backend.State.Loss!;
         Assert.Equal(new DateTimeOffset(2026, 2, 3, 4, 5, 6, TimeSpan.Zero), loss.CopyMade);
-        Assert.Equal(what == "gone", loss.KeptFile is null);
-        Assert.True(what == "gone" || (File.Exists(loss.KeptFile) && loss.KeptFile.Contains("2026-02-05")), loss.KeptFile);
+        Assert.Equal(damageName == "gone", loss.KeptFile is null);
+        Assert.True(damageName == "gone" || (File.Exists(loss.KeptFile) && loss.KeptFile.Contains("2026-02-05")), loss.KeptFile);
         Assert.Equal(1, shop.Sold);
         Assert.Contains("<long>1</long>", shop.Call("Buy", ticks: 1).Text);
 
@@ -46,7 +46,7 @@ public sealed class StateRecoveryTests
     }
 
     [Fact]
-    public async Task Passes_over_damaged_copies_and_begins_anew_without_any()
+    public async Task Skips_damaged_copies_and_starts_empty_without_a_good_one()
     {
         await using Shop shop = await Shop.Open();
         shop.Call("Buy", ticks: 1);
@@ -87,11 +87,11 @@ public sealed class StateRecoveryTests
         Assert.NotNull(shop.Backend.State.Loss);
     }
 
-    /// <summary>A new player must not be told of damage, and has copies from the first evening on.</summary>
+    /// <summary>A new player must not see a message about damaged data, and gets backups from the first evening on.</summary>
     [Theory]
     [InlineData("PRAGMA journal_mode = WAL")]
     [InlineData("CREATE TABLE schema (part TEXT PRIMARY KEY, version INTEGER NOT NULL)")]
-    public async Task A_first_start_that_was_killed_has_damaged_nothing(string done)
+    public async Task A_killed_first_start_is_not_reported_as_damage(string firstStatement)
     {
         await using Shop shop = await Shop.Open();
         string folder = shop.TakeSnapshot();
@@ -99,11 +99,11 @@ public sealed class StateRecoveryTests
         {
             File.Delete(file);
         }
-        using (var begun = new SqliteConnection($"Data Source={Path.Combine(folder, "backend.db")};Pooling=False"))
+        using (var connection = new SqliteConnection($"Data Source={Path.Combine(folder, "backend.db")};Pooling=False"))
         {
-            begun.Open();
-            using SqliteCommand command = begun.CreateCommand();
-            command.CommandText = done;
+            connection.Open();
+            using SqliteCommand command = connection.CreateCommand();
+            command.CommandText = firstStatement;
             command.ExecuteNonQuery();
         }
         await shop.RestartWith(folder);
@@ -127,7 +127,7 @@ public sealed class StateRecoveryTests
     }
 
     [Fact]
-    public void A_full_disk_undoes_what_was_begun()
+    public void A_full_disk_rolls_back_the_transaction()
     {
         using var store = new StateStore("", TimeProvider.System);
         store.Execute($"CREATE TABLE note (text TEXT)");

@@ -6,7 +6,7 @@ namespace Backend.Tests;
 public sealed class StateStoreTests
 {
     [Fact]
-    public void Values_cannot_change_statements_and_half_done_work_is_undone()
+    public void Values_are_escaped_and_failed_transactions_are_rolled_back()
     {
         using var store = new StateStore("", TimeProvider.System);
         store.Upgrade("notes", $"CREATE TABLE note (text TEXT)");
@@ -24,7 +24,7 @@ public sealed class StateStoreTests
     }
 
     [Fact]
-    public void Runs_only_the_steps_that_a_state_has_not_seen()
+    public void Runs_only_the_upgrade_steps_that_are_missing()
     {
         using var content = new TestContent();
         string path = Path.Combine(content.UserFolder, "state.db");

@@ -2,7 +2,7 @@ using System.IO;
 
 namespace Backend.Tests;
 
-/// <summary>A content folder and a user folder that vanish with the test.</summary>
+/// <summary>A content folder and a user folder that are deleted after the test.</summary>
 internal sealed class TestContent : IDisposable
 {
     private readonly string root = Directory.CreateTempSubdirectory("quillhaven-test-").FullName;

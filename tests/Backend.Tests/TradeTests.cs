@@ -12,19 +12,19 @@ public sealed class TradeTests
     private const int Coins = ItemPurchaseType.GameCurrency, Gems = ItemPurchaseType.CashCurrency;
 
     [Fact]
-    public async Task Purchases_are_charged_and_told_unit_by_unit()
+    public async Task Purchases_are_charged_and_listed_unit_by_unit()
     {
         await using Market market = await Market.Open();
-        CommonInventoryResponse answer = market.Buy(Coins, Market.Berries, Market.Berries, Market.Crown);
-        Assert.True(answer.Success);
-        Assert.Equal([Market.Berries, Market.Berries, Market.Crown], answer.CommonInventoryIDs.Select(static line => line.ItemID));
-        Assert.Equal(answer.CommonInventoryIDs[0].CommonInventoryID, answer.CommonInventoryIDs[1].CommonInventoryID);
-        Assert.Equal((market.Player, 454, 100), (answer.UserGameCurrency!.UserID, answer.UserGameCurrency.GameCurrency, answer.UserGameCurrency.CashCurrency));
+        CommonInventoryResponse response = market.Buy(Coins, Market.Berries, Market.Berries, Market.Crown);
+        Assert.True(response.Success);
+        Assert.Equal([Market.Berries, Market.Berries, Market.Crown], response.CommonInventoryIDs.Select(static line => line.ItemID));
+        Assert.Equal(response.CommonInventoryIDs[0].CommonInventoryID, response.CommonInventoryIDs[1].CommonInventoryID);
+        Assert.Equal((market.Player, 454, 100), (response.UserGameCurrency!.UserID, response.UserGameCurrency.GameCurrency, response.UserGameCurrency.CashCurrency));
         Assert.Equal(2, market.Count(Market.Berries));
 
-        // Coin packs are bought from wherever the player is.
-        answer = market.Buy(Gems, Market.CoinPack);
-        Assert.Equal((true, 0, 1454, 90), (answer.Success, answer.CommonInventoryIDs?.Length ?? 0, answer.UserGameCurrency!.GameCurrency, answer.UserGameCurrency.CashCurrency));
+        // Coin packs can be bought from any store that the player is in.
+        response = market.Buy(Gems, Market.CoinPack);
+        Assert.Equal((true, 0, 1454, 90), (response.Success, response.CommonInventoryIDs?.Length ?? 0, response.UserGameCurrency!.GameCurrency, response.UserGameCurrency.CashCurrency));
     }
 
     [Theory]
@@ -36,26 +36,26 @@ public sealed class TradeTests
     [InlineData("not in the catalogue", Coins, Market.Berries, 99)]
     [InlineData("paid in an unknown currency", 3, Market.Berries)]
     [InlineData("nothing", Coins)]
-    public async Task What_cannot_be_bought_leaves_everything_as_it_was(string reason, int currency, params int[] items)
+    public async Task A_refused_purchase_changes_nothing(string reason, int currency, params int[] items)
     {
         await using Market market = await Market.Open(coins: reason.StartsWith("more than the player", StringComparison.Ordinal) ? 499 : 5000);
-        (int, int) before = market.Wallet;
+        (int, int) balanceBefore = market.Wallet;
         Assert.False(market.Buy(currency, items).Success, reason);
-        Assert.Equal(before, market.Wallet);
+        Assert.Equal(balanceBefore, market.Wallet);
         Assert.Empty(market.Held());
     }
 
     [Fact]
-    public async Task A_sale_that_ends_during_the_purchase_still_counts_for_a_minute_and_comes_back()
+    public async Task A_sale_price_is_valid_for_a_minute_after_its_end_and_returns_weekly()
     {
         await using Market market = await Market.Open();
         var end = new DateTimeOffset(2026, 2, 4, 0, 0, 0, TimeSpan.Zero);
         foreach ((DateTimeOffset time, int price) in new[] { (end, 23), (end.AddSeconds(59), 23), (end.AddSeconds(61), 25), (end.AddDays(6), 23) })
         {
             market.Clock.Now = time;
-            int before = market.Wallet.Coins;
+            int balanceBefore = market.Wallet.Coins;
             Assert.True(market.Buy(Coins, Market.Berries).Success);
-            Assert.Equal(price, before - market.Wallet.Coins);
+            Assert.Equal(price, balanceBefore - market.Wallet.Coins);
         }
 
         ItemsInStoreData[] stores = market.GetStores(7, 150);
@@ -75,23 +75,23 @@ public sealed class TradeTests
     }
 
     [Fact]
-    public async Task Packs_are_unpacked_to_the_last_but_the_chests_in_them_stay_closed()
+    public async Task Nested_packs_are_unpacked_but_chests_in_them_stay_closed()
     {
         await using Market market = await Market.Open();
-        CommonInventoryResponse answer = market.Buy(Coins, Market.Picnic);
-        Assert.Equal([.. Enumerable.Repeat(Market.Berries, 6), Market.Chest], answer.CommonInventoryIDs.Select(static line => line.ItemID));
-        Assert.Equal(1000, answer.UserGameCurrency!.GameCurrency);
+        CommonInventoryResponse response = market.Buy(Coins, Market.Picnic);
+        Assert.Equal([.. Enumerable.Repeat(Market.Berries, 6), Market.Chest], response.CommonInventoryIDs.Select(static line => line.ItemID));
+        Assert.Equal(1000, response.UserGameCurrency!.GameCurrency);
         Assert.Equal((6, 1), (market.Count(Market.Berries), market.Count(Market.Chest)));
     }
 
     [Fact]
-    public async Task A_seal_is_broken_when_it_is_bought_and_its_first_line_is_the_character()
+    public async Task A_bought_seal_is_opened_at_once_and_lists_its_character_first()
     {
         await using Market market = await Market.Open();
-        CommonInventoryResponse answer = market.Buy(Gems, Market.Seal, Market.Seal);
-        Assert.Equal([Market.Fox, Market.Fox], answer.CommonInventoryIDs.Select(static line => line.ItemID));
-        Assert.NotEqual(answer.CommonInventoryIDs[0].CommonInventoryID, answer.CommonInventoryIDs[1].CommonInventoryID);
-        Assert.Equal((Market.Seal, Market.Fox, Market.Fox), (answer.PrizeItems[0].ItemID, answer.PrizeItems[0].PrizeItemID, answer.PrizeItems[0].MysteryPrizeItems[0].ItemID));
+        CommonInventoryResponse response = market.Buy(Gems, Market.Seal, Market.Seal);
+        Assert.Equal([Market.Fox, Market.Fox], response.CommonInventoryIDs.Select(static line => line.ItemID));
+        Assert.NotEqual(response.CommonInventoryIDs[0].CommonInventoryID, response.CommonInventoryIDs[1].CommonInventoryID);
+        Assert.Equal((Market.Seal, Market.Fox, Market.Fox), (response.PrizeItems[0].ItemID, response.PrizeItems[0].PrizeItemID, response.PrizeItems[0].MysteryPrizeItems[0].ItemID));
         Assert.Equal([1, 1], market.Held().Select(static entry => entry.Uses));
     }
 
@@ -101,15 +101,15 @@ public sealed class TradeTests
         await using Market market = await Market.Open(coins: 0);
         market.Give(Market.Chest, 2);
         market.Backend.Faults.Add(new Fault(FaultKind.CutOff, "/RedeemItems", Times: 1));
-        CommonInventoryResponse answer = market.OpenBoxes(Market.Chest);
+        CommonInventoryResponse response = market.OpenBoxes(Market.Chest);
         Assert.Equal(1, market.Count(Market.Chest));
 
-        // Two draws: a purse, which is told and goes into the wallet, or three berries.
-        int purses = answer.CommonInventoryIDs.Count(static line => line.ItemID == Market.Purse);
-        int berries = answer.CommonInventoryIDs.Count(static line => line.ItemID == Market.Berries);
+        // Two draws: each gives either a purse, which is listed in the response but paid into the wallet, or three berries.
+        int purses = response.CommonInventoryIDs.Count(static line => line.ItemID == Market.Purse);
+        int berries = response.CommonInventoryIDs.Count(static line => line.ItemID == Market.Berries);
         Assert.Equal(2, purses + (berries / 3));
         Assert.Equal((purses * 50, berries, 0), (market.Wallet.Coins, market.Count(Market.Berries), market.Count(Market.Purse)));
-        Assert.Equal(answer.CommonInventoryIDs.Select(static line => line.ItemID), answer.PrizeItems.Select(static prize => prize.PrizeItemID));
+        Assert.Equal(response.CommonInventoryIDs.Select(static line => line.ItemID), response.PrizeItems.Select(static prize => prize.PrizeItemID));
 
         market.Give(Market.Fox);
         Assert.False(market.OpenBoxes(Market.Chest, Market.Chest).Success);
@@ -125,9 +125,9 @@ public sealed class TradeTests
         ItemsInStoreData[] stores = market.GetStores(150, 151, 152, 153, 154);
         foreach ((ItemsInStoreData store, ItemData item) in stores.SelectMany(static store => store.Items!.Select(item => (store, item))))
         {
-            CommonInventoryResponse answer = market.Buy(item.GetPurchaseType(), store.ID!.Value, [item.ItemID]);
-            Assert.True(answer.Success, item.ItemName);
-            Assert.True(answer.CommonInventoryIDs?.Length > 0 || item.HasAttribute("CoinRedemptionValue"), item.ItemName);
+            CommonInventoryResponse response = market.Buy(item.GetPurchaseType(), store.ID!.Value, [item.ItemID]);
+            Assert.True(response.Success, item.ItemName);
+            Assert.True(response.CommonInventoryIDs?.Length > 0 || item.HasAttribute("CoinRedemptionValue"), item.ItemName);
         }
         foreach (int chest in new[] { 17301, 17302, 17303, 17311, 17312, 17313, 17321, 17322, 17323, 17351, 17352, 17353, 17354, 17355 })
         {
@@ -155,15 +155,15 @@ public sealed class TradeTests
     }
 
     [Fact]
-    public async Task The_game_can_claim_only_what_it_hands_out_and_remove_only_what_is_there()
+    public async Task The_game_can_add_only_allowed_items_and_remove_only_owned_ones()
     {
         await using Market market = await Market.Open();
         int berries = market.Give(Market.Berries, 5);
-        CommonInventoryResponse answer = market.Change(
+        CommonInventoryResponse response = market.Change(
             new() { ItemID = Market.Fawn, Quantity = 2 }, new() { ItemID = Market.Berries, Quantity = 0 }, new() { ItemID = Market.Berries, CommonInventoryID = berries, Quantity = -2 });
-        Assert.Equal([Market.Fawn, Market.Fawn], answer.CommonInventoryIDs.Select(static line => line.ItemID));
+        Assert.Equal([Market.Fawn, Market.Fawn], response.CommonInventoryIDs.Select(static line => line.ItemID));
         Assert.Equal((2, 3), (market.Count(Market.Fawn), market.Count(Market.Berries)));
-        Assert.NotEqual(answer.CommonInventoryIDs[0].CommonInventoryID, answer.CommonInventoryIDs[1].CommonInventoryID);
+        Assert.NotEqual(response.CommonInventoryIDs[0].CommonInventoryID, response.CommonInventoryIDs[1].CommonInventoryID);
 
         int foreign = State.Ledger.Grant(market.Backend.State, Guid.NewGuid(), 0, 0, [new(Market.Berries, 9)])[0].EntryId;
         CommonInventoryRequest[] refused =
@@ -180,7 +180,7 @@ public sealed class TradeTests
     }
 
     [Fact]
-    public async Task A_creature_comes_only_out_of_an_egg_that_is_handed_in_for_it()
+    public async Task A_creature_can_be_added_only_in_exchange_for_its_egg()
     {
         await using Market market = await Market.Open();
         int egg = market.Give(Market.Egg, 2);
@@ -205,15 +205,15 @@ public sealed class TradeTests
     [InlineData(-1001, 402, 1000)]
     [InlineData(1_000_000, 402, 1000)]
     [InlineData(int.MinValue, 402, 1000)]
-    public async Task A_payment_beyond_the_wallet_and_a_find_beyond_belief_end_in_an_error(int amount, int status, int left)
+    public async Task Payments_beyond_the_balance_and_implausible_gains_are_refused(int amount, int status, int expectedCoins)
     {
         await using Market market = await Market.Open();
         Assert.Equal(status, market.Call(ServiceFamily.Content, "SetGameCurrency", [("amount", $"{amount}")]).StatusCode);
-        Assert.Equal(left, Market.Read<int>(market.Call(ServiceFamily.Content, "GetGameCurrency", [])));
+        Assert.Equal(expectedCoins, Market.Read<int>(market.Call(ServiceFamily.Content, "GetGameCurrency", [])));
     }
 
     [Fact]
-    public async Task What_can_be_used_is_gone_with_its_last_use()
+    public async Task An_item_is_removed_with_its_last_use()
     {
         await using Market market = await Market.Open();
         int berries = market.Give(Market.Berries, 2);

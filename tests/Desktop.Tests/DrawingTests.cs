@@ -45,7 +45,7 @@ public sealed class DrawingTests
     {
         using var window = new TestWindow();
         Texture texture = Drawings.MakeTexture(2, Color.Red, Color.Green, Color.Blue, Half);
-        void Fill(DrawFrame frame) => frame.AddPass(Color.Black).Fill(Drawings.Everything, Color.White, texture);
+        void Fill(DrawFrame frame) => frame.AddPass(Color.Black).Fill(Drawings.WholeCanvas, Color.White, texture);
 
         window.Draw(Fill);
         Assert.Equal(["FF0000", "00FF00", "0000FF", "808080"], [window.At(50, 75), window.At(150, 75), window.At(50, 225), window.At(150, 225)]);
@@ -75,7 +75,7 @@ public sealed class DrawingTests
         using var window = new TestWindow();
         Texture texture = Drawings.MakeTexture(2, Color.White, new Color(0f, 0f, 0f, 0f));
         texture.IsSmooth = true;
-        window.Draw(frame => frame.AddPass(Color.White).Fill(Drawings.Everything, Color.White, texture));
+        window.Draw(frame => frame.AddPass(Color.White).Fill(Drawings.WholeCanvas, Color.White, texture));
 
         Assert.Equal("FFFFFF", window.At(100, 150));
     }
@@ -84,13 +84,13 @@ public sealed class DrawingTests
     public void A_target_is_drawn_to_shown_and_read_back_upright()
     {
         using var window = new TestWindow();
-        var target = new Texture(40, 60) { IsTarget = true, IsSmooth = false };
+        var target = new Texture(40, 60) { IsRenderTarget = true, IsSmooth = false };
         window.Draw(frame =>
         {
             frame.AddPass(Color.Clear, target)
                 .Fill(new Rect(0f, 300f, 400f, 300f), Color.Red.WithAlpha(0.5f))
-                .Fill(Drawings.Everything, Color.Green, clip: new Rect(0f, 0f, 400f, 100f));
-            frame.AddPass(Color.Blue).Fill(Drawings.Everything, Color.White, target);
+                .Fill(Drawings.WholeCanvas, Color.Green, clip: new Rect(0f, 0f, 400f, 100f));
+            frame.AddPass(Color.Blue).Fill(Drawings.WholeCanvas, Color.White, target);
         });
         Assert.Equal(["80007F", "0000FF", "00FF00"], [window.At(100, 75), window.At(100, 200), window.At(100, 290)]);
 
@@ -101,7 +101,7 @@ public sealed class DrawingTests
     }
 
     [Fact]
-    public void With_depth_the_nearer_is_seen_whatever_the_order_unless_it_can_be_seen_through()
+    public void With_depth_nearer_opaque_areas_hide_others_in_any_order()
     {
         using var window = new TestWindow();
         window.Draw(static frame =>
@@ -110,7 +110,7 @@ public sealed class DrawingTests
             frame[0]
                 .Fill(new Rect(0f, 0f, 200f, 600f), Color.Green, blend: BlendMode.Opaque, z: 50f)
                 .Fill(new Rect(200f, 300f, 200f, 300f), Color.Green, z: 50f)
-                .Fill(Drawings.Everything, Color.Red, blend: BlendMode.Opaque);
+                .Fill(Drawings.WholeCanvas, Color.Red, blend: BlendMode.Opaque);
             frame.AddPass(null).UsesDepth = true;
             frame[1].Fill(new Rect(0f, 0f, 400f, 100f), Color.Blue, blend: BlendMode.Opaque, z: -50f);
         });

@@ -1,15 +1,15 @@
 namespace Desktop.Tests;
 
-/// <summary>Short ways to draw what tests look at. Places are in canvas units, y up.</summary>
+/// <summary>Helpers that draw what tests look at. Positions are in canvas units, y up.</summary>
 internal static class Drawings
 {
-    public static readonly Rect Everything = new(0f, 0f, TestWindow.Canvas.X, TestWindow.Canvas.Y);
+    public static readonly Rect WholeCanvas = new(0f, 0f, TestWindow.Canvas.X, TestWindow.Canvas.Y);
 
     public static DrawPass AddPass(this DrawFrame frame, Color? background, Texture? target = null)
     {
         DrawPass pass = frame.AddPass();
-        pass.Viewport = Everything;
-        pass.ViewProjection = Matrix4x4.CreateOrthographicOffCenter(0f, Everything.Width, 0f, Everything.Height, -100f, 100f);
+        pass.Viewport = WholeCanvas;
+        pass.ViewProjection = Matrix4x4.CreateOrthographicOffCenter(0f, WholeCanvas.Width, 0f, WholeCanvas.Height, -100f, 100f);
         pass.ClearColor = background;
         pass.Target = target;
         return pass;
@@ -29,7 +29,7 @@ internal static class Drawings
         return pass;
     }
 
-    /// <summary>A texture of a few colours, in rows from the top.</summary>
+    /// <summary>Makes a texture of a few colours, in rows from the top.</summary>
     public static Texture MakeTexture(int width, params Color[] colors)
     {
         byte[] pixels = [.. colors.SelectMany(static color => BitConverter.GetBytes(color.ToRgba32()))];

@@ -11,31 +11,31 @@ public sealed class GameFolderTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public async Task A_folder_belongs_to_one_game_which_hears_of_another_start()
+    public async Task Only_one_game_locks_a_folder_and_a_second_start_requests_its_window()
     {
-        using (GameFolder first = GameFolder.Take(folder)!)
+        using (GameFolder first = GameFolder.TryLock(folder)!)
         {
-            Assert.Null(GameFolder.Take(folder));
-            Assert.False(first.WasCalled());
-            Assert.False(GameFolder.CallHolder(folder, TimeSpan.Zero));
+            Assert.Null(GameFolder.TryLock(folder));
+            Assert.False(first.WasWindowRequested());
+            Assert.False(GameFolder.RequestWindow(folder, TimeSpan.Zero));
 
-            Task<bool> call = Task.Run(() => GameFolder.CallHolder(folder, TimeSpan.FromMinutes(1)));
-            while (!first.WasCalled())
+            Task<bool> request = Task.Run(() => GameFolder.RequestWindow(folder, TimeSpan.FromMinutes(1)));
+            while (!first.WasWindowRequested())
             {
                 Thread.Sleep(10);
             }
-            Assert.True(await call);
+            Assert.True(await request);
         }
-        using GameFolder? next = GameFolder.Take(folder);
+        using GameFolder? next = GameFolder.TryLock(folder);
         Assert.NotNull(next);
     }
 
     [Fact]
-    public async Task A_start_while_the_game_before_closes_waits_for_its_folder()
+    public async Task A_new_start_waits_until_the_closing_game_frees_its_folder()
     {
-        GameFolder closing = GameFolder.Take(folder)!;
-        Assert.Null(GameFolder.TakeFromClosing(folder, TimeSpan.FromSeconds(0.1)));
-        Task<GameFolder?> next = Task.Run(() => GameFolder.TakeFromClosing(folder, TimeSpan.FromMinutes(1)));
+        GameFolder closing = GameFolder.TryLock(folder)!;
+        Assert.Null(GameFolder.LockWhenFree(folder, TimeSpan.FromSeconds(0.1)));
+        Task<GameFolder?> next = Task.Run(() => GameFolder.LockWhenFree(folder, TimeSpan.FromMinutes(1)));
         while (!File.Exists(Path.Combine(folder, "come-forward")))
         {
             Thread.Sleep(10);
@@ -46,12 +46,12 @@ public sealed class GameFolderTests : IDisposable
     }
 
     [Fact]
-    public void What_cannot_be_written_is_told_with_a_cure()
+    public void An_unwritable_folder_is_reported_with_a_solution()
     {
         Directory.CreateDirectory(folder);
         string file = Path.Combine(folder, "file");
         File.WriteAllText(file, "");
-        StartProblemException problem = Assert.Throws<StartProblemException>(() => GameFolder.Take(Path.Combine(file, "game")));
+        StartProblemException problem = Assert.Throws<StartProblemException>(() => GameFolder.TryLock(Path.Combine(file, "game")));
         Assert.Contains(file, problem.Message, StringComparison.Ordinal);
         Assert.NotEmpty(problem.Cure);
     }

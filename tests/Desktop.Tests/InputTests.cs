@@ -12,71 +12,71 @@ public sealed class InputTests
     {
         using var desk = new Desk();
 
-        Tool("mousedown 1");
+        RunXdotool("mousedown 1");
         InputSample sample = desk.ReadUntil(static s => s.MouseButtons == 1);
         Assert.Equal(new Vector2(100f, 150f), sample.MousePosition);
 
-        Tool("mouseup 1 click 4 keydown Q");
+        RunXdotool("mouseup 1 click 4 keydown Q");
         List<char> typed = [];
-        List<KeyCode> struck = [];
+        List<KeyCode> pressedKeys = [];
         float wheel = 0f;
         sample = desk.ReadUntil(s =>
         {
             typed.AddRange(s.TypedText);
-            struck.AddRange(s.StruckKeys);
+            pressedKeys.AddRange(s.PressedKeys);
             wheel += s.Wheel.Y;
             return s.HeldKeys.Contains(KeyCode.Q) && typed.Count > 0;
         });
-        Tool("keyup Q");
+        RunXdotool("keyup Q");
         Assert.Equal(0, sample.MouseButtons);
         Assert.Equal(1f, wheel);
         Assert.Equal('Q', typed[0]);
-        Assert.Contains(KeyCode.Q, struck);
+        Assert.Contains(KeyCode.Q, pressedKeys);
     }
 
-    /// <summary>No clock is in it: however long a frame takes, all clicks between two readings are made up for.</summary>
+    /// <summary>Doesn't depend on timing: all clicks between two reads are delivered, however long a frame takes.</summary>
     [Fact]
     public void Clicks_between_two_frames_all_arrive()
     {
         using var desk = new Desk();
 
-        Tool("click --repeat 5 --delay 0 1");
-        List<int> seen = [];
+        RunXdotool("click --repeat 5 --delay 0 1");
+        List<int> seenButtons = [];
         desk.ReadUntil(s =>
         {
-            seen.Add(s.MouseButtons);
-            return seen.Count(static buttons => buttons == 1) == 5 && s.MouseButtons == 0;
+            seenButtons.Add(s.MouseButtons);
+            return seenButtons.Count(static buttons => buttons == 1) == 5 && s.MouseButtons == 0;
         });
-        Assert.Equal([1, 0, 1, 0, 1, 0, 1, 0, 1, 0], seen.SkipWhile(static buttons => buttons == 0));
+        Assert.Equal([1, 0, 1, 0, 1, 0, 1, 0, 1, 0], seenButtons.SkipWhile(static buttons => buttons == 0));
     }
 
     [Fact]
-    public void With_the_control_key_the_mouse_has_two_fingers()
+    public void The_control_key_turns_the_mouse_into_two_touches()
     {
         using var desk = new Desk();
 
-        Tool("keydown ctrl");
+        RunXdotool("keydown ctrl");
         desk.ReadUntil(static s => s.HeldKeys.Contains(KeyCode.LeftControl));
-        Tool($"mousemove --window {desk.Id} 200 225 mousedown 1");
+        RunXdotool($"mousemove --window {desk.Id} 200 225 mousedown 1");
         InputSample sample = desk.ReadUntil(static s => s.Touches.Count == 2 && s.MousePosition.X == 200f);
         Assert.Equal(0, sample.MouseButtons);
         Assert.Equal([new TouchPoint(0, new Vector2(100f, 150f)), new TouchPoint(1, new Vector2(200f, 150f))], sample.Touches);
 
-        Tool($"keyup ctrl mousemove --window {desk.Id} 175 225");
+        RunXdotool($"keyup ctrl mousemove --window {desk.Id} 175 225");
         sample = desk.ReadUntil(static s => s.MousePosition.X == 150f);
         Assert.Equal([new TouchPoint(0, new Vector2(100f, 150f)), new TouchPoint(1, new Vector2(150f, 150f))], sample.Touches);
-        Tool("mouseup 1");
+        RunXdotool("mouseup 1");
         desk.ReadUntil(static s => s.Touches.Count == 0);
 
-        // A press that has begun stays the mouse's.
-        Tool("mousedown 1");
+        // A press that began without the control key stays a mouse press.
+        RunXdotool("mousedown 1");
         desk.ReadUntil(static s => s.MouseButtons == 1);
-        Tool("keydown ctrl");
+        RunXdotool("keydown ctrl");
         desk.ReadUntil(static s => s.MouseButtons == 1 && s.HeldKeys.Contains(KeyCode.LeftControl));
-        Tool("mouseup 1 keyup ctrl");
+        RunXdotool("mouseup 1 keyup ctrl");
     }
 
-    /// <summary>Whoever has the primary button on the right taps with that one only.</summary>
+    /// <summary>If the primary button is the right one, only that button taps.</summary>
     [Fact]
     public void Swapped_buttons_keep_their_meaning()
     {
@@ -88,18 +88,18 @@ public sealed class InputTests
 
         int Click(int button)
         {
-            Tool($"click {button}");
-            int seen = 0;
+            RunXdotool($"click {button}");
+            int seenButtons = 0;
             desk.ReadUntil(s =>
             {
-                seen |= s.MouseButtons;
-                return seen != 0 && s.MouseButtons == 0;
+                seenButtons |= s.MouseButtons;
+                return seenButtons != 0 && s.MouseButtons == 0;
             });
-            return seen;
+            return seenButtons;
         }
     }
 
-    /// <summary>The window's library reports it with an error that also comes when no window can be opened.</summary>
+    /// <summary>The window library reports an empty clipboard with an error that also occurs when no window can be opened.</summary>
     [Fact]
     public void A_clipboard_without_text_is_pasted_as_nothing()
     {
@@ -109,7 +109,7 @@ public sealed class InputTests
         Assert.Equal("", new WindowClipboard().Text);
     }
 
-    private static string Tool(string arguments)
+    private static string RunXdotool(string arguments)
     {
         using Process tool = Process.Start(new ProcessStartInfo("xdotool", arguments) { RedirectStandardOutput = true })!;
         string output = tool.StandardOutput.ReadToEnd();
@@ -117,7 +117,7 @@ public sealed class InputTests
         return output;
     }
 
-    /// <summary>A window that has the keyboard, with the mouse at 100, 150 of its canvas.</summary>
+    /// <summary>A window with the keyboard focus, and the mouse at 100, 150 of its canvas.</summary>
     private sealed class Desk : IDisposable
     {
         private readonly TestWindow window = new(400, 300);
@@ -127,24 +127,24 @@ public sealed class InputTests
         {
             window.Draw(static frame => frame.AddPass(Color.Black));
             input = new WindowInput(window.Window, new OverlayInput(window.Display.Overlays, window.Window));
-            Id = Tool("search --name \"Quillhaven test\"").Trim();
+            Id = RunXdotool("search --name \"Quillhaven test\"").Trim();
             try
             {
-                Tool($"windowfocus --sync {Id} mousemove --window {Id} 150 225");
+                RunXdotool($"windowfocus --sync {Id} mousemove --window {Id} 150 225");
                 ReadUntil(static s => s.MousePosition.X == 100f);
             }
             catch
             {
-                // There can be only one window at a time.
+                // Only one window can be open at a time.
                 Dispose();
                 throw;
             }
         }
 
-        /// <summary>The window's number for xdotool.</summary>
+        /// <summary>The window's ID for xdotool.</summary>
         public string Id { get; }
 
-        public InputSample ReadUntil(Predicate<InputSample> isThere)
+        public InputSample ReadUntil(Predicate<InputSample> isExpected)
         {
             var sample = new InputSample();
             for (int attempt = 0; attempt < 3000; attempt++)
@@ -152,7 +152,7 @@ public sealed class InputTests
                 Raylib.PollInputEvents();
                 sample.Clear();
                 input.Read(sample);
-                if (isThere(sample))
+                if (isExpected(sample))
                 {
                     return sample;
                 }

@@ -4,36 +4,36 @@ public sealed class MeshTests
 {
     public static TheoryData<string> Shaders => ["Diffuse", "Self-Illumin/Diffuse", "Additive", "MrwHighlight", "Avatar", "AvatarSplash", "Pet"];
 
-    /// <summary>The window's own graphics card must bend, hide, light and colour as the display of the tests, pixel by pixel.</summary>
+    /// <summary>The graphics card must bend, hide, light and colour a figure like the software display of the tests, pixel by pixel.</summary>
     [Theory]
     [MemberData(nameof(Shaders))]
     public void A_bent_figure_looks_the_same_with_and_without_a_window(string shader)
     {
-        Texture drawn = Draw(new SoftwareDisplay(TestWindow.Canvas, 0.5f), shader, static display => ((SoftwareDisplay)display).Screen);
+        Texture softwarePicture = Draw(new SoftwareDisplay(TestWindow.Canvas, 0.5f), shader, static display => ((SoftwareDisplay)display).Screen);
         using var window = new TestWindow();
-        Texture shown = Draw(window.Display, shader, _ => window.Picture);
+        Texture windowPicture = Draw(window.Display, shader, _ => window.Picture);
 
         int differing = 0;
         int bright = 0;
-        for (int i = 0; i < drawn.Pixels.Length; i += 4)
+        for (int i = 0; i < softwarePicture.Pixels.Length; i += 4)
         {
-            int apart = Enumerable.Range(i, 3).Max(part => Math.Abs(drawn.Pixels[part] - shown.Pixels[part]));
-            differing += apart > 8 ? 1 : 0;
-            bright += shown.Pixels[i] + shown.Pixels[i + 1] + shown.Pixels[i + 2] > 200 ? 1 : 0;
+            int difference = Enumerable.Range(i, 3).Max(part => Math.Abs(softwarePicture.Pixels[part] - windowPicture.Pixels[part]));
+            differing += difference > 8 ? 1 : 0;
+            bright += windowPicture.Pixels[i] + windowPicture.Pixels[i + 1] + windowPicture.Pixels[i + 2] > 200 ? 1 : 0;
         }
         if (Environment.GetEnvironmentVariable("QUILLHAVEN_PICTURES") is { Length: > 0 } folder)
         {
-            System.IO.File.WriteAllBytes(System.IO.Path.Combine(folder, shader.Replace('/', '-') + "-drawn.png"), drawn.EncodePng());
-            System.IO.File.WriteAllBytes(System.IO.Path.Combine(folder, shader.Replace('/', '-') + "-shown.png"), shown.EncodePng());
+            System.IO.File.WriteAllBytes(System.IO.Path.Combine(folder, shader.Replace('/', '-') + "-drawn.png"), softwarePicture.EncodePng());
+            System.IO.File.WriteAllBytes(System.IO.Path.Combine(folder, shader.Replace('/', '-') + "-shown.png"), windowPicture.EncodePng());
         }
         Assert.InRange(bright, 15000, 35000);
-        // Edges may fall to one side or the other.
+        // Pixels at edges may differ.
         Assert.InRange(differing, 0, 400);
     }
 
-    /// <summary>Targets are drawn upside down, which turns the triangles round.</summary>
+    /// <summary>Render targets are drawn upside down, which reverses the winding order of the triangles.</summary>
     [Fact]
-    public void A_camera_with_a_target_sees_the_fronts_too()
+    public void A_camera_with_a_render_target_draws_front_faces()
     {
         using var window = new TestWindow();
         using var game = new Runtime(new RuntimeOptions { CanvasSize = TestWindow.Canvas, Display = window.Display });
@@ -46,7 +46,7 @@ public sealed class MeshTests
         var camera = new SceneObject("View").Add<Camera>();
         camera.OrthographicSize = 1f;
         camera.Transform.Position = new Vector3(0f, 0f, -5f);
-        camera.Target = new Texture(8, 8) { IsTarget = true };
+        camera.Target = new Texture(8, 8) { IsRenderTarget = true };
         game.Step(0.1f);
         camera.DrawNow();
         Assert.Equal(Color.Red, camera.Target.Sample(0.5f, 0.5f));

@@ -93,7 +93,7 @@ public sealed class OverlayTests
         public void Read(InputSample sample)
         {
             devices.Read(sample);
-            overlays.Take(sample);
+            overlays.Process(sample);
         }
     }
 }

@@ -7,16 +7,16 @@ public sealed partial class StopSignalTests
 {
     private const int HangUp = 1;
 
-    /// <summary>Unheard, the signal would end this process.</summary>
+    /// <summary>If the game didn't handle the signal, it would end this process.</summary>
     [Fact]
     public void The_game_hears_that_its_terminal_is_closed()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "There are no signals to send on Windows.");
         using var signals = new StopSignals();
         signals.Begin();
-        Assert.False(signals.HasCome);
+        Assert.False(signals.IsStopRequested);
         Assert.Equal(0, Kill(Environment.ProcessId, HangUp));
-        Assert.True(SpinWait.SpinUntil(() => signals.HasCome, TimeSpan.FromSeconds(10)));
+        Assert.True(SpinWait.SpinUntil(() => signals.IsStopRequested, TimeSpan.FromSeconds(10)));
     }
 
     [LibraryImport("libc", EntryPoint = "kill")]

@@ -1,7 +1,7 @@
 namespace Desktop.Tests;
 
 /// <summary>
-/// A real window with a display that draws into it. Each test opens its own, since the graphics card answers only to the
+/// A real window with a display that draws into it. Each test opens its own, because the graphics card can only be used from the
 /// thread that opened the window.
 /// </summary>
 internal sealed class TestWindow : IDisposable
@@ -14,7 +14,7 @@ internal sealed class TestWindow : IDisposable
     {
         Assert.SkipWhen(OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")), "There is no display; ./test brings a virtual one.");
         Window = new GameWindow("Quillhaven test", Canvas, new Vector2(width, height));
-        Window.Uncap();
+        Window.UncapFrameRate();
         Display = new WindowDisplay(Window) { Finishing = () => picture = Screenshot.Take() };
     }
 
@@ -22,7 +22,7 @@ internal sealed class TestWindow : IDisposable
 
     public WindowDisplay Display { get; }
 
-    /// <summary>Draws a frame and keeps its picture.</summary>
+    /// <summary>Draws a frame and keeps a screenshot of it.</summary>
     public void Draw(Action<DrawFrame> fill)
     {
         Window.Refresh();
@@ -32,10 +32,10 @@ internal sealed class TestWindow : IDisposable
         Display.EndFrame();
     }
 
-    /// <summary>What was drawn last.</summary>
+    /// <summary>The frame that was drawn last.</summary>
     public Texture Picture => new(picture!.Width, picture.Height, picture.Pixels);
 
-    /// <summary>The colour shown at a pixel, counted from the upper left, as "RRGGBB".</summary>
+    /// <summary>Returns the colour of a pixel, counted from the upper left, as "RRGGBB".</summary>
     public string At(int x, int y) => Convert.ToHexString(picture!.Pixels, ((y * picture.Width) + x) * 4, 3);
 
     public void Dispose() => Window.Dispose();

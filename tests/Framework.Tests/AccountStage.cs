@@ -1,6 +1,6 @@
 namespace Framework.Tests;
 
-/// <summary>A game without content whose services answer as a test tells them.</summary>
+/// <summary>A game without content, whose services respond as a test says.</summary>
 internal sealed class AccountStage : IDisposable
 {
     public const string EMPTY = "<Pairs/>";
@@ -21,12 +21,12 @@ internal sealed class AccountStage : IDisposable
 
     public Runtime Game => process.Game;
 
-    /// <summary>The pairs of each sending so far, such as "a=1 b=2".</summary>
+    /// <summary>The pairs of each save request so far, such as "a=1 b=2".</summary>
     public string[] Sent => [.. Services.Calls.Where(static call => call.Method == "SetKeyValuePair").Select(Describe)];
 
     public void Settle() => FakeServices.Settle(process);
 
-    /// <summary>Loads the user's first group.</summary>
+    /// <summary>Loads the user's pair group 1.</summary>
     public PairData Load()
     {
         PairData? group = null;

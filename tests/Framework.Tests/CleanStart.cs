@@ -4,7 +4,7 @@ namespace Framework.Tests;
 
 internal static class CleanStart
 {
-    /// <summary>Each game of the tests begins with the static fields as they are now, whichever test comes first.</summary>
+    /// <summary>Records the initial values of static fields, so that each test's game starts with them, whichever test runs first.</summary>
     [ModuleInitializer]
     internal static void Record() => StaticState.Of(typeof(UserInfo).Assembly);
 }

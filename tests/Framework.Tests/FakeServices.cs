@@ -7,26 +7,25 @@ using System.Threading.Tasks;
 namespace Framework.Tests;
 
 /// <summary>
-/// Web services that answer what a test tells them, for a game that runs without a backend. A method without an answer
-/// fails; one whose answer is empty sends no data.
+/// Web services that respond as a test says, for a game that runs without a backend. A method without a response fails; one whose
+/// response is empty sends no data.
 /// </summary>
 internal sealed class FakeServices : IDisposable
 {
-    /// <summary>What calls are signed and enciphered with.</summary>
+    /// <summary>The key with which calls are signed and encrypted.</summary>
     public const string SECRET = "secret";
 
     private static readonly HashSet<int> UsedPorts = [];
 
-    private readonly HttpListener listener = new();
+    private readonly HttpListener listener;
     private readonly List<FakeCall> calls = [];
 
-    /// <summary>Call it when the game has begun: it leads all service families here.</summary>
+    /// <summary>Redirects all service addresses to this object, so create it after the game has started.</summary>
     public FakeServices()
     {
-        string address = $"http://127.0.0.1:{FindPort()}/";
-        listener.Prefixes.Add(address);
-        listener.Start();
-        _ = Task.Run(AnswerAll);
+        listener = Listen();
+        string address = listener.Prefixes.First();
+        _ = Task.Run(RespondToAll);
         foreach (FieldInfo url in typeof(WebService).GetFields(BindingFlags.Public | BindingFlags.Static))
         {
             if (url.FieldType == typeof(string) && url.Name.EndsWith("URL", StringComparison.Ordinal))
@@ -37,13 +36,13 @@ internal sealed class FakeServices : IDisposable
         typeof(WebService).GetField("mSecret", BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, SECRET);
         if (ProductConfig.pSecret.Length == 0)
         {
-            // The configuration that has it was not fetched.
+            // The configuration that contains the secret was not loaded.
             typeof(ProductConfig).GetProperty(nameof(ProductConfig.pSecret))!.SetValue(null, SECRET);
         }
         WWWAsync.pProductRules = new GetProductRulesResponse();
     }
 
-    /// <summary>Answers by method name; each gets the fields of the call.</summary>
+    /// <summary>Responses by method name; each function gets the fields of the call.</summary>
     public Dictionary<string, Func<FakeCall, string>> Answers { get; } = [];
 
     /// <summary>The calls so far, in their order.</summary>
@@ -59,9 +58,9 @@ internal sealed class FakeServices : IDisposable
     }
 
     /// <summary>The names of the methods called so far, in their order.</summary>
-    public string Methods => string.Join(" ", Calls.Select(static call => call.Method));
+    public string CalledMethods => string.Join(" ", Calls.Select(static call => call.Method));
 
-    /// <summary>Plays frames until every call under way has been answered.</summary>
+    /// <summary>Steps frames until all pending calls have been answered.</summary>
     public static void Settle(GameProcess game)
     {
         for (int i = 0; i < 5; i++)
@@ -73,7 +72,25 @@ internal sealed class FakeServices : IDisposable
 
     public void Dispose() => listener.Close();
 
-    /// <summary>A port that no earlier test had: the game keeps its connections, and those to an ended listener are dead.</summary>
+    /// <summary>Starts a listener on a free port. Tries another one if a different process was faster.</summary>
+    private static HttpListener Listen()
+    {
+        for (int triesLeft = 10; ; triesLeft--)
+        {
+            var listener = new HttpListener { Prefixes = { $"http://127.0.0.1:{FindPort()}/" } };
+            try
+            {
+                listener.Start();
+                return listener;
+            }
+            catch (HttpListenerException) when (triesLeft > 0)
+            {
+                listener.Close();
+            }
+        }
+    }
+
+    /// <summary>Returns a port that no earlier test has used: the game keeps its connections, and those to a closed listener are dead.</summary>
     private static int FindPort()
     {
         while (true)
@@ -88,7 +105,7 @@ internal sealed class FakeServices : IDisposable
         }
     }
 
-    private async Task AnswerAll()
+    private async Task RespondToAll()
     {
         while (listener.IsListening)
         {
@@ -97,7 +114,7 @@ internal sealed class FakeServices : IDisposable
             {
                 context = await listener.GetContextAsync();
             }
-            catch (Exception ended) when (ended is HttpListenerException or ObjectDisposedException or InvalidOperationException)
+            catch (Exception exception) when (exception is HttpListenerException or ObjectDisposedException or InvalidOperationException)
             {
                 return;
             }
@@ -115,11 +132,11 @@ internal sealed class FakeServices : IDisposable
             calls.Add(call);
         }
         using HttpListenerResponse response = context.Response;
-        // The listener may close a kept connection just when the next call comes.
+        // With keep-alive, the listener might close the connection just when the next call arrives.
         response.KeepAlive = false;
-        if (Answers.TryGetValue(call.Method, out Func<FakeCall, string>? answer))
+        if (Answers.TryGetValue(call.Method, out Func<FakeCall, string>? createResponse))
         {
-            await response.OutputStream.WriteAsync(System.Text.Encoding.UTF8.GetBytes(answer(call)));
+            await response.OutputStream.WriteAsync(System.Text.Encoding.UTF8.GetBytes(createResponse(call)));
         }
         else
         {
@@ -132,7 +149,7 @@ internal sealed class FakeServices : IDisposable
         .ToDictionary(static pair => WebUtility.UrlDecode(pair[0]), static pair => WebUtility.UrlDecode(pair.ElementAtOrDefault(1) ?? ""));
 }
 
-/// <summary>A call as it arrived.</summary>
+/// <summary>A call as the services received it.</summary>
 internal sealed record FakeCall(string Method, IReadOnlyDictionary<string, string> Fields)
 {
     public string this[string field] => Fields.GetValueOrDefault(field, "");

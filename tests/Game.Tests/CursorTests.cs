@@ -9,14 +9,14 @@ public sealed class CursorTests : IDisposable
 
     public CursorTests()
     {
-        mProcess = GameProcess.Begin(new RuntimeOptions { Input = mHand, BuiltInContent = AllContent.BuiltIn }, typeof(UI).Assembly);
+        mProcess = GameProcess.Begin(new RuntimeOptions { Input = mHand, BuiltInContentFolder = AllContent.BuiltIn }, typeof(UI).Assembly);
         new SceneObject("Managers").Add<UIManager>();
         Instantiate(Runtime.Current.Assets.Load<SceneObject>("PfUICursorManager")!);
         mHand.Move(new Vector2(500f, 500f));
     }
 
     [Fact]
-    public void The_mouse_shows_that_the_game_is_busy()
+    public void The_loading_cursor_follows_the_mouse()
     {
         UICursorManager.pVisibility = true;
         UICursorManager.SetCursor("Loading", true);
@@ -29,9 +29,9 @@ public sealed class CursorTests : IDisposable
         Assert.False(busy.pVisibleInHierarchy);
     }
 
-    /// <summary>The load screen hides the cursors, but a question may lie above it; and a scene may have none.</summary>
+    /// <summary>The loading screen hides the cursors, but a dialog may be open above it. A scene may also have no cursors.</summary>
     [Fact]
-    public void There_is_always_a_pointer()
+    public void The_system_cursor_appears_when_the_game_shows_none()
     {
         UICursorManager.pVisibility = true;
         Assert.False(Runtime.Current.Screen.IsCursorVisible);

@@ -1,4 +1,4 @@
-// Beside these hold the framework's.
+// The framework's global usings apply here, too.
 global using System.Linq;
 global using Support;
 global using Xunit;

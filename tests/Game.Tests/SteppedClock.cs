@@ -1,6 +1,6 @@
 namespace Game.Tests;
 
-/// <summary>Real time as it would pass while the game is shown; sprite animations and the date go by it.</summary>
+/// <summary>Simulates the real time that passes while the game runs. Sprite animations and the date depend on it.</summary>
 internal sealed class SteppedClock : TimeProvider
 {
     private readonly DateTimeOffset begin = System.GetUtcNow();

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>Fills in the forms about accounts, as a player does who comes by way of the settings.</summary>
+/// <summary>Fills in the account forms, as a player does who opens them from the settings.</summary>
 internal sealed class AccountHand(GameRun run)
 {
     public static UILoginRegisterCommon Screens => UILoginRegisterCommon.pInstance!;
@@ -49,16 +49,16 @@ internal sealed class AccountHand(GameRun run)
         Tap(Screens._UILogin._BtnLogin);
     }
 
-    /// <summary>Asks for a new password, and tells whether the game has heard that it counts.</summary>
-    public bool ChangePassword(string current, string wanted)
+    /// <summary>Requests a new password, and returns whether the game got a confirmation.</summary>
+    public bool ChangePassword(string currentPassword, string newPassword)
     {
         bool? isChanged = null;
-        LoginManager.pInstance!.UpdateParent(current, wanted, answer => isChanged = answer._Status);
+        LoginManager.pInstance!.UpdateParent(currentPassword, newPassword, response => isChanged = response._Status);
         run.PlayUntil(() => isChanged is not null, "the answer");
         return isChanged!.Value;
     }
 
-    /// <summary>Logs out, and stays at the title.</summary>
+    /// <summary>Logs out, and stays at the title screen.</summary>
     public void LogOut()
     {
         Tap(OpenSettings()._BtnLogout);
@@ -66,7 +66,7 @@ internal sealed class AccountHand(GameRun run)
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
     }
 
-    /// <summary>Reads the message that comes, and closes it.</summary>
+    /// <summary>Waits for a message, closes it and returns its text.</summary>
     public string ReadMessage(string what)
     {
         run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, what);

@@ -4,7 +4,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>A guest registers or logs in from the game, and something is in the way.</summary>
+/// <summary>Tests guests who register or log in from the running game while something fails.</summary>
 public sealed class AccountTroubleTests : IDisposable
 {
     private const int BERRIES = 17401;
@@ -29,65 +29,65 @@ public sealed class AccountTroubleTests : IDisposable
     [InlineData("GetCommonInventory")]
     [InlineData("GetCommonInventory", FaultKind.NoAnswer)]
     [InlineData("GetUserProfile", FaultKind.HangUp)]
-    public void A_call_that_fails_after_the_registration_is_made_again(string call, FaultKind trouble = FaultKind.Error)
+    public void A_failed_call_after_the_registration_is_repeated(string call, FaultKind faultKind = FaultKind.Error)
     {
-        string guest = UserInfo.pInstance!.UserID;
+        string guestId = UserInfo.pInstance!.UserID;
         hand.OpenForms();
-        run.Backend.Faults.Add(new Fault(trouble, call));
+        run.Backend.Faults.Add(new Fault(faultKind, call));
         hand.Register("Robin", "robin@example.com", "feather");
         run.PlayUntil(() => Newcomer.FindButton() != null || player.IsHome, "the message", 200f);
         run.Show("account after " + call);
         run.Hand.Wait(1f);
         Assert.True(Finder.AllOfType<UIGenericDB>().Length + Finder.AllOfType<UIErrorHandler>().Length <= 1, "One message is enough.");
         Assert.Null(player.Reach(() => LoginPopup.pInstance == null && player.IsHome));
-        Assert.Equal(("Robin", guest), (UserInfo.pInstance!.Username, UserInfo.pInstance.UserID));
-        // The game of before goes on behind the message.
+        Assert.Equal(("Robin", guestId), (UserInfo.pInstance!.Username, UserInfo.pInstance.UserID));
+        // The previous game goes on behind the message, and must not throw.
         Assert.DoesNotContain("Exception", string.Join("\n", run.Errors));
     }
 
-    /// <summary>The account may have been made: then the guest is gone, and all that it had lies there.</summary>
+    /// <summary>The account may have been created. Then the guest no longer exists, and its progress belongs to the account.</summary>
     [Theory]
     [InlineData(FaultKind.CutOff, true)]
     [InlineData(FaultKind.Error, false)]
-    public void A_registration_without_an_answer_loses_nothing(FaultKind trouble, bool isMade)
+    public void A_registration_without_a_response_loses_no_progress(FaultKind faultKind, bool isCreated)
     {
-        string guest = UserInfo.pInstance!.UserID;
+        string guestId = UserInfo.pInstance!.UserID;
         hand.OpenForms();
-        run.Backend.Faults.Add(new Fault(trouble, "RegisterParent"));
+        run.Backend.Faults.Add(new Fault(faultKind, "RegisterParent"));
         hand.Register("Robin", "robin@example.com", "feather");
         hand.ReadMessage("failure");
         Restart();
-        Assert.Equal((isMade ? "Robin" : "Guest", guest), (UserInfo.pInstance!.Username, UserInfo.pInstance.UserID));
-        Assert.Equal(isMade, !LoginManager.pLoginAsGuest);
+        Assert.Equal((isCreated ? "Robin" : "Guest", guestId), (UserInfo.pInstance!.Username, UserInfo.pInstance.UserID));
+        Assert.Equal(isCreated, !LoginManager.pLoginAsGuest);
     }
 
     [Fact]
     public void A_registration_that_is_sent_twice_counts_once()
     {
-        string guest = UserInfo.pInstance!.UserID;
+        string guestId = UserInfo.pInstance!.UserID;
         hand.OpenForms();
         run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "RegisterParent", Times: 1));
         hand.Register("Robin", "robin@example.com", "feather");
-        Assert.Equal(("Robin", guest), Arrive());
+        Assert.Equal(("Robin", guestId), WaitForHome());
     }
 
-    /// <summary>The player reads one message, and the form is still there.</summary>
+    /// <summary>The player gets one message, and the form stays open.</summary>
     [Fact]
-    public void Another_try_gets_in_after_a_lost_answer()
+    public void A_retry_after_a_lost_response_succeeds()
     {
-        string guest = UserInfo.pInstance!.UserID;
+        string guestId = UserInfo.pInstance!.UserID;
         hand.OpenForms();
         run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "RegisterParent"));
         hand.Register("Robin", "robin@example.com", "feather");
         hand.ReadMessage("failure");
         run.Backend.Faults.Clear();
-        // What the guest has reached lies in the first account by now.
+        // By now the guest's progress belongs to the first account.
         hand.Register("Robina", "robina@example.com", "feathers");
-        Assert.Equal(("Robin", guest), Arrive());
+        Assert.Equal(("Robin", guestId), WaitForHome());
 
         hand.LogOut();
         run.Tap("TapToStart");
-        Arrive();
+        WaitForHome();
         hand.OpenForms();
         hand.Tap(AccountHand.Screens._BtnLoginTab);
         run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "LoginParent"));
@@ -95,37 +95,37 @@ public sealed class AccountTroubleTests : IDisposable
         hand.ReadMessage("failure");
         run.Backend.Faults.Clear();
         hand.LogIn("Robin", "feather");
-        Assert.Equal(("Robin", guest), Arrive());
+        Assert.Equal(("Robin", guestId), WaitForHome());
     }
 
     [Fact]
-    public void Who_has_an_account_already_is_asked_before_the_guest_s_game_is_left()
+    public void Using_an_existing_account_asks_before_the_guest_is_left()
     {
         hand.OpenForms();
         hand.Register("Robin", "robin@example.com", "feather");
-        string robin = Arrive().Id;
+        string robinId = WaitForHome().Id;
         hand.LogOut();
         run.Tap("TapToStart");
-        string guest = Arrive().Id;
+        string guestId = WaitForHome().Id;
         hand.OpenForms();
         hand.Register("Robin", "robin@example.com", "feather");
         run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the question");
         run.Show("account known");
         hand.Tap(Finder.OfType<UIGenericDB>()!._BtnNo!);
-        Assert.Equal(guest, UserInfo.pInstance!.UserID);
+        Assert.Equal(guestId, UserInfo.pInstance!.UserID);
 
-        // The address with its right password, and another player of the family.
+        // The address is already registered and the password is right, but the player's name is new to the family.
         hand.Register("Marigold", "robin@example.com", "feather");
         Assert.Contains("Add a player", hand.ReadMessage("family"));
 
         hand.Register("Robin", "robin@example.com", "feather");
         run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the question");
         hand.Tap(Finder.OfType<UIGenericDB>()!._BtnYes!);
-        Assert.Equal(robin, Arrive().Id);
+        Assert.Equal(robinId, WaitForHome().Id);
     }
 
     [Fact]
-    public void Names_that_nobody_has_or_should_have_are_told_apart_from_empty_ones()
+    public void Unknown_and_rude_names_get_their_own_messages()
     {
         hand.OpenForms();
         hand.Register("Sh1t", "robin@example.com", "feather");
@@ -136,36 +136,36 @@ public sealed class AccountTroubleTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_logged_out_can_log_in_from_the_title()
+    public void After_a_log_out_the_player_can_log_in_from_the_title()
     {
-        Restart(reach: false);
+        Restart(isSigningIn: false);
         Assert.False(Finder.OfType<UITapToStart>()!._BtnLogin!.pVisible);
         run.Tap("TapToStart");
-        Arrive();
+        WaitForHome();
         hand.OpenForms();
         hand.Register("Robin", "robin@example.com", "feather");
-        string robin = Arrive().Id;
+        string robinId = WaitForHome().Id;
         hand.LogOut();
         run.Show("account title");
         run.Tap("LogIn");
         run.PlayUntil(static () => AccountHand.Screens._UILogin.pVisibleInHierarchy, "the form");
         run.Show("account form");
         hand.LogIn("Robin", "feather");
-        Assert.Equal(robin, Arrive().Id);
+        Assert.Equal(robinId, WaitForHome().Id);
 
         hand.LogOut();
-        Restart(reach: false);
+        Restart(isSigningIn: false);
         Assert.True(Finder.OfType<UITapToStart>()!._BtnLogin!.pVisible);
         run.Tap("TapToStart");
-        Assert.Equal("Guest", Arrive().Name);
+        Assert.Equal("Guest", WaitForHome().Name);
     }
 
     [Fact]
-    public void What_is_typed_at_the_title_outlasts_a_lost_connection()
+    public void Text_typed_at_the_title_is_kept_when_the_connection_is_lost()
     {
         hand.OpenForms();
         hand.Register("Robin", "robin@example.com", "feather");
-        Arrive();
+        WaitForHome();
         hand.LogOut();
         run.Tap("LogIn");
         run.PlayUntil(static () => AccountHand.Screens._UILogin.pVisibleInHierarchy, "the form");
@@ -179,20 +179,20 @@ public sealed class AccountTroubleTests : IDisposable
         Assert.Equal("robin@example.com", AccountHand.Screens._UILogin._TxtEmail.pText);
     }
 
-    /// <summary>At the title, and above the guest's game.</summary>
+    /// <summary>Once from the title screen, and once during the guest's game.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_turns_away_from_a_family_is_the_guest_after_the_next_start_too(bool isPlaying)
+    public void Cancelling_the_choice_of_a_family_player_keeps_the_guest(bool isPlaying)
     {
         hand.OpenForms();
         hand.Register("Robin", "robin@example.com", "feather");
-        Arrive();
+        WaitForHome();
         hand.LogOut();
         if (isPlaying)
         {
             run.Tap("TapToStart");
-            Arrive();
+            WaitForHome();
             hand.OpenForms();
             hand.Tap(AccountHand.Screens._BtnLoginTab);
         }
@@ -206,56 +206,56 @@ public sealed class AccountTroubleTests : IDisposable
         hand.Tap(AccountHand.Screens._UIChildLogin._BtnClose);
         hand.Tap(isPlaying ? AccountHand.Screens._BackButton! : AccountHand.Screens._UILogin._BtnLoginAsGuest);
         Assert.Null(player.Reach(() => LoginPopup.pInstance == null && player.IsHome));
-        (string name, string guest) = Arrive();
+        (string name, string guestId) = WaitForHome();
         Assert.Equal("Guest", name);
         Restart();
-        Assert.Equal(guest, UserInfo.pInstance!.UserID);
+        Assert.Equal(guestId, UserInfo.pInstance!.UserID);
     }
 
     [Fact]
-    public void What_could_not_be_saved_before_the_log_out_is_saved_when_the_player_is_back()
+    public void Changes_unsaved_at_the_log_out_are_saved_after_the_next_login()
     {
         hand.OpenForms();
         hand.Register("Robin", "robin@example.com", "feather");
-        Arrive();
+        WaitForHome();
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetKeyValuePair"));
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetCommonInventory"));
         GamePairData.pPairData!.SetValueAndSave("Test", "unsaved");
-        int left = CommonInventoryData.pInstance.RemoveItem(BERRIES, updateServer: false);
+        int remainingBerries = CommonInventoryData.pInstance.RemoveItem(BERRIES, updateServer: false);
         hand.LogOut();
         run.Backend.Faults.Clear();
         run.Tap("TapToStart");
-        Arrive();
+        WaitForHome();
         Assert.Equal("", GamePairData.pPairData!.GetStringValue("Test", ""));
         hand.OpenForms();
         hand.Tap(AccountHand.Screens._BtnLoginTab);
         hand.LogIn("Robin", "feather");
-        Assert.Equal("Robin", Arrive().Name);
-        Assert.Equal(("unsaved", left), (GamePairData.pPairData!.GetStringValue("Test", ""), CommonInventoryData.pInstance.GetQuantity(BERRIES)));
+        Assert.Equal("Robin", WaitForHome().Name);
+        Assert.Equal(("unsaved", remainingBerries), (GamePairData.pPairData!.GetStringValue("Test", ""), CommonInventoryData.pInstance.GetQuantity(BERRIES)));
         Assert.Equal("unsaved", run.Backend.State.Value<string>($"SELECT value FROM pair WHERE user = {UserInfo.pInstance!.UserID} AND key = 'Test'"));
     }
 
-    /// <summary>Somebody has tried to change the password. The account rests, and the remembered password is still the right one.</summary>
+    /// <summary>Somebody has tried to change the password. The account is locked for a while, but the stored password is still correct.</summary>
     [Fact]
-    public void Wrong_guesses_do_not_cost_the_account()
+    public void Wrong_passwords_lock_the_account_only_for_a_while()
     {
         hand.OpenForms();
         hand.Register("Robin", "robin@example.com", "feather");
-        string robin = Arrive().Id;
+        string robinId = WaitForHome().Id;
         for (int guess = 0; guess < 5; guess++)
         {
             Assert.False(hand.ChangePassword("leather", "acorns"));
         }
-        AssertComesBackAfterTheRest("Robin", robin);
+        AssertLogsInAfterTheLock("Robin", robinId);
     }
 
-    /// <summary>The answer was lost, so the player has tried it again with the old password until the account rested.</summary>
+    /// <summary>The response was lost, so the player tried again with the old password until the account was locked.</summary>
     [Fact]
-    public void A_new_password_of_which_nobody_has_heard_is_still_known_after_the_rest()
+    public void A_new_password_is_kept_after_a_lost_response_and_a_lock()
     {
         hand.OpenForms();
         hand.Register("Robin", "robin@example.com", "feather");
-        string robin = Arrive().Id;
+        string robinId = WaitForHome().Id;
         run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "UpdateParent"));
         Assert.False(hand.ChangePassword("feather", "acorns"));
         run.Backend.Faults.Clear();
@@ -263,25 +263,25 @@ public sealed class AccountTroubleTests : IDisposable
         {
             Assert.False(hand.ChangePassword("feather", "beechnuts"));
         }
-        AssertComesBackAfterTheRest("Robin", robin);
+        AssertLogsInAfterTheLock("Robin", robinId);
     }
 
     [Fact]
-    public void A_guest_whose_settings_file_is_gone_finds_the_game_again()
+    public void A_guest_keeps_the_game_if_the_settings_file_is_lost()
     {
-        string guest = UserInfo.pInstance!.UserID;
+        string guestId = UserInfo.pInstance!.UserID;
         Restart();
         run.Dispose();
         File.Delete(Path.Combine(folder.FullName, "settings.json"));
         (run, player, hand) = Begin();
-        Assert.Equal(guest, UserInfo.pInstance!.UserID);
+        Assert.Equal(guestId, UserInfo.pInstance!.UserID);
     }
 
-    private (GameRun, Newcomer, AccountHand) Begin(bool reach = true)
+    private (GameRun, Newcomer, AccountHand) Begin(bool isSigningIn = true)
     {
         var game = new GameRun(userFolder: folder.FullName);
         var newcomer = new Newcomer(game);
-        if (reach)
+        if (isSigningIn)
         {
             Assert.Null(newcomer.Start());
         }
@@ -293,25 +293,25 @@ public sealed class AccountTroubleTests : IDisposable
         return (game, newcomer, new AccountHand(game));
     }
 
-    private void Restart(bool reach = true)
+    private void Restart(bool isSigningIn = true)
     {
         run.Dispose();
-        (run, player, hand) = Begin(reach);
+        (run, player, hand) = Begin(isSigningIn);
     }
 
-    /// <summary>The next start finds the account resting after wrong passwords, and the one after that the player.</summary>
-    private void AssertComesBackAfterTheRest(string name, string id)
+    /// <summary>Checks that the next start finds the account locked after wrong passwords, and that the player gets in after the lock has ended.</summary>
+    private void AssertLogsInAfterTheLock(string name, string id)
     {
-        Restart(reach: false);
+        Restart(isSigningIn: false);
         run.Tap("TapToStart");
         Assert.Contains("a lot of tries", hand.ReadMessage("rest"));
         run.Hand.Wait(310f);
         run.Tap("TapToStart");
-        Assert.Equal((name, id), Arrive());
+        Assert.Equal((name, id), WaitForHome());
     }
 
-    /// <summary>Waits for the forest, and tells whose it is.</summary>
-    private (string Name, string Id) Arrive()
+    /// <summary>Waits for the forest, and returns the name and ID of the signed-in player.</summary>
+    private (string Name, string Id) WaitForHome()
     {
         run.PlayUntil(() => LoginPopup.pInstance == null && player.IsHome, "the forest");
         return (UserInfo.pInstance!.Username!, UserInfo.pInstance.UserID);

@@ -5,7 +5,7 @@ using Veltrix.Achievement;
 
 namespace Play.Tests;
 
-/// <summary>What the game reports as achieved comes back as a reward.</summary>
+/// <summary>Tests that achievements which the game reports are rewarded.</summary>
 public sealed class AchievementTests
 {
     private const int RareFriends = 6305;
@@ -14,12 +14,12 @@ public sealed class AchievementTests
     private const int EpicAlbum = 6313;
 
     [Fact]
-    public void A_reward_waits_until_it_has_been_fetched_and_counts_once()
+    public void A_reward_stays_claimable_after_an_error_and_is_granted_once()
     {
         using var stage = new HubStage();
         AchievementManager.pInstance!.SetAchievement(AchievementType.COLLECT_RARE);
-        stage.Run.PlayUntil(() => PlayerPairData.pPairData!.KeyExists($"achievementtaskclaiminfo{RareFriends}"), "the answer");
-        Fetch(stage);
+        stage.Run.PlayUntil(static () => RedeemableAchievements.FindClaimableReward(RareFriends) is not null, "the reward, without being asked for");
+        Assert.True(PlayerPairData.pPairData!.KeyExists($"achievementtaskclaiminfo{RareFriends}"));
         AchievementTaskInfo progress = RedeemableAchievements.FindAchievementInfo(RareFriends)!;
         Assert.Equal((1, 10, 1), (progress.pCounter, progress.pTargetValue, progress.pLevel));
         UserAchievementTask task = Assert.Single(RedeemableAchievements.GetClaimableAchievements(), static task => task.AchievementTaskGroupID == RareFriends);
@@ -35,33 +35,34 @@ public sealed class AchievementTests
         Assert.Equal(RedeemStatus.Redeemed, RedeemableAchievements.GetRedeemStatus(task));
     }
 
-    /// <summary>Nobody has opened the album, and the friends came before anybody counted them.</summary>
+    /// <summary>The player has never opened the album, and got the friends before the game counted them.</summary>
     [Fact]
-    public void Albums_are_paid_as_soon_as_they_are_full()
+    public void Album_rewards_are_claimable_as_soon_as_an_album_is_complete()
     {
         using var stage = new HubStage(canRestart: true);
         string user = UserInfo.pInstance!.UserID;
-        // The beginner's three common friends, and one of an older game that did not count them; some rare and epic ones.
+        // The three common friends of every new player and one from an older game that did not count them; also some rare and epic
+        // ones.
         Ledger.Grant(stage.Run.Backend.State, Guid.Parse(user), coins: 0, gems: 0, [.. new[] { 17008, 17005, 17006, 17007, 17010, 17015 }.Select(static friend => new ItemAmount(friend, 1))]);
         stage.Restart();
-        int[] full = [CommonAlbum, RareAlbum, EpicAlbum];
+        int[] albums = [CommonAlbum, RareAlbum, EpicAlbum];
         int[] claimable = [];
         stage.Run.PlayUntil(
             () =>
             {
                 Fetch(stage);
-                claimable = [.. RedeemableAchievements.GetClaimableAchievements().Select(static task => task.AchievementTaskGroupID).Intersect(full)];
-                return claimable.Length == full.Length;
+                claimable = [.. RedeemableAchievements.GetClaimableAchievements().Select(static task => task.AchievementTaskGroupID).Intersect(albums)];
+                return claimable.Length == albums.Length;
             },
             "the albums",
             seconds: 0.5f);
         int coins = Money.pGameCurrency;
-        UserAchievementTask common = RedeemableAchievements.FindAchievementTask(CommonAlbum)!;
-        Assert.Equal((300, coins + 300), (Assert.Single(Redeem(stage, common)).Amount, Money.pGameCurrency));
+        UserAchievementTask commonAlbumTask = RedeemableAchievements.FindAchievementTask(CommonAlbum)!;
+        Assert.Equal((300, coins + 300), (Assert.Single(Redeem(stage, commonAlbumTask)).Amount, Money.pGameCurrency));
         stage.Restart();
         stage.Run.Hand.Wait(2f);
         Fetch(stage);
-        Assert.Equal([RareAlbum, EpicAlbum], RedeemableAchievements.GetClaimableAchievements().Select(static task => task.AchievementTaskGroupID).Intersect(full));
+        Assert.Equal([RareAlbum, EpicAlbum], RedeemableAchievements.GetClaimableAchievements().Select(static task => task.AchievementTaskGroupID).Intersect(albums));
     }
 
     private static void Fetch(HubStage stage)
@@ -78,7 +79,7 @@ public sealed class AchievementTests
     private static AchievementReward[] Redeem(HubStage stage, UserAchievementTask task)
     {
         AchievementReward[]? rewards = null;
-        RedeemableAchievements.RedeemReward(task, answer => rewards = answer);
+        RedeemableAchievements.RedeemReward(task, response => rewards = response);
         stage.Run.PlayUntil(() => rewards is not null, "the reward");
         return rewards!;
     }

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>The provider with its own screens: those that bring something, those between, and the banner.</summary>
+/// <summary>Tests the ad provider with its own screens: rewarded ads, ads between two screens, and the banner.</summary>
 public sealed class AdProviderTests : IDisposable
 {
     private readonly GameRun run = new();
@@ -26,16 +26,16 @@ public sealed class AdProviderTests : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void An_ad_that_did_not_come_is_fetched_again_a_little_later()
+    public void An_ad_that_failed_to_load_is_loaded_again_later()
     {
         Criers.Call(run);
-        SceneObject asker = new("Asker");
-        asker.Add<TestAd>();
+        SceneObject requester = new("Asker");
+        requester.Add<TestAd>();
         string unit = Units._RewardedVideoID;
         Units._RewardedVideoID = "RS_DATA/nowhere/Nothing";
         Provider.ReloadRewardedVideoAd();
         run.PlayUntil(() => run.Errors.Any(static error => error.Contains("nowhere", StringComparison.Ordinal)), "the failure");
-        asker.Get<TestAd>()!.ShowTestAd();
+        requester.Get<TestAd>()!.ShowTestAd();
         Assert.Equal("The town crier has lost his notes. Please ask again in a moment.", ReadDialog());
         Units._RewardedVideoID = unit;
         run.Hand.Wait(20f);
@@ -43,7 +43,7 @@ public sealed class AdProviderTests : IDisposable
         run.Hand.Wait(12f);
         Assert.True(Provider.pRewardAdLoaded);
 
-        asker.Get<TestAd>()!.ShowTestAd();
+        requester.Get<TestAd>()!.ShowTestAd();
         run.Hand.Wait(0.5f);
         Assert.Equal(0f, Volume);
         run.PlayUntil(static () => Finder.AllOfType<UIGenericDB>().Length == 2, "what it has brought");
@@ -56,32 +56,32 @@ public sealed class AdProviderTests : IDisposable
     }
 
     [Fact]
-    public void However_often_somebody_asks_in_vain_the_provider_tries_as_often_as_before()
+    public void Failed_requests_do_not_make_the_provider_retry_more_often()
     {
         Criers.Call(run);
-        int tries = 0;
-        run.Backend.Faults.Asked += path => tries += path.Contains("nowhere", StringComparison.Ordinal) ? 1 : 0;
+        int attempts = 0;
+        run.Backend.Faults.Asked += path => attempts += path.Contains("nowhere", StringComparison.Ordinal) ? 1 : 0;
         Units._RewardedVideoID = "RS_DATA/nowhere/Nothing";
         for (int i = 0; i < 5; i++)
         {
             Provider.ReloadRewardedVideoAd();
             run.Hand.Wait(2f);
         }
-        Assert.Equal(5, tries);
+        Assert.Equal(5, attempts);
         run.Hand.Wait(60f);
-        Assert.InRange(tries, 6, 7);
+        Assert.InRange(attempts, 6, 7);
     }
 
     [Fact]
-    public void Ads_between_come_without_a_word_and_leave_the_sound_as_it_was()
+    public void Interstitial_ads_show_no_message_and_restore_the_sound()
     {
         Criers.Call(run);
         Assert.False(Provider.ShowAd(new AdParams(AdType.INTERSTITIAL, AdEventType.GENERIC)));
         run.Hand.Wait(0.2f);
         Assert.True(Shown == null);
-        SceneObject asker = new("Asker");
-        asker.Add<TestAd>();
-        Provider.pMessageObject = asker;
+        SceneObject requester = new("Asker");
+        requester.Add<TestAd>();
+        Provider.pMessageObject = requester;
         for (int time = 0; time < 2; time++)
         {
             run.PlayUntil(static () =>
@@ -96,7 +96,7 @@ public sealed class AdProviderTests : IDisposable
             Assert.Equal((true, 1f), (Shown == null, Volume));
         }
         Assert.Empty(Finder.AllOfType<UIGenericDB>());
-        // The rewarded one was not disturbed.
+        // The other ads have not affected the rewarded one.
         Assert.True(Provider.ShowAd(new AdParams(AdType.REWARDED_VIDEO, AdEventType.GENERIC)));
         Assert.True(Shown != null);
         run.Hand.Wait(0.2f);
@@ -107,7 +107,7 @@ public sealed class AdProviderTests : IDisposable
     }
 
     [Fact]
-    public void A_banner_is_seen_while_it_is_wanted_and_fetched_again_when_it_was_lost()
+    public void A_banner_can_be_hidden_and_is_loaded_again_after_a_failure()
     {
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuiads"));
         EngineObject.Instantiate(run.Game.Assets.Load<SceneObject>("PfAds")!);
@@ -130,7 +130,7 @@ public sealed class AdProviderTests : IDisposable
     }
 
     [Fact]
-    public void Providers_that_are_started_again_wait_for_nobody()
+    public void Restarted_providers_show_no_message_about_the_previous_ad()
     {
         Criers.Call(run);
         Provider.ShowAd(new AdParams(AdType.REWARDED_VIDEO, AdEventType.GENERIC));

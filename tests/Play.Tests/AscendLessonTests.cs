@@ -8,7 +8,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>How a new player is shown what a new star takes, after the second level.</summary>
+/// <summary>Tests the lesson after the second level, which shows new players what a character needs for a new star.</summary>
 public sealed class AscendLessonTests : IDisposable
 {
     private const int CandleImp = 17012;
@@ -32,9 +32,9 @@ public sealed class AscendLessonTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void The_lesson_shows_what_a_star_takes_and_consumes_nobody()
+    public void The_lesson_shows_what_a_star_costs_and_consumes_no_cards()
     {
-        ComeWithHelper();
+        GiveCardsAndGoHome();
         int cards = Cards();
         stage.Run.FollowHandTo("", steps);
         foreach (string text in texts)
@@ -45,16 +45,16 @@ public sealed class AscendLessonTests : IDisposable
                 stage.Run.Tap("BtnHelpNext");
             }
         }
-        // The button at which the hand points does what the board's does, and no more.
+        // The button that the hand points at closes the lesson, like the button of the message, and consumes no cards.
         stage.Run.TapAtHand();
-        IsOver();
+        AssertLessonOver();
         Assert.Equal((cards, 0), (Cards(), CharacterTrainingManager.pInstance!.pSelectedItems.Count));
-        // Everything on the panel can be used now.
+        // After the lesson everything on the panel can be used.
         stage.Run.Tap("Ascend_1");
         stage.Run.Hand.Wait(0.6f);
         stage.Run.GiveUpCard();
         Assert.Single(CharacterTrainingManager.pInstance.pSelectedItems);
-        stage.Run.WalkHome();
+        stage.Run.ReturnToHub();
         stage.Run.Hand.Wait(2f);
         Assert.Null(Lesson);
         Assert.Equal("", string.Join("\n", stage.Run.Errors));
@@ -63,23 +63,23 @@ public sealed class AscendLessonTests : IDisposable
     [Fact]
     public void The_leader_can_be_tapped_in_the_party_as_well()
     {
-        ComeWithHelper();
+        GiveCardsAndGoHome();
         stage.Run.FollowHandTo("SelectWumbleLeader", steps);
         UICharacterInventory team = Finder.OfType<UICharacterInventory>()!;
-        // Cards that are being sold, or chosen for the party, show nothing.
+        // Cards that are being sold or chosen for the party don't open their details, so both buttons are disabled.
         Assert.Equal((WidgetState.DISABLED, WidgetState.DISABLED), (team._SellBtn!.pState, team._EditPartyBtn!.pState));
         stage.Run.Hand.Tap(team._PartyCards[0]);
         stage.Run.ReachStep("SelectAscendTab");
     }
 
     [Fact]
-    public void Whoever_goes_home_in_any_step_begins_anew()
+    public void Going_home_in_any_step_restarts_the_lesson()
     {
-        ComeWithHelper();
+        GiveCardsAndGoHome();
         foreach (string step in steps)
         {
             stage.Run.FollowHandTo(step, steps);
-            stage.Run.WalkHome();
+            stage.Run.ReturnToHub();
             stage.Run.ReachStep(steps[0]);
         }
         stage.Run.FollowHandTo("", steps);
@@ -90,7 +90,7 @@ public sealed class AscendLessonTests : IDisposable
     [Fact]
     public void A_card_that_can_not_be_opened_ends_the_lesson_until_the_player_comes_home()
     {
-        ComeWithHelper();
+        GiveCardsAndGoHome();
         stage.Run.FollowHandTo("SelectWumbleLeader", steps);
         stage.Run.Game.BundleCache.Clear();
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuicharacterdetails"));
@@ -102,15 +102,15 @@ public sealed class AscendLessonTests : IDisposable
         stage.Run.PlayUntil(static () => Lesson == null, "the end of the lesson");
         Assert.True(Finder.OfType<UICharacterInventory>()!.pInteractableInHierarchy);
         stage.Run.Backend.Faults.Clear();
-        stage.Run.WalkHome();
+        stage.Run.ReturnToHub();
         stage.Run.FollowHandTo("", steps);
         Read(texts[0]);
     }
 
     [Fact]
-    public void Whoever_closes_the_game_in_any_step_begins_anew()
+    public void Closing_the_game_in_any_step_restarts_the_lesson()
     {
-        ComeWithHelper();
+        GiveCardsAndGoHome();
         foreach (string step in (string[])[.. steps, .. texts])
         {
             stage.Run.FollowHandTo(step, steps);
@@ -130,9 +130,9 @@ public sealed class AscendLessonTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_skips_the_lesson_in_any_step_is_through_with_it_and_can_use_everything()
+    public void The_lesson_can_be_skipped_in_any_step()
     {
-        ComeWithHelper();
+        GiveCardsAndGoHome();
         foreach (string step in (string[])[.. steps, texts[0]])
         {
             stage.Run.FollowHandTo(step, steps);
@@ -142,18 +142,18 @@ public sealed class AscendLessonTests : IDisposable
             }
             stage.Run.Tap("BtnHelpClose");
             stage.Run.Tap("Yes");
-            IsOver();
+            AssertLessonOver();
             Assert.All(Finder.AllOfType<UiCardThumbnail>().Where(static card => card.pData is UserItemData item && !IsInParty(item)), static card => Assert.True(card.pInteractable));
             UserState.ResetTutorial("Evolving");
-            stage.Run.WalkHome();
+            stage.Run.ReturnToHub();
         }
         Assert.Equal("", string.Join("\n", stage.Run.Errors));
     }
 
     [Fact]
-    public void Whoever_has_nobody_to_spare_goes_without_the_lesson()
+    public void The_lesson_does_not_start_without_spare_cards()
     {
-        NoticeRun.ComeHome();
+        NoticeRun.ReenterHub();
         stage.Run.PassNotices();
         stage.Run.Hand.Wait(2f);
         Assert.Null(Lesson);
@@ -163,10 +163,10 @@ public sealed class AscendLessonTests : IDisposable
 
     private static bool IsInParty(UserItemData item) => CharacterInventoryManager.pInstance!.IsItemInAnyParty(item.UserInventoryID);
 
-    private void ComeWithHelper()
+    private void GiveCardsAndGoHome()
     {
-        stage.Run.Present(5000, new ItemAmount(CandleImp, 2));
-        NoticeRun.ComeHome();
+        stage.Run.GiveGifts(5000, new ItemAmount(CandleImp, 2));
+        NoticeRun.ReenterHub();
         stage.Run.PassNotices();
     }
 
@@ -177,7 +177,7 @@ public sealed class AscendLessonTests : IDisposable
         stage.Run.Show("lesson " + text, 0f);
     }
 
-    private void IsOver()
+    private void AssertLessonOver()
     {
         stage.Run.PlayUntil(static () => Lesson == null, "the end");
         stage.Run.Hand.Wait(0.2f);

@@ -3,51 +3,51 @@ using Brindlemoor.Creatures;
 
 namespace Play.Tests;
 
-/// <summary>The record of the player's own figure.</summary>
+/// <summary>Tests the record of the player's own figure.</summary>
 public sealed class AvatarHolderTests
 {
     [Fact]
-    public void The_record_is_made_once_and_bears_the_name_of_who_has_signed_in()
+    public void The_avatar_record_is_created_once_and_has_the_name_of_the_player()
     {
         using var stage = new HubStage();
-        stage.Run.PlayUntil(() => Kept() is not null, "the first record");
-        Assert.Equal((Gender.Female, AvatarData.VERSION), (Kept()!.GenderType, Kept()!.Part![0].GetVersion()));
+        stage.Run.PlayUntil(() => ReadSavedRecord() is not null, "the first record");
+        Assert.Equal((Gender.Female, AvatarData.VERSION), (ReadSavedRecord()!.GenderType, ReadSavedRecord()!.Part![0].GetVersion()));
 
-        // The players that come with the game have figures, too, each another one.
+        // The players that come with the game have figures, too, each a different one.
         Assert.Equal(24, stage.Run.Backend.State.Value<long>($"SELECT count(DISTINCT record) FROM avatar WHERE record LIKE '%UTD%' AND user <> {UserInfo.pInstance!.UserID}"));
 
-        // Without an answer to its saving the game goes on, and the next scene sends it again.
+        // If saving the record fails, the game goes on, and the next scene sends the record again.
         stage.Run.Backend.State.Execute($"DELETE FROM avatar");
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, AvatarService.SET_AVATAR));
-        Begin();
-        Assert.Null(Kept());
+        LoadAvatar();
+        Assert.Null(ReadSavedRecord());
         Assert.Null(Newcomer.FindButton());
         stage.Run.Backend.Faults.Clear();
         AvatarDataBrm.Init();
-        stage.Run.PlayUntil(() => Kept() is not null, "the record");
+        stage.Run.PlayUntil(() => ReadSavedRecord() is not null, "the record");
 
         stage.Run.Backend.State.Execute($"UPDATE avatar SET record = {"<AvatarData><DisplayName>Rover</DisplayName><Gender>1</Gender></AvatarData>"}");
-        Begin();
+        LoadAvatar();
         Assert.Equal(("Rover", Gender.Male), (AvatarDataBrm.pAvatarData!.DisplayName, AvatarDataBrm.pAvatarData.GenderType));
         LoginManager.pLoginAsGuest = false;
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, AvatarService.SET_AVATAR));
-        Begin();
+        LoadAvatar();
         stage.Run.Hand.Wait(1f);
 
-        // What the player has chosen before the name can be saved stays.
+        // What the player chose before the name could be saved is kept.
         stage.Run.Backend.State.Execute($"UPDATE avatar SET record = {"<AvatarData><DisplayName>Rover</DisplayName><Gender>2</Gender></AvatarData>"}");
         stage.Run.Backend.Faults.Clear();
         AvatarDataBrm.Init();
-        stage.Run.PlayUntil(() => Kept()!.DisplayName == UserInfo.pInstance!.Username, "the new name");
-        Assert.Equal(Gender.Female, Kept()!.GenderType);
+        stage.Run.PlayUntil(() => ReadSavedRecord()!.DisplayName == UserInfo.pInstance!.Username, "the new name");
+        Assert.Equal(Gender.Female, ReadSavedRecord()!.GenderType);
 
-        void Begin()
+        void LoadAvatar()
         {
             AvatarDataBrm.Reset();
             AvatarDataBrm.Init();
             stage.Run.PlayUntil(static () => AvatarDataBrm.pIsReady, "the end of the question");
         }
 
-        AvatarData? Kept() => Utilities.DeserializeFromXml<AvatarData>(stage.Run.Backend.State.Value<string>($"SELECT record FROM avatar WHERE user = {UserInfo.pInstance!.UserID}"));
+        AvatarData? ReadSavedRecord() => Utilities.DeserializeFromXml<AvatarData>(stage.Run.Backend.State.Value<string>($"SELECT record FROM avatar WHERE user = {UserInfo.pInstance!.UserID}"));
     }
 }

@@ -3,56 +3,56 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>Portraits of players who come with the game.</summary>
+/// <summary>Tests portraits of players that come with the game.</summary>
 public sealed class AvatarPhotoTests : IDisposable
 {
     private const string HAZEL = "db1d74f0-f2db-5288-8df3-c15426aaf4c4";
     private const string BARNABY = "9f3d62f8-8f84-5183-8f95-e92d71376788";
 
     private readonly HubStage stage = new();
-    private readonly List<string> heard = [];
+    private readonly List<string> received = [];
 
     private static AvatarPhotoManager Photographer => AvatarPhotoManager.Init("PfAvatarPhotoMgr")!;
 
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void Each_player_is_dressed_once_and_gives_back_the_clothes()
+    public void Each_portrait_is_made_once_and_its_bundles_are_released()
     {
-        Texture paper = new(256, 256);
-        paper.Pixels[0] = 7;
+        Texture texture = new(256, 256);
+        texture.Pixels[0] = 7;
         Texture? picture = null;
-        Photographer.TakePhotoUI(HAZEL, paper, (taken, _) => picture = taken, null);
+        Photographer.TakePhotoUI(HAZEL, texture, (taken, _) => picture = taken, null);
         Photographer.TakePhotoUI(BARNABY, Hear, "Barnaby");
         Photographer.TakePhotoUI(HAZEL, Hear, "Hazel");
         Assert.Equal(2, Figures());
-        stage.Run.PlayUntil(() => heard.Count == 2 && picture != null, "the pictures");
+        stage.Run.PlayUntil(() => received.Count == 2 && picture != null, "the pictures");
         Assert.Equal(("PhotoManager-" + HAZEL, picture), (picture!.Name, Photographer.pPictureCache[HAZEL]));
         stage.Run.Hand.Wait(0.2f);
         Assert.Equal(0, Figures());
         Assert.DoesNotContain(ResourceManager.GetResourcesList(), static line => line.Contains("avatar", StringComparison.OrdinalIgnoreCase));
 
         Photographer.TakePhotoUI(HAZEL, Hear, "again");
-        Assert.Equal("again", heard[^1]);
+        Assert.Equal("again", received[^1]);
     }
 
-    /// <summary>Whoever asks when the services are well again gets the right one.</summary>
+    /// <summary>A picture made while the services fail is not cached, so the next request gets the right one.</summary>
     [Fact]
-    public void Only_good_pictures_are_kept()
+    public void Only_correct_portraits_are_cached()
     {
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetAvatarByUserID"));
         Photographer.TakePhotoUI(HAZEL, Hear, "made up");
-        stage.Run.PlayUntil(() => heard.Count == 1, "a picture all the same");
+        stage.Run.PlayUntil(() => received.Count == 1, "a picture all the same");
         Assert.Null(Newcomer.FindButton());
         Assert.Empty(Photographer.pPictureCache);
         stage.Run.Backend.Faults.Clear();
         Photographer.TakePhotoUI(HAZEL, Hear, "Hazel");
-        stage.Run.PlayUntil(() => heard.Count == 2, "the next one");
+        stage.Run.PlayUntil(() => received.Count == 2, "the next one");
         Assert.Single(Photographer.pPictureCache);
     }
 
     [Fact]
-    public void A_live_shot_goes_on_until_the_next_photo_and_a_late_one_finds_no_widget()
+    public void A_live_portrait_runs_until_the_next_photo_and_a_late_photo_needs_no_widget()
     {
         UIWidget frame = SceneObject.NewElement("Frame").Add<UIWidget>();
         frame._RawImageBackground = SceneObject.NewElement("Picture", frame.Transform).Add<RawImageElement>();
@@ -66,12 +66,12 @@ public sealed class AvatarPhotoTests : IDisposable
         EngineObject.Destroy(frame.Owner);
         Photographer._LiveShot = false;
         Photographer.TakePhoto(BARNABY, null, (picture, name) => { setter.PhotoCallback(picture, name); Hear(picture, name); }, "Barnaby");
-        stage.Run.PlayUntil(() => heard.Count == 1, "the photo");
+        stage.Run.PlayUntil(() => received.Count == 1, "the photo");
         stage.Run.Hand.Wait(0.2f);
         Assert.Equal(0, Figures());
     }
 
     private static int Figures() => Finder.AllOfType<AvatarController>().Count(static figure => figure.Name.StartsWith("Photo Avatar", StringComparison.Ordinal));
 
-    private void Hear(Texture? picture, object? name) => heard.Add((string)name!);
+    private void Hear(Texture? picture, object? name) => received.Add((string)name!);
 }

@@ -6,7 +6,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>The shop sells what creatures wear, and the eggs out of which they come.</summary>
+/// <summary>The shop's clothes for creatures, and the eggs from which creatures hatch.</summary>
 public sealed class BoutiqueTests : IDisposable
 {
     private readonly HubStage stage = new();
@@ -18,11 +18,11 @@ public sealed class BoutiqueTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void The_players_creature_tries_clothes_on_and_wears_what_was_bought()
+    public void The_creature_tries_clothes_on_and_wears_bought_ones()
     {
         OpenStore("Wardrobe");
         stage.Run.Show("boutique");
-        UIWumbleDisplay model = Pick("Paper Crown");
+        UIWumbleDisplay model = TryOn("Paper Crown");
         Assert.Equal((true, false), (model.GetPartWidget(WumblePartType.HAT_FRONT)!.pVisible, Shop._UIStorePreview._ChosenIcon!.pVisible));
         stage.Run.Hand.Tap(Shop._UIStorePreview._BackButton!);
         Assert.Equal("Own Colours, Whisperleaf Morning", Worn);
@@ -30,17 +30,17 @@ public sealed class BoutiqueTests : IDisposable
         Buy("Paper Crown");
         Assert.Equal("Own Colours, Whisperleaf Morning, Paper Crown", Worn);
         Assert.Null(Shop._UIStoreCategoryItemsMenu.FindWidget("Paper Crown"));
-        // What was bought is on when the next thing is tried.
-        model = Pick("Puddle Boots");
+        // Bought clothes stay on while the player tries on the next item.
+        model = TryOn("Puddle Boots");
         Assert.True(model.GetPartWidget(WumblePartType.HAT_FRONT)!.pVisible && model.GetPartWidget(WumblePartType.SHOES)!.pVisible);
         stage.Run.Hand.Tap(Shop._UIStorePreview._BackButton!);
 
         OpenShelf("Paints");
-        Pick("Peppermint Ink");
+        TryOn("Peppermint Ink");
         stage.Run.Hand.Tap(Shop._UIStorePreview._BackButton!);
         Buy("Peppermint Ink");
         OpenShelf("Backgrounds");
-        model = Pick("Inkwash Evening");
+        model = TryOn("Inkwash Evening");
         Assert.Equal((false, "InkwashEvening"), (model.Owner.IsActive, Shop._UIStorePreview._ChosenIcon.pSprite!.Name));
         stage.Run.Hand.Tap(Shop._UIStorePreview._BackButton!);
         Buy("Inkwash Evening");
@@ -53,7 +53,7 @@ public sealed class BoutiqueTests : IDisposable
     }
 
     [Fact]
-    public void A_bought_egg_hatches_and_the_player_is_back_at_the_eggs()
+    public void A_bought_egg_hatches_and_the_player_returns_to_the_shop()
     {
         ItemData.Load(17006, static (_, _, _) => { });
         OpenStore("Summons");
@@ -81,20 +81,20 @@ public sealed class BoutiqueTests : IDisposable
     }
 
     [Fact]
-    public void What_was_tried_on_goes_with_the_shop()
+    public void Clothes_that_were_tried_on_are_released_with_the_shop()
     {
         Browse();
-        string[] held = Held();
+        string[] loadedAssets = GetLoadedAssets();
         Browse();
         Browse();
-        Assert.Equal(held, Held());
+        Assert.Equal(loadedAssets, GetLoadedAssets());
 
         void Browse()
         {
             OpenStore("Wardrobe");
             foreach (string item in (string[])["Paper Crown", "Puddle Boots", "Rope Belt"])
             {
-                Pick(item);
+                TryOn(item);
                 stage.Run.Hand.Tap(Shop._UIStorePreview._BackButton!);
             }
             stage.Run.Hand.Tap(Finder.OfType<UiMainBottomHUD>()!._Main);
@@ -102,7 +102,7 @@ public sealed class BoutiqueTests : IDisposable
             stage.Run.Hand.Wait(1f);
         }
 
-        static string[] Held() => [.. ResourceManager.GetResourcesList().Concat(Runtime.Current.Assets.Loaded<Texture>().Select(static texture => texture.Name)).Order()];
+        static string[] GetLoadedAssets() => [.. ResourceManager.GetResourcesList().Concat(Runtime.Current.Assets.GetLoaded<Texture>().Select(static texture => texture.Name)).Order()];
     }
 
     private void OpenStore(string name)
@@ -129,7 +129,7 @@ public sealed class BoutiqueTests : IDisposable
         stage.Run.Hand.Wait(0.3f);
     }
 
-    private UIWumbleDisplay Pick(string item)
+    private UIWumbleDisplay TryOn(string item)
     {
         stage.Run.Hand.Tap(Shop._UIStoreCategoryItemsMenu.FindWidget(item)!);
         stage.Run.Hand.Wait(1f);

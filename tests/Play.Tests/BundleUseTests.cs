@@ -7,7 +7,7 @@ using Brindlemoor.Screens;
 
 namespace Play.Tests;
 
-/// <summary>Bundles stay as long as something uses them, and no longer.</summary>
+/// <summary>Bundles stay loaded as long as something uses them, and no longer.</summary>
 public sealed class BundleUseTests
 {
     [Fact]
@@ -19,14 +19,14 @@ public sealed class BundleUseTests
         run.Tap("TapToStart");
         Return(run);
         VisitAll(run);
-        List<string> held = ResourceManager.GetResourcesList();
+        List<string> previousResources = ResourceManager.GetResourcesList();
         VisitAll(run);
         VisitAll(run);
-        Assert.Equal(held.Order(), ResourceManager.GetResourcesList().Order());
+        Assert.Equal(previousResources.Order(), ResourceManager.GetResourcesList().Order());
     }
 
     [Fact]
-    public void A_bundle_lives_as_long_as_those_that_use_it()
+    public void A_bundle_stays_loaded_as_long_as_another_one_needs_it()
     {
         string content = WriteBundles(
             ("colours/PfLeaf.template.xml", "<Object/>"),
@@ -38,41 +38,41 @@ public sealed class BundleUseTests
             AssetBundle? meadow = null;
             ResourceManager.Load("RS_DATA/meadow", (_, _, _, loaded, _) => meadow = loaded as AssetBundle, inDontDestroy: true);
             run.PlayUntil(() => meadow != null, "the bundle");
-            Assert.Equal(["RS_DATA/colours", "RS_DATA/meadow"], Held());
+            Assert.Equal(["RS_DATA/colours", "RS_DATA/meadow"], GetDataBundles());
             for (int scenes = 0; scenes < 3; scenes++)
             {
                 ResourceManager.ReleaseResources(inPostponeAdditiveRelease: true);
             }
             Assert.False(ResourceManager.Unload("RS_DATA/colours"));
-            Assert.Equal(["RS_DATA/colours", "RS_DATA/meadow"], Held());
+            Assert.Equal(["RS_DATA/colours", "RS_DATA/meadow"], GetDataBundles());
             Assert.True(ResourceManager.Unload("RS_DATA/meadow"));
-            Assert.Equal([], Held());
+            Assert.Equal([], GetDataBundles());
         }
         Directory.Delete(content, recursive: true);
 
-        static IEnumerable<string> Held() => ResourceManager.GetResourcesList().Select(static line => line.Split(' ')[0])
+        static IEnumerable<string> GetDataBundles() => ResourceManager.GetResourcesList().Select(static line => line.Split(' ')[0])
             .Where(static url => url.StartsWith("RS_DATA/", StringComparison.Ordinal) && !url.Contains('.', StringComparison.Ordinal)).Order();
     }
 
     [Fact]
-    public void A_damaged_asset_keeps_no_other_from_coming()
+    public void A_damaged_asset_does_not_block_the_others()
     {
         string content = WriteBundles(("meadow/Birds.ogg", "no sound"), ("meadow/PfMeadow.template.xml", "<Object/>"));
         using (var run = new GameRun(content: content))
         {
             ProductConfig.Init();
             run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
-            List<ResourceLoadEvent> answers = [];
-            ResourceManager.LoadAssetFromBundle("RS_DATA/meadow/Birds", OnAnswer, typeof(AudioClip));
-            ResourceManager.LoadAssetFromBundle("RS_DATA/meadow/PfMeadow", OnAnswer, typeof(SceneObject));
-            run.PlayUntil(() => answers.Count == 2, "both answers");
-            Assert.Equal([ResourceLoadEvent.ERROR, ResourceLoadEvent.COMPLETE], answers);
+            List<ResourceLoadEvent> responses = [];
+            ResourceManager.LoadAssetFromBundle("RS_DATA/meadow/Birds", OnLoaded, typeof(AudioClip));
+            ResourceManager.LoadAssetFromBundle("RS_DATA/meadow/PfMeadow", OnLoaded, typeof(SceneObject));
+            run.PlayUntil(() => responses.Count == 2, "both answers");
+            Assert.Equal([ResourceLoadEvent.ERROR, ResourceLoadEvent.COMPLETE], responses);
 
-            void OnAnswer(string url, ResourceLoadEvent what, float progress, object? asset, object? userData)
+            void OnLoaded(string url, ResourceLoadEvent loadEvent, float progress, object? asset, object? userData)
             {
-                if (what.IsFinal())
+                if (loadEvent.IsFinal())
                 {
-                    answers.Add(what);
+                    responses.Add(loadEvent);
                 }
             }
         }
@@ -80,7 +80,7 @@ public sealed class BundleUseTests
     }
 
     [Fact]
-    public void A_damaged_list_of_bundles_is_fetched_again()
+    public void A_damaged_bundle_manifest_is_loaded_again()
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-manifest-");
         File.WriteAllBytes(Path.Combine(folder.FullName, "quillhaven"), BundleArchive.Pack(BundleManifest.AssetName, [], [(BundleManifest.AssetName + ".manifest", "<Manifest"u8.ToArray())]));
@@ -96,102 +96,102 @@ public sealed class BundleUseTests
 
             ResourceLoadEvent Load()
             {
-                ResourceLoadEvent answer = ResourceLoadEvent.NONE;
-                ResourceManager.Load("RS_DATA/clearing", (_, what, _, _, _) => answer = what);
-                run.PlayUntil(() => answer.IsFinal(), "the answer");
-                return answer;
+                ResourceLoadEvent result = ResourceLoadEvent.NONE;
+                ResourceManager.Load("RS_DATA/clearing", (_, loadEvent, _, _, _) => result = loadEvent);
+                run.PlayUntil(() => result.IsFinal(), "the answer");
+                return result;
             }
         }
         folder.Delete(recursive: true);
     }
 
     [Fact]
-    public void A_bundle_outlives_the_scene_with_those_that_are_kept()
+    public void A_bundle_stays_loaded_with_objects_that_survive_the_scene()
     {
         const string path = "RS_DATA/clearing/ClearingTree";
         using var run = new GameRun();
         ProductConfig.Init();
         run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
-        SceneObject passing = Make(isKept: false);
-        SceneObject staying = Make(isKept: true);
+        SceneObject sceneTree = CreateTree(isKept: false);
+        SceneObject keptTree = CreateTree(isKept: true);
         ResourceManager.ReleaseResources(inPostponeAdditiveRelease: true);
-        EngineObject.Destroy(passing);
+        EngineObject.Destroy(sceneTree);
         run.Hand.Wait(0.1f);
         Assert.Equal(ResourceLoadEvent.COMPLETE, ResourceManager.GetCurrentLoadEvent("RS_DATA/clearing"));
-        EngineObject.Destroy(staying);
+        EngineObject.Destroy(keptTree);
         run.Hand.Wait(0.1f);
         Assert.Equal(ResourceLoadEvent.NONE, ResourceManager.GetCurrentLoadEvent("RS_DATA/clearing"));
 
-        SceneObject Make(bool isKept)
+        SceneObject CreateTree(bool isKept)
         {
-            SceneObject? made = null;
-            ResourceManager.LoadAssetFromBundle(path, (_, _, _, loaded, _) => made = loaded is SceneObject template ? EngineObject.Instantiate(template) : made, typeof(SceneObject));
-            run.PlayUntil(() => made != null, "the tree");
+            SceneObject? tree = null;
+            ResourceManager.LoadAssetFromBundle(path, (_, _, _, loaded, _) => tree = loaded is SceneObject template ? EngineObject.Instantiate(template) : tree, typeof(SceneObject));
+            run.PlayUntil(() => tree != null, "the tree");
             if (isKept)
             {
-                run.Game.Scenes.Keep(made!);
+                run.Game.Scenes.KeepOnSceneChange(tree!);
             }
-            BundleUser.Add(made!, path);
-            return made!;
+            BundleReference.Add(tree!, path);
+            return tree!;
         }
     }
 
-    /// <summary>Somebody of the old scene has asked for it, and somebody of the new one joins.</summary>
+    /// <summary>The old scene has requested the bundle, and the new scene requests it again before it has loaded.</summary>
     [Fact]
-    public void A_change_of_scenes_takes_nothing_from_those_who_still_wait()
+    public void A_scene_change_keeps_bundles_that_are_requested_again()
     {
         const string path = "RS_DATA/clearing";
         using var run = new GameRun();
         ProductConfig.Init();
         run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
-        int answers = 0;
-        Ask();
+        int responses = 0;
+        RequestBundle();
         ResourceManager.ReleaseResources(inPostponeAdditiveRelease: true);
-        Ask();
+        RequestBundle();
         ResourceManager.ReleaseResources(inPostponeAdditiveRelease: true);
-        run.PlayUntil(() => answers == 2, "the bundle");
+        run.PlayUntil(() => responses == 2, "the bundle");
         Assert.False(ResourceManager.Unload(path));
         Assert.Equal(ResourceLoadEvent.COMPLETE, ResourceManager.GetCurrentLoadEvent(path));
         Assert.True(ResourceManager.Unload(path));
 
-        // Nobody gives this one back.
-        Ask();
+        // This load is never released by its caller, so the next change of scenes releases it.
+        RequestBundle();
         ResourceManager.ReleaseResources(inPostponeAdditiveRelease: true);
-        run.PlayUntil(() => answers == 3, "the bundle");
+        run.PlayUntil(() => responses == 3, "the bundle");
         ResourceManager.ReleaseResources(inPostponeAdditiveRelease: true);
         Assert.Equal(ResourceLoadEvent.NONE, ResourceManager.GetCurrentLoadEvent(path));
 
-        void Ask() => ResourceManager.Load(path, (_, what, _, _, _) => answers += what == ResourceLoadEvent.COMPLETE ? 1 : 0);
+        void RequestBundle() => ResourceManager.Load(path, (_, loadEvent, _, _, _) => responses += loadEvent == ResourceLoadEvent.COMPLETE ? 1 : 0);
     }
 
     [Fact]
-    public void Scenes_that_are_left_while_they_load_leave_nothing_behind()
+    public void Scenes_that_are_left_while_they_load_release_their_bundles()
     {
         using var run = new GameRun();
         Assert.Null(new Newcomer(run).Start());
-        List<string>? held = null;
+        List<string>? previousResources = null;
         for (int round = 0; round < 4; round++)
         {
-            // Each place begins to load its screens.
-            foreach (HubState place in (HubState[])[HubState.INVENTORY, HubState.STORE, HubState.SUMMONS, HubState.FRIENDS, HubState.WORLD_MAP])
+            // Each place starts loading its screens, and is left before they have loaded.
+            foreach (HubState state in (HubState[])[HubState.INVENTORY, HubState.STORE, HubState.SUMMONS, HubState.FRIENDS, HubState.WORLD_MAP])
             {
-                StateManager.pInstance!.SetState(place);
+                StateManager.pInstance!.SetState(state);
                 ResourceManager.LoadLevel("Hub");
-                run.PlayUntil(() => run.IsSceneReady("Hub") && StateManager.pInstance!.pState == place, place.ToString());
+                run.PlayUntil(() => run.IsSceneReady("Hub") && StateManager.pInstance!.pState == state, state.ToString());
                 StateManager.pInstance.SetState(HubState.MAIN);
                 ResourceManager.LoadLevel("Hub");
                 Return(run);
             }
             run.Hand.Wait(2f);
-            List<string> now = [.. ResourceManager.GetResourcesList().Order()];
-            Assert.Equal(held ?? now, now);
-            held = now;
+            List<string> currentResources = [.. ResourceManager.GetResourcesList().Order()];
+            Assert.Equal(previousResources ?? currentResources, currentResources);
+            previousResources = currentResources;
         }
         Assert.Equal("", string.Join("\n", run.Errors));
     }
 
     [Fact]
-    public void A_scene_that_was_loaded_ahead_is_entered_without_the_server()
+    public void A_preloaded_scene_opens_without_the_server()
     {
         using var run = new GameRun();
         run.Game.Scenes.Load("Startup");
@@ -205,9 +205,9 @@ public sealed class BundleUseTests
         run.PlayUntil(() => run.Game.Scenes.Active.Name == "Demo", "the scene");
     }
 
-    /// <summary>The load ahead ends between the old scene's last frame and the moment when the new one is wanted.</summary>
+    /// <summary>The preload fails between the old scene's last frame and the moment when the new scene is needed.</summary>
     [Fact]
-    public void A_scene_is_loaded_again_when_its_load_ahead_has_just_failed()
+    public void A_scene_is_loaded_again_if_its_preload_has_failed()
     {
         using var run = new GameRun();
         run.Game.Scenes.Load("Startup");
@@ -218,7 +218,7 @@ public sealed class BundleUseTests
         run.PlayUntil(() => run.Game.Scenes.Active.Name == "Demo", "the scene");
     }
 
-    /// <summary>Makes a content folder that has only these bundles, beside the files that ship.</summary>
+    /// <summary>Creates a content folder that contains only these bundles and the files that ship.</summary>
     private static string WriteBundles(params (string Path, string Text)[] assets)
     {
         string content = Directory.CreateTempSubdirectory("quillhaven-bundles-").FullName;

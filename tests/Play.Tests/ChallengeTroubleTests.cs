@@ -6,7 +6,7 @@ using Brindlemoor.Screens;
 
 namespace Play.Tests;
 
-/// <summary>Challenges of a week when the clock, the services or the player don't behave as expected.</summary>
+/// <summary>Weekly challenges when the clock, the server or the player behaves unexpectedly.</summary>
 public sealed class ChallengeTroubleTests : IDisposable
 {
     private const double Sunday = 13.95;
@@ -18,27 +18,27 @@ public sealed class ChallengeTroubleTests : IDisposable
     private static List<DailyMissionTask> Challenges => Manager.pActiveMissions!._ActiveMissions;
 
     [Fact]
-    public void When_the_week_turns_in_an_open_game_half_done_challenges_begin_anew_and_finished_ones_still_pay()
+    public void When_a_new_week_begins_unfinished_challenges_restart_and_finished_ones_still_pay()
     {
         using HubStage stage = Enter(folder.FullName, CrossOverWeekTests.FindDay(Sunday));
-        DailyMissionTask begun = Challenges[4];
-        DailyMissionTask done = Challenges[5];
-        Work(stage.Run, begun, 1);
-        Work(stage.Run, done, done._AchievementInfo!.pTargetValue);
-        Assert.Equal(1, CountSteps(stage.Run, begun));
+        DailyMissionTask unfinished = Challenges[4];
+        DailyMissionTask finished = Challenges[5];
+        AddSteps(stage.Run, unfinished, 1);
+        AddSteps(stage.Run, finished, finished._AchievementInfo!.pTargetValue);
+        Assert.Equal(1, CountSteps(stage.Run, unfinished));
         stage.Run.Skip(TimeSpan.FromHours(3));
-        stage.Run.PlayUntil(() => !Challenges.Contains(done), "the new week");
-        stage.Run.PlayUntil(() => CountSteps(stage.Run, begun) == 0, "the new beginning");
+        stage.Run.PlayUntil(() => !Challenges.Contains(finished), "the new week");
+        stage.Run.PlayUntil(() => CountSteps(stage.Run, unfinished) == 0, "the new beginning");
         RedeemableAchievements.GetAchievements();
         stage.Run.Hand.Wait(2f);
         for (int swap = 0; swap < 6; swap++)
         {
             Manager.GetNewMissionForSwapping(Challenges[5]);
-            Assert.NotEqual(done._TaskCode, Challenges[5]._TaskCode);
+            Assert.NotEqual(finished._TaskCode, Challenges[5]._TaskCode);
         }
 
         NoticeRun.WinLevels();
-        NoticeRun.ComeHome();
+        NoticeRun.ReenterHub();
         stage.Run.PassNoticesTo<UICrossOverRewards>();
         stage.Run.Hand.Wait(0.5f);
         stage.Run.Show("last-week");
@@ -48,11 +48,11 @@ public sealed class ChallengeTroubleTests : IDisposable
         Assert.All(Challenges, static challenge => Assert.False(challenge.pClaimed));
     }
 
-    /// <summary>The question stood there at midnight, or while the week turned.</summary>
+    /// <summary>The confirmation dialog was still open at midnight, or when the new week began.</summary>
     [Theory]
     [InlineData(7.95, 3, "swap")]
     [InlineData(8.9, 7 * 24, "gems")]
-    public void An_answer_about_a_challenge_whose_time_is_over_changes_nothing(double day, int hours, string question)
+    public void Confirming_a_dialog_about_an_outdated_challenge_changes_nothing(double day, int hours, string question)
     {
         using HubStage stage = Enter(folder.FullName, CrossOverWeekTests.FindDay(day));
         Manager.OnClickCrossOverEvent();
@@ -72,7 +72,7 @@ public sealed class ChallengeTroubleTests : IDisposable
     }
 
     [Fact]
-    public void Challenges_belong_to_their_week_also_after_the_clock_was_set_back()
+    public void Challenges_match_the_current_week_after_the_clock_is_set_back()
     {
         TimeSpan first = CrossOverWeekTests.FindDay(10.5);
         using (Enter(folder.FullName, first + TimeSpan.FromDays(21)))
@@ -88,26 +88,26 @@ public sealed class ChallengeTroubleTests : IDisposable
     }
 
     [Fact]
-    public void A_reward_that_was_fetched_when_the_game_was_killed_is_not_earned_twice()
+    public void A_reward_that_was_paid_before_the_game_was_killed_is_not_paid_twice()
     {
-        string left = Path.Combine(folder.FullName, "left");
-        string played = Directory.CreateDirectory(Path.Combine(folder.FullName, "played")).FullName;
+        string copiedFolder = Path.Combine(folder.FullName, "left");
+        string playedFolder = Directory.CreateDirectory(Path.Combine(folder.FullName, "played")).FullName;
         TimeSpan day = CrossOverWeekTests.FindDay(7.5);
         int coins;
-        using (HubStage stage = Enter(played, day))
+        using (HubStage stage = Enter(playedFolder, day))
         {
             DailyMissionTask today = Challenges[0];
-            Work(stage.Run, today, today._AchievementInfo!.pTargetValue);
+            AddSteps(stage.Run, today, today._AchievementInfo!.pTargetValue);
             RedeemableAchievements.GetAchievements();
             stage.Run.PlayUntil(() => MissionRows.IsClaimable(today), "the reward");
             int before = stage.Run.ReadCoins();
             stage.Run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "RedeemUserAchievementTaskReward"));
-            FetchedReward.Fetch(today);
+            FetchedReward.Claim(today);
             stage.Run.PlayUntil(() => stage.Run.ReadCoins() > before, "the payment");
             coins = stage.Run.ReadCoins();
-            KillTests.Copy(played, left);
+            KillTests.Copy(playedFolder, copiedFolder);
         }
-        using (HubStage stage = Enter(left, day + TimeSpan.FromMinutes(5)))
+        using (HubStage stage = Enter(copiedFolder, day + TimeSpan.FromMinutes(5)))
         {
             stage.Run.Hand.Wait(2f);
             Assert.True(Challenges[0].pClaimed);
@@ -116,7 +116,7 @@ public sealed class ChallengeTroubleTests : IDisposable
     }
 
     [Fact]
-    public void A_challenge_that_has_left_the_tables_is_replaced_and_keeps_its_day()
+    public void A_challenge_missing_from_the_tables_is_replaced_for_the_same_day()
     {
         using HubStage stage = Enter(folder.FullName, CrossOverWeekTests.FindDay(8.5));
         string[] codes = [.. Challenges.Select(static challenge => challenge._TaskCode!)];
@@ -165,7 +165,7 @@ public sealed class ChallengeTroubleTests : IDisposable
     }
 
     [Fact]
-    public void In_a_week_of_its_own_rewards_an_expired_challenge_pays_at_once_too()
+    public void In_a_reward_week_an_expired_challenge_pays_at_once_too()
     {
         using HubStage stage = Enter(folder.FullName, CrossOverWeekTests.FindDay(1.5));
         DailyMissionTask challenge = Challenges[0];
@@ -188,7 +188,7 @@ public sealed class ChallengeTroubleTests : IDisposable
         return stage;
     }
 
-    private static void Work(GameRun run, DailyMissionTask challenge, int steps)
+    private static void AddSteps(GameRun run, DailyMissionTask challenge, int steps)
     {
         int before = challenge.pTotalCounter;
         MissionSteps.Add(challenge, points: steps);

@@ -6,7 +6,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>The screen of one character, opened in the hub beside the real services.</summary>
+/// <summary>The details screen of a character, opened in the hub with the real backend.</summary>
 public sealed class CharacterDetailsTests : IDisposable
 {
     private const int FANG = 17501, HEART = 17502, STARDUST = 17431, MARKET = 154;
@@ -20,31 +20,31 @@ public sealed class CharacterDetailsTests : IDisposable
     private static UserItemData[] Characters => Inventory.GetItems(ItemCategory.CHARACTER_CATEGORYID)!;
 
     [Fact]
-    public void Runes_change_hands_strengthen_grow_and_are_sold()
+    public void Runes_can_be_equipped_moved_upgraded_and_sold()
     {
         Buy(FANG, HEART, STARDUST, STARDUST, STARDUST, STARDUST, STARDUST, STARDUST, STARDUST, STARDUST, STARDUST, STARDUST);
         (UserItemData first, UserItemData second) = (Characters[0], Characters[1]);
         UICharacterDetails screen = Open(first, CharacterTab.RUNES);
-        int attack = AttackOf(screen);
+        int attack = ReadAttack(screen);
         stage.Run.Show("Runes");
         TapRune(FANG);
         stage.Run.Show("RuneDetails");
         stage.Run.Tap("BtnEquip");
-        Assert.Equal(attack + 14, AttackOf(screen));
+        Assert.Equal(attack + 14, ReadAttack(screen));
         Assert.Equal(FANG, ((UserItemData)screen._RuneWheelWidget!._RuneSlots[0].pData!).Item.ItemID);
         stage.Run.Show("RuneWorn");
 
-        // Where there are more runes than places, this one can still be taken off.
+        // Equipped runes are listed first, so that the player can still take them off when there are more runes than cells.
         Assert.Equal(FANG, ((UserItemData)screen._RunesUI!._RuneListUI!._Menu!.pChildWidgets[0].pData!).Item.ItemID);
 
-        // Whoever carries a rune can't lose it to the shop.
+        // An equipped rune can't be sold.
         UiRuneDetails details = screen._RunesUI._RuneDetailsUI!;
         Assert.Equal(WidgetState.DISABLED, details._SellButton!.pState);
         stage.Run.Hand.Tap(screen._BtnDetails!.Owner);
         stage.Run.Show("Story");
         stage.Run.Hand.Tap(screen._BtnClose!.Owner);
 
-        // A friend can have it instead.
+        // Once taken off, the rune can be given to another character.
         screen = Open(second, CharacterTab.RUNES);
         TapRune(FANG);
         stage.Run.Tap("BtnUnequip");
@@ -52,7 +52,7 @@ public sealed class CharacterDetailsTests : IDisposable
         stage.Run.Tap("BtnEquip");
         Assert.Equal(FANG, Assert.Single(Manager.GetEquippedRunes(second)).Item.ItemID);
 
-        attack = AttackOf(screen);
+        attack = ReadAttack(screen);
         stage.Run.Tap("BtnUpgrade");
         stage.Run.Show("RuneUpgrade");
         UiRuneUpgrade upgrade = screen._RunesUI!._RuneUpgradeUI!;
@@ -61,9 +61,9 @@ public sealed class CharacterDetailsTests : IDisposable
         stage.Run.PlayUntil(() => upgrade._UpgradeResult!.pVisible, "the result");
         stage.Run.Show("RuneUpgraded", after: 0.5f);
         stage.Run.PlayUntil(() => upgrade._UpgradeButton.pInteractableInHierarchy, "the button");
-        Assert.Equal((attack + 2, 0), (AttackOf(screen), Inventory.GetQuantity(STARDUST)));
+        Assert.Equal((attack + 2, 0), (ReadAttack(screen), Inventory.GetQuantity(STARDUST)));
 
-        // The next level can't be paid: the player is told, and can go on.
+        // The player can't afford the next level: a message says so, and the button works again afterwards.
         stage.Run.Hand.Tap(upgrade._UpgradeButton.Owner);
         Assert.Equal(WidgetState.INTERACTIVE, upgrade._UpgradeButton.pState);
         UIGenericDB dialog = Finder.OfType<UIGenericDB>()!;
@@ -83,7 +83,7 @@ public sealed class CharacterDetailsTests : IDisposable
     }
 
     [Fact]
-    public void A_rune_that_could_not_grow_stays_at_hand()
+    public void A_failed_rune_upgrade_costs_nothing_and_can_be_repeated()
     {
         Buy([FANG, .. Enumerable.Repeat(STARDUST, 10)]);
         UICharacterDetails screen = Open(Characters[0], CharacterTab.RUNES);
@@ -99,7 +99,7 @@ public sealed class CharacterDetailsTests : IDisposable
         stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!.Owner);
         Assert.Equal((true, level, 10), (upgrade.pVisible, upgrade._LevelInfoWidget.pText, Inventory.GetQuantity(STARDUST)));
 
-        // Whoever closes the panel and opens it again before the answer finds the next level there.
+        // If the player closes and reopens the panel before the response, it shows the next level once that has arrived.
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Late, "SetCommonInventoryAttribute", Times: 1));
         stage.Run.Hand.Tap(upgrade._UpgradeButton.Owner);
         stage.Run.Hand.Tap(screen._NameWidget!.Owner);
@@ -112,39 +112,39 @@ public sealed class CharacterDetailsTests : IDisposable
     }
 
     [Fact]
-    public void Shows_anybody_and_lets_go_again()
+    public void The_screen_shows_any_character_and_can_be_closed()
     {
-        // Two taps in a row: the last one counts, and each hears once.
-        List<string> heard = [];
+        // The second of two quick requests wins, and each callback is called once.
+        List<string> callbacks = [];
         UserItemData leader = Characters.First(static character => character.Item.HasCategory(ItemCategory.WUMBLE_LEADER));
         UserItemData follower = Characters.First(character => character != leader);
-        Manager.LoadUI(CharacterTab.DETAILS, follower, screen => heard.Add(screen == null ? "nothing" : "a screen"));
-        Manager.LoadUI(CharacterTab.GENERAL, leader, screen => heard.Add(screen == null ? "nothing" : "a screen"));
+        Manager.LoadUI(CharacterTab.DETAILS, follower, screen => callbacks.Add(screen == null ? "nothing" : "a screen"));
+        Manager.LoadUI(CharacterTab.GENERAL, leader, screen => callbacks.Add(screen == null ? "nothing" : "a screen"));
         UICharacterDetails screen = stage.WaitFor<UICharacterDetails>();
-        Assert.Equal(["nothing", "a screen"], heard);
+        Assert.Equal(["nothing", "a screen"], callbacks);
         Assert.Equal(leader.Item.ItemName, screen._NameWidget!.pText);
         Assert.True(screen._FeedContainer!.ActiveInHierarchy);
-        Assert.True(IsToldHowToPlay(screen));
+        Assert.True(IsSpecialsNoteVisible(screen));
         stage.Run.Show("Leader");
         stage.Run.Tap("InfoWidget");
         stage.Run.Show("Ability");
         stage.Run.Hand.Tap(Finder.OfType<UiSpecialAbilityPopup>()!._BackButton!.Owner);
 
-        Manager.LoadUI(CharacterTab.GENERAL, follower, _ => heard.Add("again"));
-        Assert.Equal(2, heard.Count);
+        Manager.LoadUI(CharacterTab.GENERAL, follower, _ => callbacks.Add("again"));
+        Assert.Equal(2, callbacks.Count);
         Assert.Equal(follower.Item.ItemName, screen._NameWidget!.pText);
         Assert.False(screen._FeedContainer.ActiveInHierarchy);
         stage.Run.Show("Follower");
         stage.Run.Hand.Tap(screen._BtnClose!.Owner);
         Assert.Null(Finder.OfType<UICharacterDetails>());
 
-        // Enemies are no items.
+        // Enemies are no inventory items, so they have no runes.
         CharacterData enemy = CharacterData.GetDataForCharacterIndex(Brindlemoor.GameData.pInstance!._LandData[0].AllLevels.Last()._Waves[^1]._Characters[0]._Id, 12, StarLevel.STAR_2, 1)!;
         Manager.LoadCharacterCard(enemy, isEnemy: true, null);
         screen = stage.WaitFor<UICharacterDetails>();
         Assert.Equal(enemy.pName, screen._NameWidget!.pText);
         Assert.False(screen._BtnRunes!.Owner.IsActive);
-        Assert.False(IsToldHowToPlay(screen));
+        Assert.False(IsSpecialsNoteVisible(screen));
         stage.Run.Show("Enemy");
         stage.Run.Hand.Tap(screen._BtnDetails!.Owner);
         stage.Run.Show("EnemyStory");
@@ -152,23 +152,23 @@ public sealed class CharacterDetailsTests : IDisposable
         Assert.False(Manager.pDisableRuneButtons);
         Assert.Empty(stage.Run.Errors);
 
-        static bool IsToldHowToPlay(UICharacterDetails screen) => ((UICTGeneral)screen._GeneralUI!)._GeneralMenu!._FurtherSpecialsNote!.IsActive;
+        static bool IsSpecialsNoteVisible(UICharacterDetails screen) => ((UICTGeneral)screen._GeneralUI!)._GeneralMenu!._FurtherSpecialsNote!.IsActive;
     }
 
     [Fact]
-    public void Comes_without_its_story_when_that_takes_long()
+    public void The_screen_opens_without_the_story_if_that_loads_slowly()
     {
         stage.Run.Hand.Wait(5f);
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, "GetItem"));
-        CharacterData stranger = CharacterData.GetDataForItemId(17009, 5, StarLevel.STAR_1)!;
-        Manager.LoadCharacterCard(stranger, isEnemy: false, null);
+        CharacterData unownedCharacter = CharacterData.GetDataForItemId(17009, 5, StarLevel.STAR_1)!;
+        Manager.LoadCharacterCard(unownedCharacter, isEnemy: false, null);
         stage.Run.PlayUntil(static () => Finder.OfType<UICharacterDetails>() != null, "the card", seconds: 10f);
-        Assert.Equal(stranger.pName, Finder.OfType<UICharacterDetails>()!._NameWidget!.pText);
+        Assert.Equal(unownedCharacter.pName, Finder.OfType<UICharacterDetails>()!._NameWidget!.pText);
         stage.Run.Hand.Tap(Finder.OfType<UICharacterDetails>()!._BtnClose!.Owner);
         stage.Run.Hand.Wait(100f);
         Assert.Null(UI._GlobalExclusiveUI);
 
-        // Whoever is led elsewhere meanwhile can go on there.
+        // If the manager is destroyed during the load, the screen must not stay blocked.
         Manager.LoadCharacterCard(CharacterData.GetDataForItemId(17010, 5, StarLevel.STAR_1)!, isEnemy: false, null);
         Assert.NotNull(UI._GlobalExclusiveUI);
         Destroy(Manager.Owner);
@@ -177,25 +177,25 @@ public sealed class CharacterDetailsTests : IDisposable
     }
 
     [Fact]
-    public void Does_not_hold_up_a_player_when_it_fails_to_come()
+    public void The_player_can_continue_if_the_screen_fails_to_load()
     {
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuicharacterdetails"));
-        int answers = 0;
+        int callbackCount = 0;
         Manager.LoadUI(CharacterTab.GENERAL, Characters[0], screen =>
         {
             Assert.Null(screen);
-            answers++;
+            callbackCount++;
         });
         stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the question");
         stage.Run.Hand.Wait(0.5f);
         stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnNo!.Owner);
-        Assert.Equal(1, answers);
+        Assert.Equal(1, callbackCount);
         stage.Run.Backend.Faults.Clear();
         Open(Characters[0], CharacterTab.GENERAL);
     }
 
     [Fact]
-    public void Lies_above_the_cards_that_were_won()
+    public void The_screen_opens_above_the_won_cards()
     {
         UiRewardDisplay.DisplayRewardDrop(
             static display =>
@@ -221,7 +221,7 @@ public sealed class CharacterDetailsTests : IDisposable
 
     public void Dispose() => stage.Dispose();
 
-    private static int AttackOf(UICharacterDetails screen) => int.Parse(screen._AttackWidget!.pText, System.Globalization.CultureInfo.InvariantCulture);
+    private static int ReadAttack(UICharacterDetails screen) => int.Parse(screen._AttackWidget!.pText, System.Globalization.CultureInfo.InvariantCulture);
 
     private UICharacterDetails Open(UserItemData character, CharacterTab tab)
     {

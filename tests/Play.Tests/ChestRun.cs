@@ -4,32 +4,32 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>Opens the chests and hears the news that lie between a won level and the next place.</summary>
+/// <summary>Helpers that pass the chests and level-up messages after a victory.</summary>
 internal static class ChestRun
 {
-    /// <summary>Plays until something has happened, and meanwhile goes on past every chest.</summary>
-    public static void PlayPastChests(this GameRun run, Func<bool> happened, string what) => run.PlayUntil(
+    /// <summary>Plays until the condition is true, and opens and closes all chests on the way.</summary>
+    public static void PlayPastChests(this GameRun run, Func<bool> condition, string what) => run.PlayUntil(
         () =>
         {
             run.OpenChest();
-            return happened();
+            return condition();
         },
         what);
 
-    /// <summary>Presses what leads past a chest or a new level; false when there is none.</summary>
+    /// <summary>Taps the button that continues past a chest or a level-up message. Returns false if there is none.</summary>
     public static bool OpenChest(this GameRun run)
     {
         UiRewardDisplay? display = Finder.OfType<UiRewardDisplay>();
-        UiPlayerLeveledup? level = Finder.OfType<UiPlayerLeveledup>();
-        UIWidget? next = level != null && level.pVisibleInHierarchy ? level.FindWidget("CloseBtn")
+        UiPlayerLeveledup? levelUpScreen = Finder.OfType<UiPlayerLeveledup>();
+        UIWidget? continueButton = levelUpScreen != null && levelUpScreen.pVisibleInHierarchy ? levelUpScreen.FindWidget("CloseBtn")
             : display == null ? null
             : display.pIsComplete ? display._OkButton
             : display._ClaimAllButton;
-        if (next == null || !next.pInteractableInHierarchy)
+        if (continueButton == null || !continueButton.pInteractableInHierarchy)
         {
             return false;
         }
-        run.Hand.Tap(next);
+        run.Hand.Tap(continueButton);
         return true;
     }
 }

@@ -8,7 +8,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>A chest that a level dropped, from its finding to its last card, beside the real services.</summary>
+/// <summary>A chest dropped by a level, from the drop to its last card, with the real backend.</summary>
 public sealed class ChestTests : IDisposable
 {
     private const int CHEST = 17313;
@@ -17,7 +17,7 @@ public sealed class ChestTests : IDisposable
     private readonly HubStage stage = new();
 
     [Fact]
-    public void A_found_chest_is_opened_and_what_was_in_it_is_the_players()
+    public void The_player_gets_the_contents_of_a_found_chest()
     {
         bool isOver = false;
         CommonInventoryData.pInstance.AddItem(CHEST, 2);
@@ -40,17 +40,17 @@ public sealed class ChestTests : IDisposable
         stage.Run.Hand.Tap(display._ClaimAllButton);
         stage.Run.PlayUntil(() => display.pIsComplete, "the cards");
         stage.Run.Show("ChestCards");
-        UserItemData[] won = [.. display._RewardCardMenu.pChildWidgets.Select(static card => card.pData).OfType<UserItemData>()];
-        Assert.NotEmpty(won);
+        UserItemData[] wonCards = [.. display._RewardCardMenu.pChildWidgets.Select(static card => card.pData).OfType<UserItemData>()];
+        Assert.NotEmpty(wonCards);
         Assert.Equal(0, CommonInventoryData.pInstance.GetQuantity(CHEST));
         stage.Run.Hand.Tap(display._OkButton!);
         Assert.True(isOver);
 
-        // The services say the same.
+        // The server must have the same inventory.
         CommonInventoryData.ReInit();
         stage.Run.PlayUntil(static () => CommonInventoryData.pIsReady, "the inventory");
         Assert.Equal(0, CommonInventoryData.pInstance.GetQuantity(CHEST));
-        Assert.All(won.Where(static entry => entry.Item.HasCategory(603)), static entry =>
+        Assert.All(wonCards.Where(static entry => entry.Item.HasCategory(603)), static entry =>
             Assert.Equal(DataManager.GetLevel(entry), DataManager.GetLevel(CommonInventoryData.pInstance.FindItemByUserInventoryID(entry.UserInventoryID)!)));
     }
 
@@ -59,18 +59,18 @@ public sealed class ChestTests : IDisposable
     [InlineData("lost after the sale", FaultKind.CutOff, true)]
     [InlineData("refused", FaultKind.Error, false)]
     [InlineData("refused, as they are sold already", null, true)]
-    public void A_sale_that_fails_is_told_and_pays_once(string call, FaultKind? fault, bool isSold)
+    public void A_failed_sale_shows_a_message_and_pays_once(string situation, FaultKind? fault, bool isSold)
     {
         Guid player = Guid.Parse(UserInfo.pInstance!.UserID!);
         Ledger.Grant(stage.Run.Backend.State, player, 0, 0, [new ItemAmount(BEETLE, 2)]);
         CommonInventoryData.ReInit();
         stage.Run.PlayUntil(static () => CommonInventoryData.pIsReady, "the inventory");
         int coins = Ledger.Balance(stage.Run.Backend.State, player).Coins;
-        UserItemData[] won = [.. CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Where(static entry => entry.Item.ItemID == BEETLE)];
+        UserItemData[] wonCards = [.. CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Where(static entry => entry.Item.ItemID == BEETLE)];
         UiRewardDisplay.DisplayRewardDrop(
             opening =>
             {
-                Array.ForEach(won, opening.AddItemReward);
+                Array.ForEach(wonCards, opening.AddItemReward);
                 opening.AddCashRewards(5, 0);
                 opening.RedeemAllRewards();
             },
@@ -86,11 +86,11 @@ public sealed class ChestTests : IDisposable
         }
         else
         {
-            CommonInventoryService.SellItemsV2(Array.ConvertAll(won, static entry => entry.UserInventoryID), 1, DataManager.LEVEL, static (_, _, _, _, _) => { }, null);
+            CommonInventoryService.SellItemsV2(Array.ConvertAll(wonCards, static entry => entry.UserInventoryID), 1, DataManager.LEVEL, static (_, _, _, _, _) => { }, null);
         }
         Sell();
         stage.Run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB or UIErrorHandler, "the message");
-        stage.Run.Show("Sale " + call);
+        stage.Run.Show("Sale " + situation);
         Assert.Equal(2, display._RewardCardMenu.pChildWidgets.Count);
         stage.Run.Backend.Faults.Clear();
         stage.Run.Hand.Tap(UI._GlobalExclusiveUI is UIGenericDB dialog ? dialog._BtnOK! : UI._GlobalExclusiveUI!.FindWidget("OKBtn")!);
@@ -102,7 +102,7 @@ public sealed class ChestTests : IDisposable
             stage.Run.PlayUntil(() => display._RewardCardMenu.pChildWidgets.Count == 1, "the second sale");
         }
         stage.Run.Hand.Wait(1f);
-        Assert.Equal(coins + won.Sum(CharacterInventoryManager.GetSellValue), Ledger.Balance(stage.Run.Backend.State, player).Coins);
+        Assert.Equal(coins + wonCards.Sum(CharacterInventoryManager.GetSellValue), Ledger.Balance(stage.Run.Backend.State, player).Coins);
         Assert.Equal(Ledger.Balance(stage.Run.Backend.State, player), (Money.pGameCurrency, Money.pCashCurrency));
 
         void Sell()

@@ -9,7 +9,7 @@ using static Play.Tests.Battles.BattleRun;
 
 namespace Play.Tests;
 
-/// <summary>The commands by which developers get somewhere in the game without playing there.</summary>
+/// <summary>The console commands with which developers reach a state of the game without playing to it.</summary>
 public sealed class ConsoleCommandTests
 {
     private const int Otter = 17002;
@@ -19,7 +19,7 @@ public sealed class ConsoleCommandTests
     [Theory]
     [InlineData(true, "Game Victory")]
     [InlineData(false, "Game Defeat")]
-    public void A_battle_ends_as_it_is_told(bool isWon, string answer)
+    public void The_win_command_ends_the_battle(bool isWon, string answer)
     {
         using var run = new Battles.BattleRun();
         var developer = new TypingDeveloper(run.Game);
@@ -31,7 +31,7 @@ public sealed class ConsoleCommandTests
         Assert.All(Manager._UserCharacters, static hero => Assert.Equal(180f, hero.pCurrentStats._Dodge.pCurrentValue));
         for (int wave = 1; wave < level._Waves.Length; wave++)
         {
-            // In the middle of a turn.
+            // The command must work in the middle of a turn.
             developer.Enter("Game Auto 0.01");
             run.Hand.Wait(0.5f);
             developer.Enter("Game WinWave");
@@ -46,9 +46,9 @@ public sealed class ConsoleCommandTests
         Assert.Equal(isWon, PlayerProgress.GetPlayerProgress()!.IsLevelCompleted(FirstLand, difficulty, level));
     }
 
-    /// <summary>It stays for the scenes into which the workbench leads, and one is enough.</summary>
+    /// <summary>The console stays loaded in the scenes opened from the workbench, and must not be created twice.</summary>
     [Fact]
-    public void The_workbench_brings_the_console()
+    public void The_workbench_loads_the_console_once()
     {
         using var run = new GameRun();
         run.Game.Scenes.Load("Workbench");
@@ -62,7 +62,7 @@ public sealed class ConsoleCommandTests
     }
 
     [Fact]
-    public void The_key_that_grants_items_rests_for_players_and_while_a_line_is_typed()
+    public void The_item_key_works_only_for_developers_and_not_while_typing()
     {
         const int Rune = 17501;
         using var stage = new HubStage(isDeveloper: true);
@@ -87,9 +87,9 @@ public sealed class ConsoleCommandTests
         }
     }
 
-    /// <summary>In the hub, where nothing is open and nothing waits. The developer's words in all their forms, and what is answered.</summary>
+    /// <summary>Enters each command in all its forms, in the hub with no screen open and no request pending, and checks the output.</summary>
     [Fact]
-    public void Every_command_answers_whatever_is_typed()
+    public void Every_command_responds_to_any_arguments()
     {
         using var stage = new HubStage();
         var developer = new TypingDeveloper(stage.Run);
@@ -127,31 +127,31 @@ public sealed class ConsoleCommandTests
         stage.Run.Hand.Wait(2f);
         Assert.Empty(stage.Run.Errors);
 
-        // The window tells the log of these, and leaves the line there to be mended.
+        // These commands throw. The console window logs the exception and keeps the line so that the developer can correct it.
         Assert.All(
             ["Game Boss Kill x", "Game Redeem x", "CrossOver Swap x code", "AchCheat RedeemPack x", "AchCheat reset 7001,x"],
             line => Assert.Throws<FormatException>(() => developer.Enter(line)));
     }
 
     [Fact]
-    public void Times_move_where_something_waits()
+    public void Timer_commands_change_running_timers()
     {
         using var stage = new HubStage();
         var developer = new TypingDeveloper(stage.Run);
         RewardManager rewards = RewardManager.pInstance!;
         stage.Run.PlayUntil(() => rewards.pActiveMissions is not null && CrossOverEventManager.pInstance!.pActiveMissions is not null, "the missions");
-        rewards.NoteStep(0);
-        DateTime chest = Time("drcooldown");
+        rewards.AdvanceStep(0);
+        DateTime chestTime = ReadTime("drcooldown");
         Assert.Equal("5 minutes added in timer", developer.Enter("Timer Dailyloot 5"));
         Assert.Equal("2 minutes deducted from timer", developer.Enter("Timer Dailyloot -2"));
-        Assert.Equal(chest.AddMinutes(3), Time("drcooldown"));
+        Assert.Equal(chestTime.AddMinutes(3), ReadTime("drcooldown"));
         DailyMissionTask mission = rewards.pActiveMissions!._ActiveMissions[0];
         Assert.Equal("1 minutes added in timer", developer.Enter("Timer DailyTaskRefreshTime 1"));
         rewards.OnMissionRedeemed(mission);
-        DateTime rest = mission.mDailyTaskCooldownTimer;
-        Assert.Equal(60, (rest - ServerTime.pCurrentTime).TotalSeconds, 1d);
+        DateTime cooldownEnd = mission.mDailyTaskCooldownTimer;
+        Assert.Equal(60, (cooldownEnd - ServerTime.pCurrentTime).TotalSeconds, 1d);
         developer.Enter("Timer DailyTaskAddTime 10");
-        Assert.Equal(rest.AddMinutes(10), mission.mDailyTaskCooldownTimer);
+        Assert.Equal(cooldownEnd.AddMinutes(10), mission.mDailyTaskCooldownTimer);
 
         stage.Run.Tap("Summons");
         UiCharacterSummon summons = stage.WaitFor<UiCharacterSummon>();
@@ -163,24 +163,24 @@ public sealed class ConsoleCommandTests
         Assert.False(summons.IsTimerRunning);
 
         List<DailyMissionTask> challenges = CrossOverEventManager.pInstance!.pActiveMissions!._ActiveMissions;
-        DailyRewardsStatsImportData other = DataManager.RowsOf(DataManager.pInstance.GetCrossOverEventData())
+        DailyRewardsStatsImportData newChallenge = DataManager.GetRows(DataManager.pInstance.GetCrossOverEventData())
             .First(row => row._TaskDifficulty == TaskDifficulty.EASY && row._MissionCategory == challenges[1]._TaskData!._MissionCategory && !challenges.Exists(challenge => challenge._TaskCode == row._TaskCode));
-        developer.Enter($"CrossOver Swap 1 {other._TaskCode}");
-        Assert.Equal(other._TaskCode, challenges[1]._TaskCode);
+        developer.Enter($"CrossOver Swap 1 {newChallenge._TaskCode}");
+        Assert.Equal(newChallenge._TaskCode, challenges[1]._TaskCode);
         developer.Enter(FormattableString.Invariant($"CrossOver StartTime {ServerTime.pCurrentTime.AddDays(-1):M/d/yyyy} 00:00"));
         Assert.Equal(1, CrossOverEventManager.pInstance.GetCurrentDay());
         Assert.NotSame(challenges, CrossOverEventManager.pInstance.pActiveMissions!._ActiveMissions);
 
-        static DateTime Time(string key) => Utilities.ParseDateTime(GamePairData.pPairData!.GetStringValue(key, ""));
+        static DateTime ReadTime(string key) => Utilities.ParseDateTime(GamePairData.pPairData!.GetStringValue(key, ""));
     }
 
     [Fact]
-    public void What_was_earned_and_found_can_be_opened()
+    public void Redeem_commands_open_rewards_and_chests()
     {
         using var stage = new HubStage();
         var developer = new TypingDeveloper(stage.Run);
         stage.Run.PlayUntil(static () => RedeemableAchievements.pIsReady, "the achievements");
-        DailyRewardsStatsImportData mission = DataManager.RowsOf(DataManager.pInstance.GetDailyRewardsData())[0];
+        DailyRewardsStatsImportData mission = DataManager.GetRows(DataManager.pInstance.GetDailyRewardsData())[0];
         developer.Enter($"AchCheat Set {mission._AchievementTaskId} {mission._Count}");
         Assert.Equal(mission._Count, Count(stage, mission));
         int coins = Money.pGameCurrency;
@@ -190,7 +190,7 @@ public sealed class ConsoleCommandTests
         stage.Run.Hand.Wait(2f);
         Assert.Null(Finder.OfType<UiRewardDisplay>());
 
-        stage.Run.Present(0, new ItemAmount(CHEST, 2));
+        stage.Run.GiveGifts(0, new ItemAmount(CHEST, 2));
         Open($"Game Redeem {CHEST}");
         Assert.Equal(0, CommonInventoryData.pInstance.GetQuantity(CHEST));
         Open($"AchCheat RedeemPack {PICNIC}");
@@ -204,7 +204,7 @@ public sealed class ConsoleCommandTests
     }
 
     [Fact]
-    public void The_character_that_is_looked_at_gets_its_level()
+    public void The_level_command_changes_the_shown_character()
     {
         using var stage = new HubStage();
         var developer = new TypingDeveloper(stage.Run);
@@ -228,23 +228,23 @@ public sealed class ConsoleCommandTests
         var developer = new TypingDeveloper(run.Game);
         Character[] heroes = [.. Manager._UserCharacters];
         Character enemy = Manager._EnemyCharacters[0];
-        string place = "p" + heroes[1].pFighter.Slot;
+        string slot = "p" + heroes[1].pFighter.Slot;
         Assert.Equal(heroes.Length, developer.Enter("Character crit P-1 90").Split('\n').Length);
-        Assert.EndsWith(" Speeed set to 3", developer.Enter($"Character speed {place} 3"));
-        Assert.EndsWith(" dodge set to 0", developer.Enter($"Character Dodge {place}"));
+        Assert.EndsWith(" Speeed set to 3", developer.Enter($"Character speed {slot} 3"));
+        Assert.EndsWith(" dodge set to 0", developer.Enter($"Character Dodge {slot}"));
         Assert.Equal((90f, 3f), (heroes[0].pCurrentStats._CriticalChance.pCurrentValue, heroes[1].pCurrentStats._Speed.pCurrentValue));
         Assert.NotEqual(3f, heroes[0].pCurrentStats._Speed.pCurrentValue);
-        Assert.EndsWith(" cooldown set to 0", developer.Enter($"Character abilitycd {place}"));
+        Assert.EndsWith(" cooldown set to 0", developer.Enter($"Character abilitycd {slot}"));
         Assert.True(heroes[1].pSpecialAbilities[0].pIsAvailable);
         Assert.EndsWith(" cooldown set to 9", developer.Enter($"Character abilitycd e{enemy.pFighter.Slot} 9"));
         LeaveHealth(heroes[1], 0f);
-        Assert.EndsWith(" revieved ", developer.Enter("Character revive " + place));
+        Assert.EndsWith(" revieved ", developer.Enter("Character revive " + slot));
         Assert.False(heroes[1].pIsDead);
         Assert.All(["Character abilitycd e-1 3", "Character revive p-1", "Character Dodge x1 5", "Character Speed p99 5"], line => Assert.Equal("", developer.Enter(line)));
     }
 
     [Fact]
-    public void The_player_is_put_at_a_level_that_exists()
+    public void The_unlock_command_accepts_only_existing_levels()
     {
         using var stage = new HubStage();
         var developer = new TypingDeveloper(stage.Run);
@@ -259,15 +259,15 @@ public sealed class ConsoleCommandTests
         UserState.ResetTutorial(lesson);
         developer.Enter("Unlock Level 5");
         Assert.Equal("0 15, 1 4", Progress);
-        // Otherwise the lessons of the levels before would lead the player back.
+        // Otherwise the tutorials of the skipped levels would lead the player back.
         Assert.True(UserState.TutorialComplete(lesson));
     }
 
-    /// <summary>Without a developer's services nothing is given, and the console must not say so.</summary>
+    /// <summary>Without a developer's server no characters are given, and the console must not claim that they are.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Characters_are_there_when_the_console_says_so(bool isDeveloper)
+    public void The_console_reports_success_only_if_characters_were_added(bool isDeveloper)
     {
         using var stage = new HubStage(isDeveloper: isDeveloper);
         var developer = new TypingDeveloper(stage.Run);
@@ -278,19 +278,19 @@ public sealed class ConsoleCommandTests
             developer.Enter(line);
             stage.Run.PlayUntil(() => developer.Answer.Length > 0, "the answer");
             Assert.Equal(isDeveloper, developer.Answer == "Character(s) Added");
-            (int Otters, int Cards) now = CountCards();
-            Assert.Equal(isDeveloper ? otters + 1 : otters, now.Otters);
-            Assert.Equal(isDeveloper, now.Cards > cards);
+            (int Otters, int Cards) current = CountCards();
+            Assert.Equal(isDeveloper ? otters + 1 : otters, current.Otters);
+            Assert.Equal(isDeveloper, current.Cards > cards);
             CommonInventoryData.ReInit();
             stage.Run.PlayUntil(static () => CommonInventoryData.pIsReady, "the services' own list");
-            Assert.Equal(now, CountCards());
+            Assert.Equal(current, CountCards());
         }
     }
 
     [Theory]
     [InlineData(true, "All Customization items added")]
     [InlineData(false, "ERROR: Not everything could be added.")]
-    public void Clothes_are_there_when_the_console_says_so(bool isDeveloper, string answer)
+    public void The_console_reports_success_only_if_clothes_were_added(bool isDeveloper, string answer)
     {
         const int CROWN = 17621;
         using var stage = new HubStage(isDeveloper: isDeveloper);
@@ -304,24 +304,24 @@ public sealed class ConsoleCommandTests
     }
 
     [Fact]
-    public void Missions_are_exchanged_and_begin_anew()
+    public void Mission_commands_replace_and_reset_missions()
     {
         using var stage = new HubStage();
         var developer = new TypingDeveloper(stage.Run);
         stage.Run.PlayUntil(static () => RewardManager.pInstance!.pActiveMissions is { _ActiveMissions.Count: > 1 } && RedeemableAchievements.pIsReady, "the missions");
         List<DailyMissionTask> missions = RewardManager.pInstance!.pActiveMissions!._ActiveMissions;
         string?[] before = [.. missions.Select(static mission => mission._TaskCode)];
-        DailyRewardsStatsImportData wanted = DataManager.RowsOf(DataManager.pInstance.GetDailyRewardsData()).First(row => !before.Contains(row._TaskCode));
+        DailyRewardsStatsImportData newMission = DataManager.GetRows(DataManager.pInstance.GetDailyRewardsData()).First(row => !before.Contains(row._TaskCode));
         Assert.Equal("Task not found", developer.Enter("DailyQuest Set nothing 1"));
-        Assert.Equal("Task not found", developer.Enter($"DailyQuest Set {wanted._TaskCode} 99"));
-        Assert.Equal("", developer.Enter($"DailyQuest Set {wanted._TaskCode} 1"));
-        Assert.Equal([before[0], wanted._TaskCode, .. before[2..]], missions.Select(static mission => mission._TaskCode));
-        Assert.Equal(wanted._TaskCode, MissionRows.Read("activedailymissions")!._ActiveMissions[1]._TaskCode);
+        Assert.Equal("Task not found", developer.Enter($"DailyQuest Set {newMission._TaskCode} 99"));
+        Assert.Equal("", developer.Enter($"DailyQuest Set {newMission._TaskCode} 1"));
+        Assert.Equal([before[0], newMission._TaskCode, .. before[2..]], missions.Select(static mission => mission._TaskCode));
+        Assert.Equal(newMission._TaskCode, MissionRows.Read("activedailymissions")!._ActiveMissions[1]._TaskCode);
 
-        developer.Enter($"AchCheat Set {wanted._AchievementTaskId}");
-        Assert.Equal(1, Count(stage, wanted));
-        developer.Enter($"AchCheat reset {wanted._AchievementInfoID}");
-        Assert.Equal(0, Count(stage, wanted));
+        developer.Enter($"AchCheat Set {newMission._AchievementTaskId}");
+        Assert.Equal(1, Count(stage, newMission));
+        developer.Enter($"AchCheat reset {newMission._AchievementInfoID}");
+        Assert.Equal(0, Count(stage, newMission));
     }
 
     private static string Progress => string.Join(", ", PlayerProgress.GetPlayerProgress()!._LandsProgress.Select(static land => $"{land._LandIndex} {land._CurrentLevelIndex}"));
@@ -332,7 +332,7 @@ public sealed class ConsoleCommandTests
         return (cards.Count(static card => card.Item.ItemID == Otter), cards.Length);
     }
 
-    /// <summary>How far the services say that the player is.</summary>
+    /// <summary>Returns the player's progress in an achievement as the server counts it.</summary>
     private static int Count(HubStage stage, DailyRewardsStatsImportData row)
     {
         stage.Run.Hand.Wait(1f);

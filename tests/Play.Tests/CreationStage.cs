@@ -9,12 +9,12 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>A new player with an egg, in a game that can be closed at any moment.</summary>
+/// <summary>Runs the game for a new player with an egg; the game can be restarted or killed at any moment.</summary>
 internal sealed class CreationStage : IDisposable
 {
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-egg-");
 
-    /// <param name="faults">What is wrong with the services from the start.</param>
+    /// <param name="faults">Faults of the backend that apply from the start.</param>
     public CreationStage(params Fault[] faults) => Run = Enter(faults);
 
     public GameRun Run { get; private set; }
@@ -27,8 +27,8 @@ internal sealed class CreationStage : IDisposable
 
     public static UIWumbleCreationActionBar Bar => Finder.OfType<UIWumbleCreationActionBar>()!;
 
-    /// <summary>From the forest into the first battle.</summary>
-    public static (string Button, Func<bool> IsThere)[] WayIntoBattle { get; } =
+    /// <summary>The buttons from the hub into the first battle, each with a check that its screen has opened.</summary>
+    public static (string Button, Func<bool> IsThere)[] StepsIntoBattle { get; } =
     [
         ("World", static () => Finder.OfType<UiWorldMap>() != null),
         ("Whisperleaf Wood", static () => Finder.AllOfType<UiLevelSelect>().Any(static levels => levels._Menu.pChildWidgets.Count > 0)),
@@ -37,34 +37,34 @@ internal sealed class CreationStage : IDisposable
         ("Battle", static () => Runtime.Current.Scenes.Active.Name == "Gameplay" && !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen),
     ];
 
-    private static bool AreSpeciesThere => Finder.AllOfType<UIWumbleSelectionMenu>().Any(static menu => menu.pChildWidgets.Count == 4) && Bar != null;
+    private static bool AreSpeciesShown => Finder.AllOfType<UIWumbleSelectionMenu>().Any(static menu => menu.pChildWidgets.Count == 4) && Bar != null;
 
-    /// <summary>What the services have of the player's: eggs and creatures.</summary>
+    /// <summary>Number of the player's eggs and creatures that the server has stored.</summary>
     public (int Eggs, int Creatures) Stored => (
         Run.Backend.State.Value<int>($"SELECT coalesce(sum(quantity), 0) FROM inventory WHERE item = 17361 AND user = {UserInfo.pInstance!.UserID.ToString()}"),
         Run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item IN (17001, 17005, 17006, 17007) AND user = {UserInfo.pInstance!.UserID.ToString()}"));
 
-    /// <summary>Closes the game and opens it again.</summary>
+    /// <summary>Closes the game normally and starts it again.</summary>
     public void Restart()
     {
         Run.Dispose();
         Run = Enter();
     }
 
-    /// <summary>Kills the game, which so can't send or write anything any more, and opens it again.</summary>
+    /// <summary>Kills the game, so that it can't send or save anything more, and starts it again.</summary>
     public void Kill()
     {
-        string left = folder.FullName + "-left";
-        KillTests.Copy(folder.FullName, left);
+        string copiedFolder = folder.FullName + "-left";
+        KillTests.Copy(folder.FullName, copiedFolder);
         Run.Dispose();
         folder.Delete(recursive: true);
-        Directory.Move(left, folder.FullName);
+        Directory.Move(copiedFolder, folder.FullName);
         Run = Enter();
     }
 
     public void WaitForSpecies()
     {
-        Run.PlayUntil(static () => AreSpeciesThere, "the species");
+        Run.PlayUntil(static () => AreSpeciesShown, "the species");
         Run.Hand.Wait(0.5f);
     }
 
@@ -76,10 +76,10 @@ internal sealed class CreationStage : IDisposable
         Run.Hand.Wait(0.1f);
     }
 
-    /// <summary>Looks into a kind of clothes, and taps one of them.</summary>
-    public void Wear(string kind, string item)
+    /// <summary>Opens a category of clothes and taps an item.</summary>
+    public void Wear(string category, string item)
     {
-        Run.Hand.Tap(Finder.OfType<UICustomizationCategoryMenu>()!.pChildWidgets.First(entry => entry.Name == kind));
+        Run.Hand.Tap(Finder.OfType<UICustomizationCategoryMenu>()!.pChildWidgets.First(entry => entry.Name == category));
         Run.Hand.Wait(0.2f);
         Run.Hand.Tap(Finder.OfType<UICustomizationMenu>()!.pChildWidgets.First(entry => entry.Name == item));
     }
@@ -92,10 +92,10 @@ internal sealed class CreationStage : IDisposable
         Run.Hand.Wait(0.2f);
     }
 
-    /// <summary>Does what the game asks for until a creature is at home; tells what is in the way, if anything.</summary>
+    /// <summary>Does what the game asks for until the player is in the hub with a creature. Returns null, or what blocks the way.</summary>
     public string? GoOn()
     {
-        for (float waited = 0f; waited < 120f; waited += 0.5f)
+        for (float elapsed = 0f; elapsed < 120f; elapsed += 0.5f)
         {
             Run.Hand.Wait(0.5f);
             SceneObject? button = Newcomer.FindButton();
@@ -111,7 +111,7 @@ internal sealed class CreationStage : IDisposable
             {
                 return null;
             }
-            else if (Hub.pState == HubState.CREATION && Finder.ByName("PfUILoadingGears") == null && AreSpeciesThere)
+            else if (Hub.pState == HubState.CREATION && Finder.ByName("PfUILoadingGears") == null && AreSpeciesShown)
             {
                 if (!Finder.OfType<UIWumbleSelectionMenu>()!.pVisible)
                 {
@@ -129,8 +129,8 @@ internal sealed class CreationStage : IDisposable
 
     public void Next() => Run.Hand.Tap(Bar._NextButton);
 
-    /// <summary>From the egg to a named creature.</summary>
-    public void Make(string species, string name)
+    /// <summary>Creates a named creature from the egg.</summary>
+    public void HatchEgg(string species, string name)
     {
         WaitForSpecies();
         Choose(species);

@@ -8,7 +8,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>An egg becomes a creature with a name and clothes, whatever goes wrong on the way.</summary>
+/// <summary>An egg becomes a creature with a name and clothes, whatever goes wrong during the creation.</summary>
 public sealed class CreationTests : IDisposable
 {
     private readonly CreationStage stage = new();
@@ -16,7 +16,7 @@ public sealed class CreationTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void From_the_egg_to_the_first_dressed_battle()
+    public void A_creature_is_hatched_dressed_and_taken_into_battle()
     {
         stage.WaitForSpecies();
         stage.Run.Show("creation species");
@@ -29,7 +29,7 @@ public sealed class CreationTests : IDisposable
         stage.Wear("Hats", "Acorn Cap");
         stage.Run.Show("creation clothes");
 
-        // The clothes stay on when somebody else is chosen after all.
+        // The chosen clothes stay on when the player goes back and chooses another species.
         stage.Run.Hand.Tap(CreationStage.Bar._BackButton!);
         stage.Choose("Moss Fawn");
         stage.Run.Show("creation another species");
@@ -50,10 +50,10 @@ public sealed class CreationTests : IDisposable
         Assert.Equal("Zippy", Finder.OfType<UIWumbleMainHud>()!._WumbleName!.pText);
         Assert.Equal(["Moss Fawn", "Brook Otter", "Fern Fawn", "Gale Owl"], CharacterInventoryManager.pInstance!.pCurrentParty.Select(static member => member.Item.ItemName));
 
-        foreach ((string button, Func<bool> isThere) in CreationStage.WayIntoBattle)
+        foreach ((string button, Func<bool> isOpen) in CreationStage.StepsIntoBattle)
         {
             stage.Run.Tap(button);
-            stage.Run.PlayUntil(isThere, button);
+            stage.Run.PlayUntil(isOpen, button);
             stage.Run.Hand.Wait(0.5f);
         }
         stage.Run.PlayUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattleConfig?._PartyMembers.Count > 0, "the battle");
@@ -61,16 +61,16 @@ public sealed class CreationTests : IDisposable
         CharacterData leader = BattleManager.pInstance!.pBattleConfig._PartyMembers[0];
         Assert.Equal(("Zippy", "Acorn Cap, Own Colours, Strawberry Milk, Whisperleaf Morning"), (leader.pName, string.Join(", ", CustomizationManager.GetEquippedItems(leader.pCharacterItemData)!.Select(static item => item.ItemName).Append("Own Colours").Distinct().Order())));
 
-        // The stories of a battle show it, too.
+        // The story scenes of a battle show the creature, too.
         UIStorySequencePlayerWumble story = SceneObject.NewElement("Story").Add<UIStorySequencePlayerWumble>();
         stage.Run.PlayUntil(() => story.GetAllBelow<UIWumbleDisplay>().Any(display => display.pCurrentWumbleDisplayed == leader.pCharacterItemData), "the creature in a story");
         Assert.Equal("", string.Join('\n', stage.Run.Errors));
     }
 
     [Fact]
-    public void Who_has_an_account_already_comes_to_the_creature_that_is_there()
+    public void Logging_in_instead_of_hatching_restores_the_existing_creature()
     {
-        stage.Make("Ember Fox", "Blaze");
+        stage.HatchEgg("Ember Fox", "Blaze");
         Assert.Null(stage.GoOn());
         var player = new Newcomer(stage.Run);
         player.Register("Robin", keepsProgress: true);
@@ -95,11 +95,11 @@ public sealed class CreationTests : IDisposable
     [Fact]
     public void A_second_egg_brings_another_creature_and_the_first_still_leads()
     {
-        stage.Make("Ember Fox", "Blaze");
+        stage.HatchEgg("Ember Fox", "Blaze");
         Assert.Null(stage.GoOn());
         stage.Run.Backend.State.Execute($"INSERT INTO inventory (user, container, item, quantity, uses) VALUES ({UserInfo.pInstance!.UserID.ToString()}, 1, 17361, 1, 0)");
         stage.Restart();
-        stage.Make("Moss Fawn", "Fern");
+        stage.HatchEgg("Moss Fawn", "Fern");
         stage.Run.PlayUntil(static () => CreationStage.Hub.pState == HubState.MAIN, "the forest");
         stage.Run.Hand.Wait(1f);
         Assert.True(LoginPopup.pInstance == null);
@@ -110,7 +110,7 @@ public sealed class CreationTests : IDisposable
     }
 
     [Fact]
-    public void Who_does_not_get_the_screen_finds_the_egg_again_in_the_forest()
+    public void The_egg_can_be_opened_from_the_hub_if_its_screen_failed_to_load()
     {
         stage.WaitForSpecies();
         CreationStage.Hub.SetState(HubState.MAIN);
@@ -126,7 +126,7 @@ public sealed class CreationTests : IDisposable
         stage.Run.WaitFor<UiMainHub>();
         stage.Run.Backend.Faults.Clear();
         stage.Run.Tap("Figure");
-        stage.Make("Ember Fox", "Blaze");
+        stage.HatchEgg("Ember Fox", "Blaze");
         stage.Run.PlayUntil(static () => CreationStage.Hub.pState == HubState.MAIN && CharacterInventoryManager.pInstance!.pCurrentParty.Count == 4, "the party");
     }
 }

@@ -4,17 +4,17 @@ using Brindlemoor.GameFlow;
 
 namespace Play.Tests;
 
-/// <summary>The player has the egg or the creature: never both, never neither.</summary>
+/// <summary>The player always has either the egg or the creature, never both and never neither.</summary>
 public sealed class CreationTroubleTests
 {
-    /// <summary>Each call on the way fails once in each way; the game may be killed right then.</summary>
+    /// <summary>Lets each request of the creation fail in several ways. With <paramref name="isKilled"/>, the game is killed right afterwards.</summary>
     [Theory]
     [InlineData("ValidateName", false)]
     [InlineData("SetCommonInventory", false)]
     [InlineData("SetCommonInventory", true)]
     [InlineData("SetCommonInventoryAttribute", true)]
     [InlineData("SetKeyValuePair", true)]
-    public void Whatever_fails_there_is_either_the_egg_or_the_creature(string method, bool isKilled)
+    public void After_any_failure_the_player_has_either_the_egg_or_the_creature(string method, bool isKilled)
     {
         foreach (FaultKind kind in FailureSweepTests.IsThorough ? Enum.GetValues<FaultKind>() : [FaultKind.CutOff, FaultKind.HangUp])
         {
@@ -32,8 +32,8 @@ public sealed class CreationTroubleTests
             {
                 stage.Kill();
             }
-            string? trouble = stage.GoOn();
-            Assert.True(trouble is null, $"{kind}: {trouble} {string.Join('\n', stage.Run.Errors)}");
+            string? problem = stage.GoOn();
+            Assert.True(problem is null, $"{kind}: {problem} {string.Join('\n', stage.Run.Errors)}");
             Assert.Equal((kind, 0, 1), (kind, stage.Stored.Eggs, stage.Stored.Creatures));
             Assert.Equal((kind, 0, 1), (kind, CreationStage.Eggs, CreationStage.Creatures.Length));
             Assert.Equal((kind, "Zippy"), (kind, CharacterData.GetDataForInventoryItem(CreationStage.Creatures[0])!.pName));
@@ -41,36 +41,36 @@ public sealed class CreationTroubleTests
         }
     }
 
-    /// <summary>The stage's player tries again when asked.</summary>
+    /// <summary>The test's player taps the retry button when a message offers it.</summary>
     [Fact]
-    public void A_creature_that_cannot_be_shown_is_asked_for_again()
+    public void A_creature_that_fails_to_load_is_requested_again()
     {
         using var stage = new CreationStage(new Fault(FaultKind.Error, "data/pfuiwumbledisplay"));
         stage.WaitForSpecies();
         Assert.Contains(stage.Run.Errors, static error => error.Contains("data/pfuiwumbledisplay", StringComparison.Ordinal));
     }
 
-    /// <summary>Neither record has reached the services when the game is killed.</summary>
+    /// <summary>The game is killed before either name has reached the server.</summary>
     [Fact]
-    public void Two_of_a_species_keep_their_names()
+    public void Two_creatures_of_a_species_keep_their_names()
     {
         using var stage = new CreationStage();
         stage.Run.Backend.State.Execute($"UPDATE inventory SET quantity = 2 WHERE item = 17361");
         stage.Restart();
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetCommonInventoryAttribute"));
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetKeyValuePair"));
-        stage.Make("Ember Fox", "Blaze");
+        stage.HatchEgg("Ember Fox", "Blaze");
         stage.Run.PlayUntil(static () => LoginPopup.pInstance != null, "the question whether to register");
         stage.Run.Hand.Tap(LoginPopup.pInstance!._Screens._BackButton!);
         CreationStage.Hub.SetState(HubState.CREATION, false, HubState.MAIN);
-        stage.Make("Ember Fox", "Cinders");
+        stage.HatchEgg("Ember Fox", "Cinders");
         stage.Run.PlayUntil(static () => CreationStage.Hub.pState == HubState.MAIN, "the forest");
         stage.Kill();
         Assert.Equal(["Blaze", "Cinders"], CreationStage.Creatures.Select(static creature => CharacterData.GetDataForInventoryItem(creature)!.pName));
     }
 
     [Fact]
-    public void An_egg_that_has_hatched_on_another_device_leads_home_to_its_creature()
+    public void An_egg_hatched_on_another_device_is_replaced_by_its_creature()
     {
         using var stage = new CreationStage();
         stage.WaitForSpecies();
@@ -87,7 +87,7 @@ public sealed class CreationTroubleTests
     }
 
     [Fact]
-    public void Nobody_has_to_take_the_one_species_that_arrived()
+    public void The_player_can_choose_any_species_even_if_some_load_late()
     {
         using var stage = new CreationStage(new Fault(FaultKind.Error, "/GetItem", Times: 2));
         Assert.Null(stage.GoOn());

@@ -5,7 +5,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>A profile shows one creature on each page, and tells of the one that is seen.</summary>
+/// <summary>A player's profile shows one creature on each page, with the details of the visible one.</summary>
 public sealed class CreaturePagesTests : IDisposable
 {
     private static readonly int[] species = [17001, 17005, 17006, 17007];
@@ -23,7 +23,7 @@ public sealed class CreaturePagesTests : IDisposable
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(4)]
-    public void Each_page_tells_of_its_creature(int count)
+    public void Each_page_shows_the_details_of_its_creature(int count)
     {
         Open(count);
         stage.Run.Show($"pages {count}");
@@ -33,7 +33,7 @@ public sealed class CreaturePagesTests : IDisposable
         {
             Assert.Equal(($"Nib {i + 1}", $"Lv. {i + 1}"), (Profile._WumbleName.pText, Profile._WumbleLevel.pText));
             Assert.Equal((i > 0, i < count - 1), (Pages._Previous!.pState == WidgetState.INTERACTIVE, Pages._Next.pState == WidgetState.INTERACTIVE));
-            Assert.Equal(i, InView());
+            Assert.Equal(i, GetVisibleIndex());
             Turn(Pages._Next);
         }
         stage.Run.Show($"pages {count} last");
@@ -45,44 +45,44 @@ public sealed class CreaturePagesTests : IDisposable
     }
 
     [Fact]
-    public void Others_take_the_places_of_those_who_were_shown()
+    public void Loading_other_creatures_replaces_the_pages()
     {
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/GetItem"));
         Open(4);
         UIPlayerWumblesMenu menu = Profile._UIPlayerWumblesMenu;
-        // Whose species could not be asked for has a page all the same.
+        // Creatures whose species could not be loaded still have a page.
         Assert.Equal(["Nib 1", "Nib 2", "Nib 3", "Nib 4"], menu.pChildWidgets.Select(static entry => entry.Name));
         stage.Run.Backend.Faults.Clear();
         Pages.GoTo(4);
         stage.Run.Hand.Wait(1f);
 
-        List<string> told = [];
-        menu.OnItemSelected += item => told.Add($"{item.UserInventoryID}");
-        menu.OnWumbleSelected += wumble => told.Add(wumble._Name!);
-        menu.LoadMenu(Make(2));
-        stage.Run.PlayUntil(() => told.Count > 0, "the two");
+        List<string> selected = [];
+        menu.OnItemSelected += item => selected.Add($"{item.UserInventoryID}");
+        menu.OnWumbleSelected += wumble => selected.Add(wumble._Name!);
+        menu.LoadMenu(CreateWumbles(2));
+        stage.Run.PlayUntil(() => selected.Count > 0, "the two");
         stage.Run.Hand.Wait(1f);
-        Assert.Equal((2, 2, told[^1]), (Pages.pTotalPage, menu.pChildWidgets.Count, $"Nib {InView() + 1}"));
-        told.Clear();
+        Assert.Equal((2, 2, selected[^1]), (Pages.pTotalPage, menu.pChildWidgets.Count, $"Nib {GetVisibleIndex() + 1}"));
+        selected.Clear();
         Pages.GoTo(3);
         stage.Run.Hand.Wait(1f);
-        Assert.Empty(told);
+        Assert.Empty(selected);
         Pages.GoTo(2);
         stage.Run.Hand.Wait(1f);
-        Assert.Equal(["Nib 2"], told);
+        Assert.Equal(["Nib 2"], selected);
 
-        UserItemData[] own = CommonInventoryData.pInstance.GetItems(ItemCategory.WUMBLE_LEADER)!;
-        menu.LoadMenu(own);
+        UserItemData[] ownCreatures = CommonInventoryData.pInstance.GetItems(ItemCategory.WUMBLE_LEADER)!;
+        menu.LoadMenu(ownCreatures);
         stage.Run.Hand.Wait(1f);
-        string id = $"{Assert.Single(own).UserInventoryID}";
-        Assert.Equal((id, id, 0, false), (told[^1], Assert.Single(menu.pChildWidgets).Name, InView(), Pages._Next!.pVisible));
-        menu.LoadMenu(Make(0));
+        string id = $"{Assert.Single(ownCreatures).UserInventoryID}";
+        Assert.Equal((id, id, 0, false), (selected[^1], Assert.Single(menu.pChildWidgets).Name, GetVisibleIndex(), Pages._Next!.pVisible));
+        menu.LoadMenu(CreateWumbles(0));
         stage.Run.Hand.Wait(1f);
         Assert.Empty(menu.pChildWidgets);
         Assert.Null(Finder.ByName("PfUILoadingGears"));
     }
 
-    private static PlayerWumbles Make(int count) =>
+    private static PlayerWumbles CreateWumbles(int count) =>
         new() { _Wumbles = [.. species.Take(count).Select(static (id, i) => new WumbleData { _InventoryID = 900 + i, _Id = id, _Name = $"Nib {i + 1}", _Level = i + 1 })] };
 
     private void Turn(UIWidget arrow)
@@ -94,8 +94,8 @@ public sealed class CreaturePagesTests : IDisposable
         }
     }
 
-    /// <summary>Which creature stands in the middle.</summary>
-    private static int InView()
+    /// <summary>Returns the index of the creature in the middle of the view.</summary>
+    private static int GetVisibleIndex()
     {
         UIPlayerWumblesMenu menu = Profile._UIPlayerWumblesMenu;
         return menu.pChildWidgets.FindIndex(entry => Vector2.Distance(entry.pRectTransform.WorldRect.Center, menu._ViewPortRectTransform!.WorldRect.Center) < 20f);
@@ -104,7 +104,7 @@ public sealed class CreaturePagesTests : IDisposable
     private void Open(int count)
     {
         stage.Run.PassNotices();
-        UIPlayerProfile.DisplayPlayerProfile("c098563f-7e9a-58d9-9dcf-95db57bae5f0", Make(count), null);
+        UIPlayerProfile.DisplayPlayerProfile("c098563f-7e9a-58d9-9dcf-95db57bae5f0", CreateWumbles(count), null);
         stage.WaitFor<UIPlayerProfile>();
         stage.Run.PlayUntil(static () => Finder.ByName("PfUILoadingGears") == null, "the creatures");
         stage.Run.Hand.Wait(1f);

@@ -1,6 +1,6 @@
 namespace Play.Tests;
 
-/// <summary>The ads as the start brings them, for games that begin later.</summary>
+/// <summary>Loads the ads, which the startup scene loads in the real game, for tests that skip that scene.</summary>
 internal static class Criers
 {
     public static void Call(GameRun run)

@@ -5,11 +5,11 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>A week of challenges.</summary>
+/// <summary>The weekly challenges, their rewards and the change to a new week.</summary>
 public sealed class CrossOverWeekTests
 {
     [Fact]
-    public void A_week_has_its_challenges_and_the_next_week_others()
+    public void Each_week_has_new_challenges()
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-week-");
         TimeSpan first = FindDay(7.5);
@@ -34,7 +34,7 @@ public sealed class CrossOverWeekTests
             Assert.NotEqual(before, Challenges[0]._TaskCode);
             Assert.Equal(WidgetState.DISABLED, screen.pCrossOverChallengeList[0]._SwapBtn.pState);
             DailyMissionTask today = Challenges[0];
-            run.Hand.Tap(Finish(run, screen)._BtnClaim.Owner);
+            run.Hand.Tap(CompleteChallenge(run, screen)._BtnClaim.Owner);
             CloseReward(run);
             Assert.True(today.pClaimed);
             UICrossOverEventNotification.ShowNotification();
@@ -67,14 +67,14 @@ public sealed class CrossOverWeekTests
     }
 
     [Fact]
-    public void In_some_weeks_a_guest_is_asked_to_register_before_the_reward_where_there_is_a_website()
+    public void In_a_reward_week_a_guest_can_register_before_claiming()
     {
         using var run = new GameRun(later: FindDay(0.5));
         UIQuellaraCrossOver screen = Open(run);
         run.Hand.Tap(screen._IntroPopUp._BackButton!.Owner);
         run.Show("reward-week");
         DailyMissionTask today = Challenges[0];
-        UICrossOverRewards dialog = Finish(run, screen);
+        UICrossOverRewards dialog = CompleteChallenge(run, screen);
         dialog._AccountLinkingPopUp = run.Game.Assets.Load<SceneObject>("PfAccountLinking");
         run.Hand.Tap(dialog._BtnClaim.Owner);
         run.Show("reward-week-linking");
@@ -86,7 +86,7 @@ public sealed class CrossOverWeekTests
         run.PlayUntil(() => LoginPopup.pInstance == null, "the way back");
         run.Show("reward-week-back");
 
-        // Whoever is registered can link another account in the same place.
+        // Registered players can link another account in the same dialog.
         LoginManager.pLoginAsGuest = false;
         run.Hand.Tap(dialog._BtnLink.Owner);
         run.PlayUntil(() => Finder.OfType<UIAccountLinking>() != null, "the other account");
@@ -99,11 +99,11 @@ public sealed class CrossOverWeekTests
         Assert.True(today.pClaimed);
     }
 
-    /// <summary>The time until a day of a period of four weeks, of which the first has its own rewards.</summary>
+    /// <summary>Returns the time from the run's beginning to a day of the next four-week period. The first week of a period has its own rewards.</summary>
     internal static TimeSpan FindDay(double day)
     {
-        double days = (GameRun.Beginning.UtcDateTime - new DateTime(2025, 1, 6)).TotalDays;
-        return TimeSpan.FromDays((Math.Ceiling(days / 28) * 28) + day - days);
+        double elapsedDays = (GameRun.DefaultStart.UtcDateTime - new DateTime(2025, 1, 6)).TotalDays;
+        return TimeSpan.FromDays((Math.Ceiling(elapsedDays / 28) * 28) + day - elapsedDays);
     }
 
     private static List<DailyMissionTask> Challenges => CrossOverEventManager.pInstance!.pActiveMissions!._ActiveMissions;
@@ -118,8 +118,8 @@ public sealed class CrossOverWeekTests
         return Finder.OfType<UIQuellaraCrossOver>()!;
     }
 
-    /// <summary>Finishes the challenge of the first day, and opens its reward.</summary>
-    private static UICrossOverRewards Finish(GameRun run, UIQuellaraCrossOver screen)
+    /// <summary>Completes the first day's challenge and opens its reward.</summary>
+    private static UICrossOverRewards CompleteChallenge(GameRun run, UIQuellaraCrossOver screen)
     {
         DailyMissionTask today = Challenges[0];
         MissionSteps.Add(today, points: today._AchievementInfo!.pTargetValue);

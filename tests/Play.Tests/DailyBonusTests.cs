@@ -40,7 +40,7 @@ public sealed class DailyBonusTests
         {
             Claim(run, Open(run, 1), 1);
 
-            // A longer calendar opens at the day that comes next.
+            // A calendar with more days opens scrolled to the next day.
             DailyBonusAndPromo bonus = DailyBonusAndPromo.pInstance!;
             bonus.MaxDayCount = 30;
             bonus.BonusData = [.. Enumerable.Range(1, 30).Select(static day => new DailyBonus { Day = day, Rewards = [new() { Type = "gems", Quantity = day }] })];
@@ -56,7 +56,7 @@ public sealed class DailyBonusTests
     }
 
     [Fact]
-    public void A_game_that_is_open_overnight_has_the_next_bonus()
+    public void The_next_bonus_appears_at_midnight_in_a_running_game()
     {
         using var stage = new HubStage();
         DailyBonusAndPromo.pInstance!.UpdateLastPlayedData();
@@ -71,7 +71,7 @@ public sealed class DailyBonusTests
     }
 
     [Fact]
-    public void A_day_that_the_calendar_leaves_out_brings_nothing_until_the_next_one()
+    public void A_day_without_a_bonus_shows_when_the_next_one_comes()
     {
         using var stage = new HubStage();
         DailyBonusAndPromo bonus = DailyBonusAndPromo.pInstance!;
@@ -89,9 +89,12 @@ public sealed class DailyBonusTests
         Assert.True(hub._LoginBonusMark.pVisible);
     }
 
-    /// <summary>The notice's calendar closes with the reward. The next day may have none.</summary>
+    /// <summary>
+    /// The calendar that opens as a notice closes when the reward is claimed. If the next day has no reward, the player must still be
+    /// able to close it.
+    /// </summary>
     [Fact]
-    public void Who_lets_the_day_pass_can_leave_the_calendar()
+    public void The_calendar_can_be_closed_after_an_unclaimed_day()
     {
         using var stage = new HubStage();
         DailyBonusAndPromo bonus = DailyBonusAndPromo.pInstance!;

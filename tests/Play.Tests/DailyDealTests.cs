@@ -15,7 +15,7 @@ public sealed class DailyDealTests
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-deals-");
         var deals = new List<string>();
-        // A day later there is another one, and a week later the first again.
+        // The next day has another deal; after a week the first one comes back.
         for (int day = 0; day <= 7; day += day == 0 ? 1 : 6)
         {
             using var run = new GameRun(userFolder: folder.FullName, later: TimeSpan.FromDays(day));
@@ -48,7 +48,7 @@ public sealed class DailyDealTests
         folder.Delete(recursive: true);
     }
 
-    /// <summary>The shop tells its sales only some days ahead.</summary>
+    /// <summary>The server announces the sales only some days ahead, so the game has to load them again.</summary>
     [Fact]
     public void A_game_that_stays_open_for_weeks_has_the_deal_of_the_day()
     {
@@ -63,32 +63,35 @@ public sealed class DailyDealTests
     }
 
     [Fact]
-    public void Without_a_purchase_the_deal_stays_and_whoever_had_it_gets_no_second_one()
+    public void A_failed_purchase_keeps_the_deal_and_an_owned_one_is_not_sold_again()
     {
         using var run = new GameRun();
         Assert.Null(new Newcomer(run).Start());
         UIStoreDailyDeals screen = Open(run, "deal-poor");
         (int coins, int gems) = (Money.pGameCurrency, Money.pCashCurrency);
         Money.SetMoney(new UserGameCurrency(0, 0));
-        run.Press(screen._BuyBtn!);
-        run.Press(Finder.OfType<UIBuyClosestItem>()!._CloseButton);
+        run.TapAndWait(screen._BuyBtn!);
+        run.TapAndWait(Finder.OfType<UIBuyClosestItem>()!._CloseButton);
         Money.SetMoney(new UserGameCurrency(coins, gems));
 
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "PurchaseItems"));
-        run.Press(screen._BuyBtn!);
+        run.TapAndWait(screen._BuyBtn!);
         run.Tap("Yes");
         run.PlayUntil(() => screen._SyncPopup!._BtnContinue!.pVisible, "the answer of the shop", 200f);
-        run.Press(screen._SyncPopup!._BtnContinue!);
+        run.TapAndWait(screen._SyncPopup!._BtnContinue!);
         run.Backend.Faults.Clear();
         Assert.Equal((true, coins, gems), (screen != null && screen.CanBuyDailyDeal(), Money.pGameCurrency, Money.pCashCurrency));
         Assert.False(GamePairData.pPairData!.KeyExists(DataManager.DAILYDEALS_PURCHASED_ITEM));
 
-        // Its receipt is kept for good.
+        // The item in the inventory that proves the purchase is kept for good.
         DataManager.pInstance._DealConfigs.AddRange(Enumerable.Range(17771, 7).Select(static deal => new DealConfig { DealItemID = deal, PuchaseReceiptItemID = 17001 }));
         Assert.False(screen!.CanBuyDailyDeal());
     }
 
-    /// <summary>The game is killed during the purchase. Whoever presses the button again pays nothing more, and has the deal once.</summary>
+    /// <summary>
+    /// The game is killed during the purchase. If the player taps the button again after the restart, the deal is neither paid nor
+    /// given twice.
+    /// </summary>
     [Theory]
     [InlineData("PurchaseItems", FaultKind.NoAnswer)]
     [InlineData("PurchaseItems", FaultKind.CutOff)]
@@ -96,40 +99,40 @@ public sealed class DailyDealTests
     public void A_deal_is_sold_once_although_the_game_is_killed(string call, FaultKind kind)
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-deal-");
-        (string healthy, string played, string left) = (folder.CreateSubdirectory("healthy").FullName, folder.CreateSubdirectory("played").FullName, Path.Combine(folder.FullName, "left"));
+        (string healthyFolder, string playedFolder, string killedFolder) = (folder.CreateSubdirectory("healthy").FullName, folder.CreateSubdirectory("played").FullName, Path.Combine(folder.FullName, "left"));
         string expected;
-        using (var run = new GameRun(userFolder: healthy))
+        using (var run = new GameRun(userFolder: healthyFolder))
         {
             Assert.Null(new Newcomer(run).Start());
             Buy(run, Open(run, "deal-healthy"));
             run.Hand.Wait(3f);
             expected = Describe(run);
         }
-        using (var run = new GameRun(userFolder: played))
+        using (var run = new GameRun(userFolder: playedFolder))
         {
             Assert.Null(new Newcomer(run).Start());
             UIStoreDailyDeals screen = Open(run, "deal-killed");
-            run.Press(screen._BuyBtn!);
-            bool isAsked = false;
-            run.Backend.Faults.Asked += path => isAsked |= path.EndsWith(call, StringComparison.Ordinal);
+            run.TapAndWait(screen._BuyBtn!);
+            bool isRequested = false;
+            run.Backend.Faults.Asked += path => isRequested |= path.EndsWith(call, StringComparison.Ordinal);
             run.Backend.Faults.Add(new Fault(kind, call));
             run.Tap("Yes");
-            run.PlayUntil(() => isAsked, "the call");
+            run.PlayUntil(() => isRequested, "the call");
             run.Hand.Wait(0.3f);
-            KillTests.Copy(played, left);
+            KillTests.Copy(playedFolder, killedFolder);
         }
         for (int start = 0; start < 2; start++)
         {
-            using var run = new GameRun(userFolder: left);
+            using var run = new GameRun(userFolder: killedFolder);
             Assert.Null(new Newcomer(run).Start());
             UIStoreDailyDeals screen = Open(run, "deal-after-kill");
             if (screen.CanBuyDailyDeal())
             {
                 Assert.Equal(0, start);
-                run.Press(screen._BuyBtn!);
+                run.TapAndWait(screen._BuyBtn!);
                 run.Tap("Yes");
                 run.PlayUntil(() => screen._SyncPopup!._BtnContinue!.pVisible, "the answer of the shop");
-                run.Press(screen._SyncPopup!._BtnContinue!);
+                run.TapAndWait(screen._SyncPopup!._BtnContinue!);
             }
             run.Hand.Wait(3f);
             Assert.Equal(expected, Describe(run));
@@ -137,7 +140,7 @@ public sealed class DailyDealTests
         folder.Delete(recursive: true);
     }
 
-    /// <summary>What the services hold for the player.</summary>
+    /// <summary>Returns what the server has stored for the player, and the money that the game shows.</summary>
     private static string Describe(GameRun run) => string.Join(
         ", ",
         [

@@ -2,11 +2,11 @@ using Brindlemoor.Demo;
 
 namespace Play.Tests;
 
-/// <summary>The demo comes from the content server and answers to a real pointer.</summary>
+/// <summary>The demo scene is loaded from the content server and reacts to real pointer input.</summary>
 public sealed class DemoTests
 {
     [Fact]
-    public void A_layout_file_furnishes_the_clearing_and_the_figure_enters_it()
+    public void A_layout_file_places_the_objects_and_the_figure_in_the_clearing()
     {
         using var run = new GameRun();
         LaunchSettings.Set(LaunchSettings.FirstScene, "Clearing");
@@ -26,7 +26,7 @@ public sealed class DemoTests
     }
 
     [Fact]
-    public void The_workbench_leads_into_the_clearing_and_back_without_signing_anybody_in()
+    public void Nobody_stays_signed_in_after_the_workbench_opened_the_clearing()
     {
         using var run = new GameRun();
         LaunchSettings.Set(LaunchSettings.Page, "Panels");
@@ -57,8 +57,8 @@ public sealed class DemoTests
 
         ScrollView list = Finder.ByName("Rows")!.GetAbove<ScrollView>()!;
         float top = list.VerticalPosition;
-        Vector2 middle = list.Viewport!.WorldRect.Center;
-        run.Hand.Drag(middle, middle + new Vector2(0f, 200f));
+        Vector2 listCenter = list.Viewport!.WorldRect.Center;
+        run.Hand.Drag(listCenter, listCenter + new Vector2(0f, 200f));
         Assert.True(list.VerticalPosition < top);
         Assert.Empty(run.Errors);
     }

@@ -1,10 +1,10 @@
 namespace Play.Tests;
 
-/// <summary>What the player sees and is asked while the game downloads what it needs.</summary>
+/// <summary>The download screen: when it asks for permission, and the progress that it shows.</summary>
 public sealed class DownloadScreenTests
 {
     [Fact]
-    public void Asks_only_before_a_download_that_comes_from_elsewhere_and_tells_how_far_it_is()
+    public void Asks_before_downloads_from_another_server_and_shows_their_progress()
     {
         using var run = new GameRun();
         run.Game.Scenes.Load("Startup");
@@ -19,7 +19,7 @@ public sealed class DownloadScreenTests
         ProductConfig.pInstance.DataURL = servers;
         run.Tap("Yes");
 
-        // One bundle after another, so that there is something to see.
+        // One bundle at a time, so that the progress can be observed.
         download._BundleDownloadCount = 1;
         download._SamplingTimeInSecs = download._FirstSamplingTimeInSecs = 0.05f;
         run.Tap("TapToStart");
@@ -29,7 +29,7 @@ public sealed class DownloadScreenTests
         run.Show("download");
         Assert.NotEqual("0%", TextOf("DownloadPercentage"));
         Assert.EndsWith($"/ {download.pDownloadBundleCount}", TextOf("ProgressBar"));
-        // Reckoned from the bundle that came last: after a small one it seems to take longer.
+        // Estimated from the latest bundle, so the time seems longer after a small one.
         Assert.Matches("^(< 1 minute|[2-9] minutes)$", TextOf("TimeRemainingMessage"));
         Assert.StartsWith("1.0.0", TextOf("Version"));
         Assert.NotEqual("", TextOf("DownloadMessage"));

@@ -10,7 +10,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>A leader in its player's clothes, with what every player has from the start.</summary>
+/// <summary>The player's leader creature wearing its clothes, with the items that every player has from the start.</summary>
 public sealed class DressedLeaderTests : IDisposable
 {
     private const int OWN = 17601, PINK = 17602, MORNING = 17611, CAP = 17623, SCARF = 17633, BOOTS = 17651, CROWN = 17621;
@@ -20,7 +20,7 @@ public sealed class DressedLeaderTests : IDisposable
 
     private static UserItemData Leader => CharacterInventoryManager.pInstance!.pLeaderInParty!;
 
-    private static string Painted => "StrawberryMilk" + Leader.Item.ItemName.Replace(" ", "", StringComparison.Ordinal) + "Portrait";
+    private static string LeaderPortrait => "StrawberryMilk" + Leader.Item.ItemName.Replace(" ", "", StringComparison.Ordinal) + "Portrait";
 
     public DressedLeaderTests() => VlxDebug._Level = 50;
 
@@ -32,7 +32,7 @@ public sealed class DressedLeaderTests : IDisposable
     }
 
     [Fact]
-    public void It_is_dressed_wherever_it_is_seen()
+    public void The_leader_wears_its_clothes_on_every_screen()
     {
         stage.WaitFor<UiMainHub>();
         stage.Run.Show("born");
@@ -40,7 +40,7 @@ public sealed class DressedLeaderTests : IDisposable
         stage.Run.Tap("Team");
         UICharacterInventory team = stage.WaitFor<UICharacterInventory>();
         stage.Run.Show("dressed team");
-        Assert.Equal(Painted, team._UICharactersMenu.pChildWidgets.OfType<UiCardThumbnail>().First(static card => card.Name == Leader.Item.ItemName)._Icon!.pSprite!.Name);
+        Assert.Equal(LeaderPortrait, team._UICharactersMenu.pChildWidgets.OfType<UiCardThumbnail>().First(static card => card.Name == Leader.Item.ItemName)._Icon!.pSprite!.Name);
 
         HubStage.Hub.SetState(HubState.MAIN);
         stage.WaitFor<UiMainHub>();
@@ -65,74 +65,74 @@ public sealed class DressedLeaderTests : IDisposable
         stage.Run.Show("dressed battle");
         UiCharacterBattle fighter = Finder.AllOfType<UiCharacterBattle>().First(static figure => figure.pCharacter != null && figure.pCharacter.pCharacterData.pName == NAME);
         Assert.Equal("AcornCap, StrawberryMilk, WoollyScarf", Clothes(fighter._Doll!));
-        Assert.Equal(Painted, Finder.AllOfType<UiCharacterCard>().First(static card => card.pCharacter != null && card.pCharacter.pCharacterData.pName == NAME)._Card!.pSprite!.Name);
+        Assert.Equal(LeaderPortrait, Finder.AllOfType<UiCharacterCard>().First(static card => card.pCharacter != null && card.pCharacter.pCharacterData.pName == NAME)._Card!.pSprite!.Name);
 
         stage.Run.End(isWon: true);
-        stage.Run.SeeVictory();
+        stage.Run.WaitForVictory();
         stage.Run.Hand.Wait(0.5f);
         stage.Run.Show("dressed results");
         Assert.Equal("AcornCap, StrawberryMilk, WoollyScarf", Clothes(Finder.AllOfType<UIWumbleDisplay>().First(static display => display.pVisibleInHierarchy)));
     }
 
     [Fact]
-    public void Clothes_are_put_on_taken_off_and_tried()
+    public void Clothes_can_be_put_on_taken_off_and_previewed()
     {
         UIWumbleDisplay display = Open();
         (ItemData fox, ItemData fawn) = (Load(17001), Load(17005));
         Dress(PINK, CAP, BOOTS);
         display.SetWumbleDisplay(Leader);
-        // Boots that the player doesn't have stay away; a cap hides what grows below it.
-        Assert.Equal(("AcornCap, StrawberryMilk", false, true), See(display));
+        // Boots that the player doesn't own are not shown, and a cap hides the hair under it.
+        Assert.Equal(("AcornCap, StrawberryMilk", false, true), Inspect(display));
 
         display.PreviewItem(Load(CROWN));
-        Assert.Equal(("PaperCrown, StrawberryMilk", true, true), See(display));
+        Assert.Equal(("PaperCrown, StrawberryMilk", true, true), Inspect(display));
         display.PreviewItem(Load(17401));
-        Assert.Equal(("PaperCrown, StrawberryMilk", true, true), See(display));
+        Assert.Equal(("PaperCrown, StrawberryMilk", true, true), Inspect(display));
 
         display.ResetWumbleDisplay(ItemCategory.HAT);
         display.ResetWumbleDisplay(fox, Load(CROWN), []);
-        Assert.Equal(("StrawberryMilk", true, false), See(display));
+        Assert.Equal(("StrawberryMilk", true, false), Inspect(display));
 
-        // Whatever is put on, the species is that of the latest.
+        // Putting on clothes for another species changes the figure to that species.
         display.SetWumbleDisplay(fawn, Load(SCARF));
-        Assert.Equal(("MossFawn, WoollyScarf", true, false), See(display));
+        Assert.Equal(("MossFawn, WoollyScarf", true, false), Inspect(display));
         display.SetWumbleDisplay(fawn, Load(OWN));
-        Assert.Equal(("MossFawn, WoollyScarf", true, false), See(display));
+        Assert.Equal(("MossFawn, WoollyScarf", true, false), Inspect(display));
 
-        // What the former creature's cap hid is seen on the next one.
+        // Hair that the previous creature's cap hid is visible on the next creature.
         display.SetWumbleDisplay(fawn, Load(CAP));
-        Assert.False(See(display).HasHair);
+        Assert.False(Inspect(display).HasHair);
         display.ResetData();
         stage.Run.Hand.Wait(0.1f);
         Assert.Equal((false, false), (display.GetPartWidget(WumblePartType.BIO_BODY)!.pVisible, display.pFigure!.ActiveInHierarchy));
         display.SetWumbleDisplay(fawn);
-        Assert.Equal(("MossFawn", true, false), See(display));
+        Assert.Equal(("MossFawn", true, false), Inspect(display));
         Assert.Null(display.GetPartWidget("Trousers"));
     }
 
     [Fact]
-    public void Pictures_go_with_the_last_one_who_shows_them()
+    public void Bundles_are_unloaded_with_the_last_display_that_uses_them()
     {
         stage.Run.PlayUntil(static () => Finder.OfType<UIWumbleDisplay>() != null, "the hub's own creature");
         stage.Run.Hand.Wait(1f);
-        string before = Bundles();
+        string bundlesBefore = LoadedBundles();
         UIWumbleDisplay display = Open();
         foreach (int species in (int[])[17001, 17005, 17006, 17007, 17001])
         {
             display.SetWumbleDisplay(Load(species));
             Array.ForEach([PINK, MORNING, CAP, SCARF, BOOTS, CROWN], item => display.SetWumbleDisplay(Load(species), Load(item)));
-            // Some are still under way.
+            // Some pictures are still loading when the next species is shown.
             stage.Run.Hand.Wait(0.05f);
         }
-        See(display);
-        Assert.NotEqual(before, Bundles());
+        Inspect(display);
+        Assert.NotEqual(bundlesBefore, LoadedBundles());
         EngineObject.Destroy(display.Owner);
         stage.Run.Hand.Wait(1f);
-        Assert.Equal(before, Bundles());
+        Assert.Equal(bundlesBefore, LoadedBundles());
     }
 
     [Fact]
-    public void A_row_shows_the_latest_creature_in_what_this_player_need_not_have()
+    public void A_row_shows_clothes_that_this_player_does_not_own()
     {
         UiMainHub hub = stage.WaitFor<UiMainHub>();
         UIPlayerWumble row = SceneObject.NewElement("Row").Add<UIPlayerWumble>();
@@ -141,21 +141,21 @@ public sealed class DressedLeaderTests : IDisposable
         row.SetDetails(Load(17001), new WumbleData { _Id = 17001, _EquippedItems = [PINK, SCARF, BOOTS] });
         row.SetDetails(Load(17005), new WumbleData { _Id = 17005, _EquippedItems = [CROWN] });
         stage.Run.PlayUntil(() => row.GetUIWumbleDisplay() != null, "the display");
-        Assert.Equal(("MossFawn, PaperCrown", true, true), See(row.GetUIWumbleDisplay()!));
+        Assert.Equal(("MossFawn, PaperCrown", true, true), Inspect(row.GetUIWumbleDisplay()!));
 
         row.SetDetails(Load(17001), new WumbleData { _Id = 17001, _EquippedItems = [PINK, BOOTS] });
-        Assert.Equal(("PuddleBoots, StrawberryMilk", true, false), See(row.GetUIWumbleDisplay()!));
+        Assert.Equal(("PuddleBoots, StrawberryMilk", true, false), Inspect(row.GetUIWumbleDisplay()!));
     }
 
-    private static string Bundles() => string.Join(", ", ResourceManager.GetResourcesList().Order());
+    private static string LoadedBundles() => string.Join(", ", ResourceManager.GetResourcesList().Order());
 
-    /// <summary>The textures of what is seen, from which one can tell the clothes.</summary>
+    /// <summary>Returns the names of the visible textures, which identify the clothes.</summary>
     private static string Clothes(UIFigure figure) => string.Join(", ", figure.pFigure!.GetAllBelow<RigPart>()
         .Where(static part => part.Layer.Length > 0 && part.Sprite != null)
         .Select(static part => part.Sprite!.Texture.Name.Replace("EmberFox", "", StringComparison.Ordinal))
         .Distinct().Order());
 
-    private (string Clothes, bool HasHair, bool HasHat) See(UIWumbleDisplay display)
+    private (string Clothes, bool HasHair, bool HasHat) Inspect(UIWumbleDisplay display)
     {
         stage.Run.Hand.Wait(0.5f);
         return (Clothes(display), display.GetPartWidget(WumblePartType.TRANSIENT_BIO_HAIR_FRONT)!.pVisible, display.GetPartWidget(WumblePartType.HAT_FRONT)!.pVisible);
@@ -172,10 +172,10 @@ public sealed class DressedLeaderTests : IDisposable
 
     private ItemData Load(int id)
     {
-        ItemData? found = null;
-        ItemData.Load(id, (_, item, _) => found = item);
-        stage.Run.PlayUntil(() => found is not null, "an item");
-        return found!;
+        ItemData? loadedItem = null;
+        ItemData.Load(id, (_, item, _) => loadedItem = item);
+        stage.Run.PlayUntil(() => loadedItem is not null, "an item");
+        return loadedItem!;
     }
 
     private void Dress(params int[] items)

@@ -5,11 +5,11 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>The room in which the player's figure is dressed, played by its buttons.</summary>
+/// <summary>The room in which players dress their figure, played through its buttons.</summary>
 public sealed class DressingRoomTests
 {
     [Fact]
-    public void What_was_chosen_is_worn_in_the_valley_and_when_the_player_comes_back()
+    public void Chosen_clothes_are_worn_in_the_valley_and_after_the_return()
     {
         using var run = new GameRun();
         Enter(run);
@@ -23,7 +23,7 @@ public sealed class DressingRoomTests
         AssertWorn();
         Assert.Contains("avatarhats/HatWool", Saved(run));
 
-        // A hat can be taken off, and nothing else goes with it.
+        // Taking off a hat removes nothing else.
         Choose(run, "Hat", 19011);
         run.Tap("Back");
         run.PlayUntil(() => run.Game.Scenes.Active.Name != "AvatarRoom", "the way out");
@@ -43,31 +43,31 @@ public sealed class DressingRoomTests
     }
 
     [Fact]
-    public void The_own_portrait_on_the_wall_is_taken_anew_when_something_is_put_on()
+    public void The_portrait_on_the_wall_is_updated_when_the_look_changes()
     {
         using var run = new GameRun();
         Enter(run);
         List<WallPortrait> portraits = Finder.OfType<PortraitWall>()!._Portraits;
         run.PlayUntil(() => portraits.TrueForAll(static portrait => portrait.Owner.IsActive), "the portraits");
-        Sprite? first = portraits[0]._Picture.Sprite;
+        Sprite? previousSprite = portraits[0]._Picture.Sprite;
         run.Hand.Wait(4f);
-        Assert.Same(first, portraits[0]._Picture.Sprite);
+        Assert.Same(previousSprite, portraits[0]._Picture.Sprite);
         Choose(run, "Hat", 19013);
-        run.PlayUntil(() => portraits[0]._Picture.Sprite != first, "the portrait with the hat");
+        run.PlayUntil(() => portraits[0]._Picture.Sprite != previousSprite, "the portrait with the hat");
         run.Hand.Wait(4f);
-        first = portraits[0]._Picture.Sprite;
+        previousSprite = portraits[0]._Picture.Sprite;
         Color(run, "HairColor");
-        run.PlayUntil(() => portraits[0]._Picture.Sprite != first, "the portrait with other hair");
+        run.PlayUntil(() => portraits[0]._Picture.Sprite != previousSprite, "the portrait with other hair");
     }
 
     [Fact]
-    public void An_outfit_that_is_still_loading_when_the_player_leaves_is_kept_and_comes_off_again()
+    public void An_outfit_still_loading_when_the_player_leaves_is_worn_and_can_be_taken_off()
     {
         using var run = new GameRun();
         Enter(run);
         Choose(run, "Torso", 19024);
         OpenTab(run, "Hand");
-        Pick(run, 19101);
+        TapItem(run, 19101);
         GoTo(run, "Sanctuary");
         Assert.Equal(("wingsuit/WingSuitTorso", "wingsuit/WingSuitLegs", "wingsuit/WingSuitGlove"), (Model("Torso"), Model("Legs"), AvatarData.FindPart("Hand")!.Textures![0]));
         Assert.True(AvAvatar.pObject!.Get<AvatarController>()!.IsAllowedToGlide());
@@ -84,7 +84,7 @@ public sealed class DressingRoomTests
     }
 
     [Fact]
-    public void What_was_chosen_is_kept_when_the_game_is_closed_in_the_room()
+    public void Chosen_parts_are_saved_when_the_game_is_closed_in_the_room()
     {
         using var run = new GameRun();
         Enter(run);
@@ -95,7 +95,7 @@ public sealed class DressingRoomTests
     }
 
     [Fact]
-    public void What_was_chosen_without_a_connection_is_sent_later()
+    public void Parts_chosen_while_offline_are_saved_later()
     {
         using var run = new GameRun();
         Enter(run);
@@ -110,7 +110,7 @@ public sealed class DressingRoomTests
     [Theory]
     [InlineData(AvatarService.SET_AVATAR, true)]
     [InlineData("/" + AvatarService.GET_AVATAR, false)]
-    public void What_was_chosen_while_the_services_failed_is_worn_later(string method, bool isClosed)
+    public void Clothes_chosen_while_the_services_failed_are_worn_later(string method, bool isClosed)
     {
         using var stage = new HubStage(canRestart: true);
         stage.Run.Hand.Wait(1f);
@@ -130,7 +130,7 @@ public sealed class DressingRoomTests
     }
 
     [Fact]
-    public void Who_signs_out_in_the_room_keeps_the_hat_and_the_next_player_has_none()
+    public void A_hat_is_kept_after_signing_out_and_the_next_player_has_none()
     {
         using var run = new GameRun();
         var player = new Newcomer(run);
@@ -156,7 +156,7 @@ public sealed class DressingRoomTests
         run.Hand.Wait(1f);
     }
 
-    /// <summary>Gives something the sixth of its colours.</summary>
+    /// <summary>Chooses the sixth colour of the palette that the button opens, and returns it.</summary>
     private static Color Color(GameRun run, string button)
     {
         run.Tap(button);
@@ -172,19 +172,19 @@ public sealed class DressingRoomTests
         run.Hand.Wait(1f);
     }
 
-    /// <summary>Puts something on, and waits until it is seen.</summary>
+    /// <summary>Puts on an item and waits until it is shown.</summary>
     private static void Choose(GameRun run, string part, int item)
     {
         OpenTab(run, part);
-        Pick(run, item);
+        TapItem(run, item);
         run.Hand.Wait(1f);
         run.PlayUntil(static () => AvatarData.pIsReady, "the parts");
     }
 
-    /// <summary>Figures in the room have parts of the same names.</summary>
+    /// <summary>Searches only in the menu: figures in the room have parts with the same names.</summary>
     private static void OpenTab(GameRun run, string part) => run.Hand.Tap(Finder.OfType<UIAvatarCustomization>()!._PartCategoriesMenu.FindWidget(part)!.Owner);
 
-    private static void Pick(GameRun run, int item)
+    private static void TapItem(GameRun run, int item)
     {
         string name = $"{item}";
         run.PlayUntil(() => Finder.ByName(name) != null, name);

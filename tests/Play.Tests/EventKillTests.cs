@@ -9,18 +9,18 @@ using Veltrix.Ui;
 namespace Play.Tests;
 
 /// <summary>
-/// What events give and sell, while each call in turn fails or is left without an answer, and the game is killed over it
-/// perhaps. Whoever goes on has in the end what a healthy way brings. A usual run tries each call in one way; with
-/// QUILLHAVEN_FAULTS set it tries all.
+/// Rewards and purchases of events while each request in turn fails or gets no response, and the game may be killed during it. In the
+/// end the player must have the same as without a failure. Normally each request is tested with one kind of failure; with
+/// QUILLHAVEN_FAULTS set, with all.
 /// </summary>
 public sealed class EventKillTests : IDisposable
 {
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-events-");
 
-    /// <summary>Set it to a file to see how each call went.</summary>
-    private static readonly string trace = System.Environment.GetEnvironmentVariable("QUILLHAVEN_TRACE") ?? "";
+    /// <summary>File to which the result of each case is written, from QUILLHAVEN_TRACE; empty for none.</summary>
+    private static readonly string traceFile = System.Environment.GetEnvironmentVariable("QUILLHAVEN_TRACE") ?? "";
 
-    private static readonly bool triesAll = System.Environment.GetEnvironmentVariable("QUILLHAVEN_FAULTS") is { Length: > 0 };
+    private static readonly bool testsAllFailures = System.Environment.GetEnvironmentVariable("QUILLHAVEN_FAULTS") is { Length: > 0 };
 
     private static readonly (FaultKind Kind, bool IsKilled)[] ends = [(FaultKind.CutOff, true), (FaultKind.Error, false), (FaultKind.NoAnswer, true), (FaultKind.CutOff, false)];
 
@@ -33,80 +33,80 @@ public sealed class EventKillTests : IDisposable
     [InlineData("offer")]
     [InlineData("challenge")]
     [InlineData("mission")]
-    public void Everything_is_given_and_paid_once(string way)
+    public void Rewards_and_purchases_happen_once_despite_failures(string scenario)
     {
         TimeSpan later = CrossOverWeekTests.FindDay(8.5);
-        string start = Path.Combine(folder.FullName, "start");
-        using (GameRun run = Enter(Directory.CreateDirectory(start).FullName, later))
+        string startFolder = Path.Combine(folder.FullName, "start");
+        using (GameRun run = Enter(Directory.CreateDirectory(startFolder).FullName, later))
         {
-            Prepare(run, way);
+            Prepare(run, scenario);
             run.Hand.Wait(2f);
         }
-        var asked = new ConcurrentDictionary<string, bool>();
-        string expected = Go(start, "healthy", later, way, null, FaultKind.Error, path => asked[path[(path.LastIndexOf('/') + 1)..]] = true);
-        List<string> wrong = [];
-        foreach ((int i, string method) in asked.Keys.Where(static path => !path.Contains('.', StringComparison.Ordinal)).Order(StringComparer.Ordinal).Index())
+        var calledMethods = new ConcurrentDictionary<string, bool>();
+        string expected = Go(startFolder, "healthy", later, scenario, null, FaultKind.Error, path => calledMethods[path[(path.LastIndexOf('/') + 1)..]] = true);
+        List<string> wrongResults = [];
+        foreach ((int i, string method) in calledMethods.Keys.Where(static path => !path.Contains('.', StringComparison.Ordinal)).Order(StringComparer.Ordinal).Index())
         {
-            foreach ((FaultKind kind, bool isKilled) in triesAll ? ends : [ends[i % ends.Length]])
+            foreach ((FaultKind kind, bool isKilled) in testsAllFailures ? ends : [ends[i % ends.Length]])
             {
                 string name = $"{method}-{kind}-{isKilled}";
                 string result;
                 try
                 {
-                    result = Go(start, name, later, way, method, kind, null, isKilled);
+                    result = Go(startFolder, name, later, scenario, method, kind, null, isKilled);
                 }
                 catch (Exception failure) when (failure is not OutOfMemoryException)
                 {
                     result = failure.Message.Split('\n')[0];
                 }
-                if (trace.Length > 0)
+                if (traceFile.Length > 0)
                 {
-                    File.AppendAllText(trace, $"| {way} | {method} | {kind} | {(isKilled ? "killed" : "went on")} | {(result == expected ? "ok" : result + " instead of " + expected)} |\n");
+                    File.AppendAllText(traceFile, $"| {scenario} | {method} | {kind} | {(isKilled ? "killed" : "went on")} | {(result == expected ? "ok" : result + " instead of " + expected)} |\n");
                 }
                 if (result != expected)
                 {
-                    wrong.Add($"{name}: {result}");
+                    wrongResults.Add($"{name}: {result}");
                 }
             }
         }
-        Assert.True(wrong.Count == 0, $"{expected}\n{string.Join("\n", wrong)}");
+        Assert.True(wrongResults.Count == 0, $"{expected}\n{string.Join("\n", wrongResults)}");
     }
 
-    private string Go(string start, string name, TimeSpan later, string way, string? method, FaultKind kind, Action<string>? hear, bool isKilled = false)
+    private string Go(string startFolder, string name, TimeSpan later, string scenario, string? method, FaultKind kind, Action<string>? onRequest, bool isKilled = false)
     {
         string played = Path.Combine(folder.FullName, name);
-        KillTests.Copy(start, played);
+        KillTests.Copy(startFolder, played);
         using (GameRun run = Enter(played, later))
         {
-            bool isAsked = false;
-            run.Backend.Faults.Asked += hear;
+            bool isRequested = false;
+            run.Backend.Faults.Asked += onRequest;
             if (method is not null)
             {
-                run.Backend.Faults.Asked += path => isAsked |= path.EndsWith("/" + method, StringComparison.Ordinal);
+                run.Backend.Faults.Asked += path => isRequested |= path.EndsWith("/" + method, StringComparison.Ordinal);
                 run.Backend.Faults.Add(new Fault(kind, "/" + method));
             }
             if (!isKilled)
             {
-                return Finish(run, way);
+                return Finish(run, scenario);
             }
-            run.PlayPastChests(() => isAsked || DoNext(run, way), "the call");
+            run.PlayPastChests(() => isRequested || DoNext(run, scenario), "the call");
             run.Hand.Wait(1f);
             KillTests.Copy(played, played + "-left");
         }
         using (GameRun run = Enter(played + "-left", later + TimeSpan.FromMinutes(1)))
         {
             run.Hand.Wait(2f);
-            return Finish(run, way);
+            return Finish(run, scenario);
         }
     }
 
-    private static string Finish(GameRun run, string way)
+    private static string Finish(GameRun run, string scenario)
     {
-        float begun = run.Game.Time.UnscaledNow;
+        float startTime = run.Game.Time.UnscaledNow;
         run.PlayPastChests(
             () =>
             {
-                SceneObject? button = UI._GlobalExclusiveUI is UIErrorHandler || run.Game.Time.UnscaledNow > begun + 1f ? Newcomer.FindButton() : null;
+                SceneObject? button = UI._GlobalExclusiveUI is UIErrorHandler || run.Game.Time.UnscaledNow > startTime + 1f ? Newcomer.FindButton() : null;
                 if (button != null)
                 {
                     run.Backend.Faults.Clear();
@@ -116,7 +116,7 @@ public sealed class EventKillTests : IDisposable
                 {
                     run.Tap("TapToStart");
                 }
-                return DoNext(run, way);
+                return DoNext(run, scenario);
             },
             "the end");
         run.Backend.Faults.Clear();
@@ -124,13 +124,13 @@ public sealed class EventKillTests : IDisposable
         return Describe(run);
     }
 
-    private static void Prepare(GameRun run, string way)
+    private static void Prepare(GameRun run, string scenario)
     {
-        if (way == "offer")
+        if (scenario == "offer")
         {
             DailyBonusAndPromo.pInstance!.StartOffers((PromoPackageTriggerType.Level, 5));
         }
-        else if (way == "mission")
+        else if (scenario == "mission")
         {
             DailyMissionTask mission = RewardManager.pInstance!.pActiveMissions!._ActiveMissions[0];
             MissionSteps.Add(mission, points: mission._AchievementInfo!.pTargetValue);
@@ -138,14 +138,14 @@ public sealed class EventKillTests : IDisposable
         }
     }
 
-    /// <summary>Does what comes next on a way; true at its end.</summary>
-    private static bool DoNext(GameRun run, string way)
+    /// <summary>Does the next step of a scenario. Returns true when the scenario has ended.</summary>
+    private static bool DoNext(GameRun run, string scenario)
     {
         if (!run.IsSceneReady("Hub") || StateManager.pInstance == null || Finder.OfType<UiRewardDisplay>() != null || Finder.ByName("PfUILoadingGears") != null || UI._GlobalExclusiveUI is UIErrorHandler)
         {
             return false;
         }
-        switch (way)
+        switch (scenario)
         {
             case "bonus":
                 UIDailyBonus? calendar = Finder.OfType<UIDailyBonus>();
@@ -160,12 +160,12 @@ public sealed class EventKillTests : IDisposable
                 }
                 return calendar == null && !DailyBonusAndPromo.pInstance!.CanAward();
             case "offer":
-                UILimitedTimeSales? list = Finder.OfType<UILimitedTimeSales>();
+                UILimitedTimeSales? offerScreen = Finder.OfType<UILimitedTimeSales>();
                 if (DailyBonusAndPromo.pInstance!.PromoPackages[0].GetOfferDetails()!.mOfferPurchased)
                 {
                     return true;
                 }
-                if (list == null && UI._GlobalExclusiveUI == null)
+                if (offerScreen == null && UI._GlobalExclusiveUI == null)
                 {
                     UILimitedTimeSales.Show();
                 }
@@ -173,38 +173,38 @@ public sealed class EventKillTests : IDisposable
                 {
                     run.Hand.Tap(Newcomer.FindButton()!);
                 }
-                else if (list != null && list._SyncPopup!.pVisibleInHierarchy)
+                else if (offerScreen != null && offerScreen._SyncPopup!.pVisibleInHierarchy)
                 {
-                    if (list._SyncPopup!._BtnContinue!.pInteractableInHierarchy)
+                    if (offerScreen._SyncPopup!._BtnContinue!.pInteractableInHierarchy)
                     {
                         run.Backend.Faults.Clear();
-                        run.Hand.Tap(list._SyncPopup!._BtnContinue);
+                        run.Hand.Tap(offerScreen._SyncPopup!._BtnContinue);
                     }
                 }
-                else if (list != null && list.pVisible && UI._GlobalExclusiveUI == list && list._LimitedTimeSalesmenu.pChildWidgets is [UILimitedTimeSale { pCurrentItem: not null } first, ..])
+                else if (offerScreen != null && offerScreen.pVisible && UI._GlobalExclusiveUI == offerScreen && offerScreen._LimitedTimeSalesmenu.pChildWidgets is [UILimitedTimeSale { pCurrentItem: not null } first, ..])
                 {
                     run.Hand.Tap(first._BuyBtn);
                     run.Hand.Wait(0.3f);
                 }
                 return false;
             case "challenge":
-                UIQuellaraCrossOver? week = Finder.OfType<UIQuellaraCrossOver>();
+                UIQuellaraCrossOver? eventScreen = Finder.OfType<UIQuellaraCrossOver>();
                 if (Week.pActiveMissions?._ActiveMissions[0].pClaimed != false)
                 {
                     return Week.pActiveMissions is not null;
                 }
-                if (week == null && UI._GlobalExclusiveUI == null)
+                if (eventScreen == null && UI._GlobalExclusiveUI == null)
                 {
                     Week.OnClickCrossOverEvent();
                     run.Hand.Wait(1f);
                 }
-                else if (week != null && UI._GlobalExclusiveUI == week._IntroPopUp)
+                else if (eventScreen != null && UI._GlobalExclusiveUI == eventScreen._IntroPopUp)
                 {
-                    run.Hand.Tap(week._IntroPopUp._BackButton!);
+                    run.Hand.Tap(eventScreen._IntroPopUp._BackButton!);
                 }
-                else if (week != null && Finder.OfType<UICrossOverRewards>() == null && UI._GlobalExclusiveUI is not UIGenericDB)
+                else if (eventScreen != null && Finder.OfType<UICrossOverRewards>() == null && UI._GlobalExclusiveUI is not UIGenericDB)
                 {
-                    UICrossOverChallenge challenge = week.pCrossOverChallengeList[0];
+                    UICrossOverChallenge challenge = eventScreen.pCrossOverChallengeList[0];
                     run.Hand.Tap(challenge.pCurrentStatus == QUEST_STATUS.COMPLETED ? challenge._CompletedWidget : challenge._ExpiredButton);
                     run.Hand.Wait(0.5f);
                 }
@@ -219,7 +219,7 @@ public sealed class EventKillTests : IDisposable
                 return false;
             default:
                 UIRewards? rewards = Finder.OfType<UIRewards>();
-                UITaskPreview? done = rewards == null ? null : rewards._DailyRewardsUI._UIMenu.pChildWidgets.OfType<UITaskPreview>().FirstOrDefault(static row => row._ClaimBtn!.pInteractableInHierarchy);
+                UITaskPreview? claimableTask = rewards == null ? null : rewards._DailyRewardsUI._UIMenu.pChildWidgets.OfType<UITaskPreview>().FirstOrDefault(static row => row._ClaimBtn!.pInteractableInHierarchy);
                 if (RewardManager.pInstance!.pActiveMissions?._ActiveMissions.Exists(static mission => mission.pIsOnCooldown) == true)
                 {
                     return true;
@@ -228,22 +228,22 @@ public sealed class EventKillTests : IDisposable
                 {
                     StateManager.pInstance.SetState(HubState.REWARDS);
                 }
-                else if (done != null && UI._GlobalExclusiveUI == null)
+                else if (claimableTask != null && UI._GlobalExclusiveUI == null)
                 {
-                    run.Hand.Tap(done._ClaimBtn!);
+                    run.Hand.Tap(claimableTask._ClaimBtn!);
                 }
                 return false;
         }
     }
 
-    /// <summary>What the services hold for the player, and the game shows.</summary>
+    /// <summary>Returns what the server has stored for the player, and the money that the game shows if it differs.</summary>
     private static string Describe(GameRun run)
     {
         string user = UserInfo.pInstance!.UserID;
         string wallet = run.Backend.State.Query($"SELECT coins || ' coins, ' || gems || ' gems' FROM wallet WHERE user = {user}", static row => row.GetString(0))[0];
         string items = string.Join(", ", run.Backend.State.Query($"SELECT sum(quantity) || ' of ' || item FROM inventory WHERE item > 17200 GROUP BY item ORDER BY item", static row => row.GetString(0)));
-        string seen = $"{Money.pGameCurrency} coins, {Money.pCashCurrency} gems";
-        return $"{wallet}{(seen == wallet ? "" : $" (seen: {seen})")}, {RewardManager.GetParentLootBoxDetails().Progress} points, {items}";
+        string shownMoney = $"{Money.pGameCurrency} coins, {Money.pCashCurrency} gems";
+        return $"{wallet}{(shownMoney == wallet ? "" : $" (seen: {shownMoney})")}, {RewardManager.GetParentLootBoxDetails().Progress} points, {items}";
     }
 
     private static GameRun Enter(string folder, TimeSpan later)

@@ -8,10 +8,13 @@ using static Play.Tests.Pressable;
 
 namespace Play.Tests;
 
-/// <summary>Presses whatever can be pressed on the way from the hub into battle, also what came later than this test: it leads somewhere, and from there the player finds home.</summary>
+/// <summary>
+/// Presses every button between the hub and the battle, including buttons added after this test was written. Each must have an
+/// effect, and the player must be able to return to the hub.
+/// </summary>
 public sealed class EveryButtonTests : IDisposable
 {
-    private const int MostSteps = 10;
+    private const int MaxSteps = 10;
 
     private readonly HubStage stage = new();
 
@@ -23,7 +26,7 @@ public sealed class EveryButtonTests : IDisposable
 
     public void Dispose() => stage.Dispose();
 
-    /// <param name="opened">What is pressed there first; then only what it brings is tried.</param>
+    /// <param name="firstButton">Button that is pressed first; then only the buttons that this adds are tested. Empty for none.</param>
     [Theory]
     [InlineData(HubState.MAIN)]
     [InlineData(HubState.FRIENDS, "BtnAddFriends")]
@@ -35,36 +38,36 @@ public sealed class EveryButtonTests : IDisposable
     [InlineData(HubState.PRE_BATTLE)]
     [InlineData(HubState.PRE_BATTLE, "Edit")]
     [InlineData(HubState.PRE_BATTLE, "FirstPlace")]
-    public void Every_button_leads_somewhere_and_back(HubState place, string opened = "")
+    public void Every_button_has_an_effect_and_the_hub_can_be_reached_again(HubState state, string firstButton = "")
     {
         var progress = new PlayerProgress();
         progress.UpdateLandProgress(levelIndex: 2, landIndex: 0);
         progress.SavePlayerProgress(syncToServer: true);
         stage.Run.Hand.FrameSeconds = 0.05f;
-        NoticeRun.ComeHome();
+        NoticeRun.ReenterHub();
         stage.Run.PassNotices();
-        Go(place, "");
-        IEnumerable<string> known = opened.Length > 0 ? Buttons().Keys : [];
+        Go(state, "");
+        IEnumerable<string> buttonsBefore = firstButton.Length > 0 ? Buttons().Keys : [];
         GoHome();
-        Go(place, opened);
-        stage.Run.Show($"every {place} {opened}", after: 0f);
-        string[] names = [.. Buttons().Keys.Except(known)];
+        Go(state, firstButton);
+        stage.Run.Show($"every {state} {firstButton}", after: 0f);
+        string[] names = [.. Buttons().Keys.Except(buttonsBefore)];
         GoHome();
         Assert.NotEmpty(names);
         var faults = new List<string>();
         foreach (string name in names)
         {
-            Go(place, opened);
+            Go(state, firstButton);
             if (!Buttons().TryGetValue(name, out UIWidget? button))
             {
                 faults.Add(name + " is gone");
                 continue;
             }
-            string before = Look();
-            bool maySleep = MayDoNothing(button);
+            string lookBefore = Look();
+            bool mayDoNothing = MayDoNothing(button);
             stage.Run.Hand.Tap(button);
             stage.Run.Hand.Wait(1f);
-            if (!maySleep && before == Look())
+            if (!mayDoNothing && lookBefore == Look())
             {
                 faults.Add(name + " does nothing");
             }
@@ -76,24 +79,24 @@ public sealed class EveryButtonTests : IDisposable
         Assert.Empty(faults);
     }
 
-    private void Go(HubState place, string opened)
+    private void Go(HubState state, string firstButton)
     {
-        object[] parameters = place switch
+        object[] parameters = state switch
         {
             HubState.LEVEL_SELECTION => [Wood, Wood._DifficultyLevels[0], Level],
             HubState.PRE_BATTLE => [new SelectedLevelInfo { _Land = Wood, _Difficulty = Wood._DifficultyLevels[0], _Level = Level }],
             _ => [],
         };
-        HubStage.Hub.SetState(place, parameters);
+        HubStage.Hub.SetState(state, parameters);
         stage.Run.Hand.Wait(1.5f);
-        if (opened.Length > 0)
+        if (firstButton.Length > 0)
         {
-            stage.Run.Tap(opened);
+            stage.Run.Tap(firstButton);
             stage.Run.Hand.Wait(1f);
         }
     }
 
-    /// <summary>What can be pressed now, by its place in the tree. Choices that are made already have nothing more to offer.</summary>
+    /// <summary>Returns the buttons that can be pressed now, by their path. Toggles that are already on are left out, as pressing them does nothing.</summary>
     private static Dictionary<string, UIWidget> Buttons()
     {
         var found = new Dictionary<string, UIWidget>();
@@ -108,23 +111,23 @@ public sealed class EveryButtonTests : IDisposable
         return found;
     }
 
-    /// <summary>What is seen, but for texts, which change by themselves.</summary>
+    /// <summary>Describes the visible widgets without their texts, which may change by themselves.</summary>
     private static string Look() => HubStage.Hub.pState + string.Join("\n", Finder.AllOfType<UIWidget>().Where(static widget => widget.pVisibleInHierarchy)
         .Select(static widget => $"{PathOf(widget)} {widget.pState} {widget is UIToggleButton { pChecked: true }}"));
 
-    /// <summary>Fields to write in, and rows that only show something, or as long as nothing is in them.</summary>
+    /// <summary>Whether pressing the widget may have no effect: input fields, rows that only show something, and empty rows.</summary>
     private static bool MayDoNothing(UIWidget widget) =>
         widget is UIEditBox or UiPreBattleAllyDetails or UiPreBattlePowerUpDetails { pData: PowerUp { pQuantity: 0 } } || widget.pData is ItemData || (widget is UiCardThumbnail && widget.pData is not (UserItemData or CharacterData));
 
-    /// <summary>Presses what leads back, as a player does who wants to go home.</summary>
+    /// <summary>Presses back buttons until the player is in the hub. Returns false if that fails.</summary>
     private bool GoHome()
     {
-        for (int i = 0; i < MostSteps && !IsHome; i++)
+        for (int i = 0; i < MaxSteps && !IsHome; i++)
         {
-            UIWidget? way = FindWayBack();
-            if (way != null)
+            UIWidget? backButton = FindBackButton();
+            if (backButton != null)
             {
-                stage.Run.Hand.Tap(way);
+                stage.Run.Hand.Tap(backButton);
             }
             stage.Run.PlayUntil(static () => Finder.ByName("PfUILoadingGears") == null && !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen, "the end of a load");
             stage.Run.Hand.Wait(0.5f);
@@ -132,11 +135,11 @@ public sealed class EveryButtonTests : IDisposable
         return IsHome;
     }
 
-    internal static UIWidget? FindWayBack()
+    internal static UIWidget? FindBackButton()
     {
-        IEnumerable<UIWidget> ways = Runtime.Current.Scenes.Active.Name == "Gameplay"
+        IEnumerable<UIWidget> backButtons = Runtime.Current.Scenes.Active.Name == "Gameplay"
             ? Finder.AllOfType<UIWidget>().Where(static widget => widget.Name is "Settings" or "Map" or "Yes" or "PfStorySkip(Clone)")
             : [.. Finder.AllOfType<UI>().Select(static screen => screen._BackButton!), .. Finder.AllOfType<UiMainBottomHUD>().Select(static bar => bar._Main)];
-        return ways.FirstOrDefault(static way => way != null && way.pInteractableInHierarchy && IsOnTop(way));
+        return backButtons.FirstOrDefault(static backButton => backButton != null && backButton.pInteractableInHierarchy && IsOnTop(backButton));
     }
 }

@@ -8,81 +8,81 @@ using static Play.Tests.Battles.BattleRun;
 
 namespace Play.Tests;
 
-/// <summary>How the connection is lost, and for how many seconds.</summary>
+/// <summary>The way in which the connection is lost, and for how many seconds.</summary>
 internal sealed record Outage(FaultKind Kind, float Seconds);
 
 /// <summary>
-/// Does everyday deeds by pressing their buttons, one after the other, and goes home. Whoever is told of a failure and sees
-/// nothing done does it again.
+/// Does everyday tasks by pressing their buttons and returns to the hub after each. If a failure was reported and the account hasn't
+/// changed, the task is tried again.
 /// </summary>
 internal sealed class EverydayPlayer
 {
     public const string WIN = "Win", LOSE = "Lose";
-    private const float Patience = 150f, Calm = 2f, GivingUp = 8f;
-    private const int MostTries = 3, MostPresses = 60;
+    private const float MaxWait = 150f, Calm = 2f, GiveUpSeconds = 8f;
+    private const int MaxTries = 3, MaxPresses = 60;
 
-    /// <summary>What leads on past everything that is shown when something is done.</summary>
+    /// <summary>Buttons that close whatever is shown after a task.</summary>
     private static readonly string[] ends = ["Tap", "EndTap", "Anywhere", "PfUiRewardDisplay/All", "PfUiRewardDisplay/Ok", "CloseBtn", "Sync/Continue", "Win/Experience/Buttons/Ok", "Lose/GiveUp"];
 
     private readonly GameRun run;
-    private readonly HashSet<string> usual;
+    private readonly HashSet<string> expectedMessages;
     private readonly Outage? outage;
-    private float lostUntil;
+    private float offlineUntil;
 
-    /// <summary>What the game says now.</summary>
-    private string? heard;
+    /// <summary>Text of the message that is shown now, or null.</summary>
+    private string? shownMessage;
 
-    /// <summary>The last of the buttons was pressed.</summary>
-    private bool isThrough;
+    /// <summary>Whether the last of the task's buttons was pressed.</summary>
+    private bool isLastPressed;
 
-    /// <param name="usual">What the game says when nothing fails. A healthy day adds to it.</param>
-    /// <param name="outage">What begins with the presses that <see cref="Do"/> is told.</param>
-    public EverydayPlayer(GameRun run, HashSet<string> usual, Outage? outage = null)
+    /// <param name="expectedMessages">Messages that appear without a failure. A run without an outage adds to them.</param>
+    /// <param name="outage">The outage that begins at the presses chosen in <see cref="Do"/>, or null for a run without one.</param>
+    public EverydayPlayer(GameRun run, HashSet<string> expectedMessages, Outage? outage = null)
     {
-        (this.run, this.usual, this.outage) = (run, usual, outage);
-        // Much waiting needs long frames.
+        (this.run, this.expectedMessages, this.outage) = (run, expectedMessages, outage);
+        // Long frames, because the test waits a lot.
         run.Hand.FrameSeconds = 0.1f;
         run.Backend.Faults.Asked += path =>
         {
-            if (outage is not null && Runtime.Current.Time.UnscaledNow < Volatile.Read(ref lostUntil))
+            if (outage is not null && Runtime.Current.Time.UnscaledNow < Volatile.Read(ref offlineUntil))
             {
                 run.Backend.Faults.Add(new Fault(outage.Kind, path, Times: 1));
             }
         };
     }
 
-    /// <summary>How often the player has pressed something.</summary>
+    /// <summary>Number of buttons pressed so far.</summary>
     public int Presses { get; private set; }
 
-    /// <summary>What the player was told of failures.</summary>
-    public List<string> Told { get; } = [];
+    /// <summary>The failure messages that the player has seen.</summary>
+    public List<string> FailureMessages { get; } = [];
 
-    /// <summary>Tells what is in the way, if anything.</summary>
-    /// <param name="buttons">What is pressed, from the forest on.</param>
-    /// <param name="isLost">Whether the connection is lost as something is pressed, counted from 0.</param>
-    /// <param name="look">What the player sees of the account.</param>
-    public string? Do(string[] buttons, Func<int, bool> isLost, Func<string> look)
+    /// <summary>Does a task and returns to the hub. Returns null, or what blocked the way.</summary>
+    /// <param name="buttons">The buttons to press, starting in the hub.</param>
+    /// <param name="isLost">Whether the connection is lost at a press; presses are counted from 0.</param>
+    /// <param name="describeAccount">Describes the account as the player sees it, to tell whether the task was done.</param>
+    public string? Do(string[] buttons, Func<int, bool> isLost, Func<string> describeAccount)
     {
-        string before = look();
-        for (int tries = 0; tries < MostTries; tries++)
+        string accountBefore = describeAccount();
+        for (int tries = 0; tries < MaxTries; tries++)
         {
-            int words = Told.Count;
-            string? trouble = Walk(buttons, tries == 0 ? isLost : static _ => false);
+            int messagesBefore = FailureMessages.Count;
+            string? problem = Walk(buttons, tries == 0 ? isLost : static _ => false);
             AwaitConnection();
-            if (trouble is not null || Told.Count == words || (isThrough && look() != before))
+            if (problem is not null || FailureMessages.Count == messagesBefore || (isLastPressed && describeAccount() != accountBefore))
             {
-                return trouble;
+                return problem;
             }
         }
         return "it is never done";
     }
 
-    /// <summary>Goes to the deed once and home again, and answers what is asked on the way.</summary>
+    /// <summary>Does the task once and returns to the hub, answering dialogs on the way.</summary>
     private string? Walk(string[] buttons, Func<int, bool> isLost)
     {
-        int next = 0, pressed = 0, words = Told.Count;
-        bool isGivenUp = isThrough = false;
-        for (float waited = 0f; waited < Patience && pressed < MostPresses; waited += 0.5f)
+        int next = 0, pressed = 0, messagesBefore = FailureMessages.Count;
+        bool isGivenUp = isLastPressed = false;
+        for (float waited = 0f; waited < MaxWait && pressed < MaxPresses; waited += 0.5f)
         {
             run.Hand.Wait(0.5f);
             run.AnswerQuestions();
@@ -98,41 +98,41 @@ internal sealed class EverydayPlayer
             {
                 AwaitConnection();
             }
-            isGivenUp |= Told.Count > words && !isThrough && waited > GivingUp;
-            bool isGoingHome = isGivenUp || (isThrough && waited > Calm);
+            isGivenUp |= FailureMessages.Count > messagesBefore && !isLastPressed && waited > GiveUpSeconds;
+            bool isGoingHome = isGivenUp || (isLastPressed && waited > Calm);
             if (isGoingHome && EveryButtonTests.IsHome)
             {
                 return null;
             }
-            Action? act = heard is not null && !usual.Contains(heard) && Newcomer.FindButton() != null ? () => run.Hand.Tap(Newcomer.FindButton()!) : null;
-            if (act is null && !isThrough && !isGivenUp && FindWay(buttons[next]) is { } press)
+            Action? action = shownMessage is not null && !expectedMessages.Contains(shownMessage) && Newcomer.FindButton() != null ? () => run.Hand.Tap(Newcomer.FindButton()!) : null;
+            if (action is null && !isLastPressed && !isGivenUp && FindAction(buttons[next]) is { } press)
             {
-                act = press;
-                isThrough = ++next == buttons.Length;
+                action = press;
+                isLastPressed = ++next == buttons.Length;
             }
-            act ??= ends.Select(FindWay).FirstOrDefault(static way => way is not null) ?? (isGoingHome ? FindWayBack() : null);
-            if (act is null)
+            action ??= ends.Select(FindAction).FirstOrDefault(static way => way is not null) ?? (isGoingHome ? FindBackAction() : null);
+            if (action is null)
             {
                 waited = run.CloseNotice() ? 0f : waited;
                 continue;
             }
             if (isLost(pressed++))
             {
-                Volatile.Write(ref lostUntil, Runtime.Current.Time.UnscaledNow + outage!.Seconds);
+                Volatile.Write(ref offlineUntil, Runtime.Current.Time.UnscaledNow + outage!.Seconds);
             }
-            act();
+            action();
             Presses++;
             waited = 0f;
         }
-        return $"nothing leads on {(isThrough ? "home" : "to " + buttons[next])}: {string.Join(", ", Pressable.All.Select(Pressable.PathOf))}";
+        return $"nothing leads on {(isLastPressed ? "home" : "to " + buttons[next])}: {string.Join(", ", Pressable.All.Select(Pressable.PathOf))}";
     }
 
-    private void AwaitConnection() => run.Hand.Wait(Math.Max(lostUntil - Runtime.Current.Time.UnscaledNow, 0f) + 0.5f);
+    private void AwaitConnection() => run.Hand.Wait(Math.Max(offlineUntil - Runtime.Current.Time.UnscaledNow, 0f) + 0.5f);
 
-    /// <summary>Reads what the game says, and notes it unless it also does so when nothing fails.</summary>
+    /// <summary>Reads the current message. Returns true and stores it if it is new and reports a failure.</summary>
     private bool Hear()
     {
-        // Behind what was bought shines a light.
+        // The shop's result window shows a shine behind a bought item; without it, the purchase has failed.
         UIStoreSyncPopUp? shop = Finder.AllOfType<UIStoreSyncPopUp>().FirstOrDefault(static popup => popup._BtnContinue!.pVisibleInHierarchy && !popup._Shine!.pVisible);
         string? text = UI._GlobalExclusiveUI switch
         {
@@ -142,18 +142,18 @@ internal sealed class EverydayPlayer
         };
         if (text is not null && outage is null)
         {
-            usual.Add(text);
+            expectedMessages.Add(text);
         }
-        bool isNew = text is not null && !usual.Contains(text) && text != heard;
+        bool isNew = text is not null && !expectedMessages.Contains(text) && text != shownMessage;
         if (isNew)
         {
-            Told.Add(text!);
+            FailureMessages.Add(text!);
         }
-        heard = text;
+        shownMessage = text;
         return isNew;
     }
 
-    private Action? FindWay(string name)
+    private Action? FindAction(string name)
     {
         if (name is WIN or LOSE)
         {
@@ -163,9 +163,9 @@ internal sealed class EverydayPlayer
         return button == null ? null : () => run.Hand.Tap(button);
     }
 
-    private Action? FindWayBack()
+    private Action? FindBackAction()
     {
-        UIWidget? button = EveryButtonTests.FindWayBack();
+        UIWidget? button = EveryButtonTests.FindBackButton();
         return button == null ? null : () => run.Hand.Tap(button);
     }
 

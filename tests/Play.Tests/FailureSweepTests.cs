@@ -13,21 +13,21 @@ using Veltrix.Ui;
 namespace Play.Tests;
 
 /// <summary>
-/// Whatever fails on the player's way, it leads to its end or to a message that leads on. A healthy walk tells which
-/// requests there are; each of them then fails in turn, and so do all at once. A usual run meets each request with one kind
-/// of failure. QUILLHAVEN_FAULTS=1/1 tries all kinds; 2/8 the second eighth, for eight processes side by side.
+/// Whatever request fails, the player reaches the goal or gets a message that leads on. A run without failures collects the requests;
+/// then each fails in turn, and all at once. Normally each request fails in one way. QUILLHAVEN_FAULTS=1/1 tests all kinds of
+/// failure; 2/8 tests the second eighth, for eight parallel processes.
 /// </summary>
 public sealed class FailureSweepTests
 {
-    /// <summary>Everybody begins with this one.</summary>
+    /// <summary>A character that every player has from the start.</summary>
     private const string HERO = "Ember Fox";
 
     private static readonly string part = System.Environment.GetEnvironmentVariable("QUILLHAVEN_FAULTS") ?? "";
 
-    /// <summary>All kinds of failure are tried.</summary>
+    /// <summary>Whether all kinds of failure are tested.</summary>
     internal static bool IsThorough => part.Length > 0;
 
-    /// <summary>The way from the forest into a battle.</summary>
+    /// <summary>The buttons from the hub into a battle.</summary>
     private static readonly (string Button, Func<bool> IsThere)[] places =
     [
         ("Settings", static () => Finder.OfType<UIGameSettings>() != null),
@@ -46,7 +46,7 @@ public sealed class FailureSweepTests
         ("Battle", static () => Runtime.Current.Scenes.Active.Name == "Gameplay" && !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen),
     ];
 
-    /// <summary>The way to the player's characters, past all that there are, and to a new one.</summary>
+    /// <summary>The buttons through the screens of the player's characters, and to the creation of a new one.</summary>
     private static readonly (string Button, Func<bool> IsThere)[] characters =
     [
         ("Team", static () => IsAt<UICharacterInventory>(HubState.INVENTORY)),
@@ -64,7 +64,7 @@ public sealed class FailureSweepTests
         ("Main", static () => IsAt<UiMainHub>(HubState.MAIN)),
     ];
 
-    /// <summary>The way to the titan, past all that is told of it.</summary>
+    /// <summary>The buttons through the screens of the titan event.</summary>
     private static readonly (string Button, Func<bool> IsThere)[] titans =
     [
         ("Titan", static () => Finder.OfType<UISoloTitanEventStory>() != null),
@@ -79,7 +79,7 @@ public sealed class FailureSweepTests
         ("Battle", static () => Runtime.Current.Scenes.Active.Name == "Gameplay" && !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen),
     ];
 
-    /// <summary>The way to the player's friends, and to everything that is told of players.</summary>
+    /// <summary>The buttons through the friends screens and the profiles of players.</summary>
     private static readonly (string Button, Func<bool> IsThere)[] friends =
     [
         ("Friends", static () => IsAt<UIFriends>(HubState.FRIENDS)),
@@ -93,7 +93,7 @@ public sealed class FailureSweepTests
         ("Main", static () => IsAt<UiMainHub>(HubState.MAIN)),
     ];
 
-    /// <summary>The way to the creature's clothes.</summary>
+    /// <summary>The buttons to the creature's clothes and back.</summary>
     private static readonly (string Button, Func<bool> IsThere)[] wardrobe =
     [
         ("Figure", static () => IsAt<UIWumbleCustomization>(HubState.CUSTOMIZATION) && Finder.AllOfType<UICustomizationMenu>().Any(static clothes => clothes.pChildWidgets.Count > 0)),
@@ -101,38 +101,38 @@ public sealed class FailureSweepTests
     ];
 
     [Fact]
-    public void Leads_into_the_forest() => Sweep(static (fault, asked) => Start(null, fault, asked));
+    public void The_hub_is_reached_whatever_request_fails() => Sweep(static (fault, asked) => Start(null, fault, asked));
 
     [Fact]
-    public void Leads_into_the_forest_with_what_an_earlier_start_kept()
+    public void The_hub_is_reached_with_saved_data_whatever_request_fails()
     {
-        DirectoryInfo kept = Directory.CreateTempSubdirectory("quillhaven-kept-");
-        Assert.Null(Start(kept, null, null));
-        Sweep((fault, asked) => Start(kept, fault, asked));
-        kept.Delete(recursive: true);
+        DirectoryInfo savedFolder = Directory.CreateTempSubdirectory("quillhaven-kept-");
+        Assert.Null(Start(savedFolder, null, null));
+        Sweep((fault, asked) => Start(savedFolder, fault, asked));
+        savedFolder.Delete(recursive: true);
     }
 
     [Fact]
-    public void Leads_through_the_places_of_the_forest() => Sweep(static (fault, asked) => Visit(places, fault, asked));
+    public void A_battle_is_reached_whatever_request_fails() => Sweep(static (fault, asked) => Visit(places, fault, asked));
 
     [Fact]
-    public void Leads_around_the_characters_and_to_a_new_one() => Sweep(static (fault, asked) => Visit(characters, fault, asked));
+    public void The_character_screens_open_whatever_request_fails() => Sweep(static (fault, asked) => Visit(characters, fault, asked));
 
     [Fact]
-    public void Leads_to_friends_and_their_profiles() => Sweep(static (fault, asked) => Visit(friends, fault, asked));
+    public void The_friends_screens_open_whatever_request_fails() => Sweep(static (fault, asked) => Visit(friends, fault, asked));
 
     [Fact]
-    public void Leads_to_the_wardrobe() => Sweep(static (fault, asked) => Visit(wardrobe, fault, asked));
+    public void The_wardrobe_opens_whatever_request_fails() => Sweep(static (fault, asked) => Visit(wardrobe, fault, asked));
 
     [Fact]
-    public void Leads_to_the_titan() => Sweep(static (fault, asked) => Visit(titans, fault, asked, TitanJourneyTests.WhileATitanIsAwake(), TitanJourneyTests.Qualify));
+    public void The_titan_battle_is_reached_whatever_request_fails() => Sweep(static (fault, asked) => Visit(titans, fault, asked, TitanJourneyTests.TimeUntilTitanIsAwake(), TitanJourneyTests.Qualify));
 
     [Theory]
     [InlineData(FaultKind.Error)]
     [InlineData(FaultKind.NoAnswer)]
     [InlineData(FaultKind.HangUp)]
     [InlineData(FaultKind.CutOff)]
-    public void The_player_stays_in_the_forest_while_the_services_are_away(FaultKind kind)
+    public void The_player_stays_signed_in_while_the_services_are_down(FaultKind kind)
     {
         using var run = new GameRun();
         var player = new Newcomer(run);
@@ -143,19 +143,22 @@ public sealed class FailureSweepTests
         ServerTime.Init(inForceInit: true);
         run.Hand.Wait(300f);
         Assert.Null(player.Reach(() => player.IsHome));
-        // No message has led them out and in again.
+        // The token has not changed, so no message has signed the player out and in again.
         Assert.Equal(token, WebService.pUserToken);
     }
 
-    private static string? Start(DirectoryInfo? kept, Fault? fault, Action<string>? asked)
+    private static string? Start(DirectoryInfo? savedFolder, Fault? fault, Action<string>? asked)
     {
-        using var run = new GameRun(userFolder: kept?.FullName);
+        using var run = new GameRun(userFolder: savedFolder?.FullName);
         Arm(run, fault, asked);
         return new Newcomer(run).Start();
     }
 
-    /// <summary>Goes from place to place while nothing is kept that was downloaded ahead.</summary>
-    private static string? Visit((string Button, Func<bool> IsThere)[] places, Fault? fault, Action<string>? asked, TimeSpan later = default, Action? prepare = null)
+    /// <summary>
+    /// Presses the buttons of a route one after another. The cache of preloaded bundles is cleared first, so that every screen has to
+    /// be downloaded.
+    /// </summary>
+    private static string? Visit((string Button, Func<bool> IsThere)[] route, Fault? fault, Action<string>? asked, TimeSpan later = default, Action? prepare = null)
     {
         using var run = new GameRun(later: later);
         var player = new Newcomer(run);
@@ -164,29 +167,29 @@ public sealed class FailureSweepTests
         run.Hand.Wait(1.5f);
         run.Game.BundleCache.Clear();
         Arm(run, fault, asked);
-        bool isOnItsWay = true;
-        for (int i = 0; i < places.Length && isOnItsWay; i++)
+        bool isOnRoute = true;
+        for (int i = 0; i < route.Length && isOnRoute; i++)
         {
-            (string button, Func<bool> isThere) = places[i];
+            (string button, Func<bool> isThere) = route[i];
             Press(run, button);
-            string? trouble = player.Reach(isThere);
-            if (trouble is not null && fault is not null && (UI._GlobalExclusiveUI == null || UI._GlobalExclusiveUI.FindWidget(button) != null))
+            string? problem = player.Reach(isThere);
+            if (problem is not null && fault is not null && (UI._GlobalExclusiveUI == null || UI._GlobalExclusiveUI.FindWidget(button) != null))
             {
-                // A message may have come just as the button was pressed, and taken the press.
+                // A message may have appeared at the same moment and received the press instead.
                 Press(run, button);
-                trouble = player.Reach(isThere);
+                problem = player.Reach(isThere);
             }
-            if (trouble is not null)
+            if (problem is not null)
             {
-                return $"{trouble}, after \"{button}\"";
+                return $"{problem}, after \"{button}\"";
             }
-            // A message may lead back into the forest.
-            isOnItsWay = isThere();
+            // A message may have led back to the hub.
+            isOnRoute = isThere();
         }
-        return fault is null && !isOnItsWay ? "the way does not lead to its end" : null;
+        return fault is null && !isOnRoute ? "the way does not lead to its end" : null;
     }
 
-    /// <summary>Presses a button by its name, its text or its path. Many screens have a "Close": the one in front is meant.</summary>
+    /// <summary>Presses a button, found by its name, text or path. Many screens have a "Close"; the one in front is preferred.</summary>
     private static void Press(GameRun run, string name)
     {
         UIWidget? button = UI._GlobalExclusiveUI == null ? null : UI._GlobalExclusiveUI.FindWidget(name);
@@ -214,19 +217,19 @@ public sealed class FailureSweepTests
         }
     }
 
-    internal static void Sweep(Func<Fault?, Action<string>?, string?> walk)
+    internal static void Sweep(Func<Fault?, Action<string>?, string?> playThrough)
     {
         var asked = new ConcurrentDictionary<string, bool>();
-        Assert.Null(walk(null, path => asked[path] = true));
-        List<string> stuck = [];
+        Assert.Null(playThrough(null, path => asked[path] = true));
+        List<string> problems = [];
         foreach (Fault fault in Choose([.. asked.Keys.Order(StringComparer.Ordinal), ""]))
         {
-            if (walk(fault, null) is { } trouble)
+            if (playThrough(fault, null) is { } problem)
             {
-                stuck.Add($"{fault.Kind} for \"{fault.Path}\" {(fault.Times == 1 ? "once" : "always")}: {trouble}");
+                problems.Add($"{fault.Kind} for \"{fault.Path}\" {(fault.Times == 1 ? "once" : "always")}: {problem}");
             }
         }
-        Assert.True(stuck.Count == 0, string.Join("\n", stuck));
+        Assert.True(problems.Count == 0, string.Join("\n", problems));
     }
 
     private static IEnumerable<Fault> Choose(IReadOnlyList<string> requests)
@@ -234,18 +237,18 @@ public sealed class FailureSweepTests
         Fault[] kinds = [.. Enum.GetValues<FaultKind>().SelectMany(static kind => new[] { new Fault(kind), new Fault(kind, Times: 1) })];
         if (part.Length == 0)
         {
-            // Five and twelve have no common divisor: all kinds have their turn.
+            // Steps of 5 go through all 12 kinds, as 5 and 12 have no common divisor.
             return requests.Select((path, i) => kinds[i * 5 % kinds.Length] with { Path = path });
         }
         return Share(requests.SelectMany(path => kinds.Select(kind => kind with { Path = path })));
     }
 
-    /// <summary>The share of all cases that is to be tried.</summary>
+    /// <summary>Returns the part of all cases that this process has to test.</summary>
     internal static IEnumerable<T> Share<T>(IEnumerable<T> cases)
     {
         int[] numbers = [.. part.Split('/').Select(static number => int.Parse(number, CultureInfo.InvariantCulture))];
         return cases.Where((_, i) => i % numbers[1] == numbers[0] - 1);
     }
 
-    private static bool IsAt<T>(HubState place) where T : UI => StateManager.pInstance != null && StateManager.pInstance.pState == place && Finder.OfType<T>() != null;
+    private static bool IsAt<T>(HubState state) where T : UI => StateManager.pInstance != null && StateManager.pInstance.pState == state && Finder.OfType<T>() != null;
 }

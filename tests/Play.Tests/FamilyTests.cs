@@ -5,13 +5,13 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>A guest registers, logs out and in again, and a second player of the family joins.</summary>
+/// <summary>A guest registers, logs out and in again, and a second player is added to the family account.</summary>
 public sealed class FamilyTests : IDisposable
 {
-    /// <summary>A little longer than an account stays closed.</summary>
+    /// <summary>Seconds to wait, a little longer than an account stays locked.</summary>
     private const float LOCK_SECONDS = 310f;
 
-    private readonly GameRun run = new(later: TitanJourneyTests.WhileATitanIsAwake());
+    private readonly GameRun run = new(later: TitanJourneyTests.TimeUntilTitanIsAwake());
     private readonly Newcomer player;
     private readonly AccountHand hand;
 
@@ -26,19 +26,19 @@ public sealed class FamilyTests : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void Everyone_of_a_family_finds_their_own_game_again()
+    public void Each_player_of_a_family_account_keeps_their_own_game()
     {
         Assert.Null(player.Start());
-        string robin = UserInfo.pInstance!.UserID;
+        string robinId = UserInfo.pInstance!.UserID;
         GamePairData.pPairData!.SetValueAndSave("Test", "robin's");
 
         RegisterRobin();
-        Assert.Equal(("Robin", robin, "robin's"), Arrive());
+        Assert.Equal(("Robin", robinId, "robin's"), WaitForHub());
 
         LogOut();
-        (string guestName, string guest, string left) = Arrive();
-        Assert.Equal(("Guest", ""), (guestName, left));
-        Assert.NotEqual(robin, guest);
+        (string guestName, string guestId, string storedValue) = WaitForHub();
+        Assert.Equal(("Guest", ""), (guestName, storedValue));
+        Assert.NotEqual(robinId, guestId);
 
         hand.OpenForms();
         hand.Tap(Screens._BtnLoginTab);
@@ -47,49 +47,49 @@ public sealed class FamilyTests : IDisposable
         run.Show("family 2 refusal");
         hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
         hand.LogIn("robin@example.com", "feather");
-        UIChildLogin family = Screens._UIChildLogin;
-        run.PlayUntil(() => family.pVisibleInHierarchy, "the choice of the player");
+        UIChildLogin playerChoice = Screens._UIChildLogin;
+        run.PlayUntil(() => playerChoice.pVisibleInHierarchy, "the choice of the player");
         run.Show("family 3 choice");
-        hand.Tap(family._BtnAddChild);
+        hand.Tap(playerChoice._BtnAddChild);
 
-        UIAddChild another = Screens._UIAddChild;
-        AccountHand.Fill(another._TxtChildName, "Marigold");
-        foreach (UIDropDown menu in new[] { another._YearMenu, another._MonthMenu, another._DateMenu })
+        UIAddChild addPlayerScreen = Screens._UIAddChild;
+        AccountHand.Fill(addPlayerScreen._TxtChildName, "Marigold");
+        foreach (UIDropDown menu in new[] { addPlayerScreen._YearMenu, addPlayerScreen._MonthMenu, addPlayerScreen._DateMenu })
         {
             menu.pSelectedWidget = menu._Menu.GetWidgetAt(11);
         }
         run.Show("family 4 another");
-        hand.Tap(another._BtnAddPlayer);
-        run.PlayUntil(() => family.pVisibleInHierarchy, "the choice of the player");
-        hand.Tap(family._UIChildSelectionMenu.FindWidget("ChildItem_Marigold")!);
-        hand.Tap(family._BtnPlay);
-        // She takes over what the guest has begun.
-        Assert.Equal(("Marigold", guest, ""), Arrive());
+        hand.Tap(addPlayerScreen._BtnAddPlayer);
+        run.PlayUntil(() => playerChoice.pVisibleInHierarchy, "the choice of the player");
+        hand.Tap(playerChoice._UIChildSelectionMenu.FindWidget("ChildItem_Marigold")!);
+        hand.Tap(playerChoice._BtnPlay);
+        // The new player takes over the guest's progress.
+        Assert.Equal(("Marigold", guestId, ""), WaitForHub());
         Assert.True(!run.Errors.Any(), string.Join("\n", run.Errors));
     }
 
-    /// <summary>Missions, challenges, offers, the titan, the days in a row and the boxes belong to whoever has begun them.</summary>
+    /// <summary>Missions, challenges, offers, the titan, the login bonus and the loot boxes are separate for each player of the account.</summary>
     [Fact]
-    public void Everyone_has_events_of_their_own()
+    public void Events_are_separate_for_each_player()
     {
         Assert.Null(player.Start());
         Begin(steps: 2);
-        string robins = Describe();
+        string robinsProgress = Describe();
 
         RegisterRobin();
-        Assert.Equal(robins, Describe());
+        Assert.Equal(robinsProgress, Describe());
 
         LogOut();
         Assert.Contains("Titan: -1, 0 times", Describe());
         Begin(steps: 1);
-        string guests = Describe();
+        string guestsProgress = Describe();
 
         hand.OpenForms();
         hand.Tap(Screens._BtnLoginTab);
         hand.LogIn("Robin", "feather");
-        Assert.Equal(robins, Describe());
+        Assert.Equal(robinsProgress, Describe());
         LogOut();
-        Assert.Equal(guests, Describe());
+        Assert.Equal(guestsProgress, Describe());
     }
 
     [Fact]
@@ -98,12 +98,12 @@ public sealed class FamilyTests : IDisposable
         Assert.Null(player.Start());
         Begin(steps: 2);
         RegisterRobin();
-        string robins = Describe();
+        string robinsProgress = Describe();
         LogOut();
         Describe();
         Begin(steps: 1);
         Register("Ada", "ada@example.com", "marbles");
-        string adas = Describe();
+        string adasProgress = Describe();
 
         UIAccountLinking linking = OpenLinking();
         Link(linking, "Robin", "leather");
@@ -115,7 +115,7 @@ public sealed class FamilyTests : IDisposable
         Assert.Equal("robin@example.com", Finder.OfType<UIGameSettings>()!._WumbleUserName.pText);
         run.Show("family 5 linked");
         hand.Tap(Finder.OfType<UIGameSettings>()!._BackButton!);
-        Assert.Equal(adas, Describe());
+        Assert.Equal(adasProgress, Describe());
         Assert.Equal("Ada", UserInfo.pInstance!.Username);
 
         LogOut();
@@ -123,26 +123,26 @@ public sealed class FamilyTests : IDisposable
         hand.OpenForms();
         hand.Tap(Screens._BtnLoginTab);
         hand.LogIn("Robin", "feather");
-        Assert.Equal(robins, Describe());
+        Assert.Equal(robinsProgress, Describe());
         LogOut();
         Describe();
         hand.OpenForms();
         hand.Tap(Screens._BtnLoginTab);
         hand.LogIn("Ada", "marbles");
-        Assert.Equal(adas, Describe());
+        Assert.Equal(adasProgress, Describe());
         Assert.True(LoginManager.pInstance!.IsAccountLinked);
     }
 
     [Fact]
-    public void Who_never_heard_that_the_password_was_changed_still_comes_in()
+    public void Signing_in_works_after_the_response_to_a_password_change_was_lost()
     {
         Assert.Null(player.Start());
         RegisterRobin();
-        Arrive();
+        WaitForHub();
         run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "UpdateParent"));
         Assert.False(hand.ChangePassword("feather", "acorns"));
         run.Backend.Faults.Clear();
-        // Another try fails, as the old password is none any more.
+        // The password was changed although the response was lost, so a second try with the old password fails.
         Assert.False(hand.ChangePassword("feather", "beechnuts"));
         GameUtilities.LogOutAndReload();
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
@@ -151,43 +151,43 @@ public sealed class FamilyTests : IDisposable
     }
 
     [Fact]
-    public void Who_guesses_too_often_has_to_wait_even_with_the_right_password()
+    public void Too_many_wrong_passwords_lock_the_account_for_a_while()
     {
         Assert.Null(player.Start());
         RegisterRobin();
-        Arrive();
+        WaitForHub();
         GameUtilities.LogOutAndReload(deleteCredential: true);
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
         Assert.Null(player.Reach(() => player.IsHome));
         hand.OpenForms();
         hand.Tap(Screens._BtnLoginTab);
-        List<string> answers = [];
+        List<string> messages = [];
         foreach (string password in (string[])[.. Enumerable.Repeat("leather", 5), "feather"])
         {
             hand.LogIn("Robin", password);
             run.PlayUntil(() => Finder.OfType<UIGenericDB>() != null, "the refusal");
-            answers.Add(Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
+            messages.Add(Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
             hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
         }
-        Assert.NotEqual(answers[0], answers[^1]);
+        Assert.NotEqual(messages[0], messages[^1]);
         run.Hand.Wait(LOCK_SECONDS);
         hand.LogIn("Robin", "feather");
-        Assert.Equal("Robin", Arrive().Name);
+        Assert.Equal("Robin", WaitForHub().Name);
     }
 
     [Fact]
-    public void A_registered_player_is_the_same_after_the_reload_that_follows_a_long_pause()
+    public void A_player_stays_signed_in_when_the_game_reloads_after_a_long_pause()
     {
         Assert.Null(player.Start());
         RegisterRobin();
-        (string Name, string Id, string Kept) before = Arrive();
+        (string Name, string Id, string Kept) before = WaitForHub();
         GameDataConfig.pInstance!.ReloadOnMinimizeScenes.SceneNames = ["Hub"];
         run.Game.NotifyPaused(true);
         run.Hand.Wait(17f);
         run.Game.NotifyPaused(false);
         Assert.True(ResourceManager.pLevelLoading);
         run.PlayUntil(() => run.IsSceneReady("Hub"), "the forest");
-        Assert.Equal(before, Arrive());
+        Assert.Equal(before, WaitForHub());
     }
 
     private UIAccountLinking OpenLinking()
@@ -219,12 +219,12 @@ public sealed class FamilyTests : IDisposable
         run.Tap("TapToStart");
     }
 
-    /// <summary>Begins some of everything that lasts for days.</summary>
+    /// <summary>Makes some progress in every event that lasts for days.</summary>
     private void Begin(int steps)
     {
         run.PlayUntil(static () => RewardManager.pInstance!.pActiveMissions is not null && CrossOverEventManager.pInstance!.IsEventStarted(), "the missions");
         NoticeRun.WinLevels();
-        NoticeRun.ComeHome();
+        NoticeRun.ReenterHub();
         run.PassNotices();
         foreach (DailyMissionTask mission in (DailyMissionTask[])[RewardManager.pInstance!.pActiveMissions!._ActiveMissions[0], CrossOverEventManager.pInstance!.pActiveMissions!._ActiveMissions[0]])
         {
@@ -247,8 +247,8 @@ public sealed class FamilyTests : IDisposable
         BossBattleManager titans = BossBattleManager.pInstance!;
         DailyBonusAndPromo bonus = DailyBonusAndPromo.pInstance!;
         return $"""
-            Missions: {Tell(RewardManager.pInstance!.pActiveMissions!)}
-            Challenges: {Tell(CrossOverEventManager.pInstance!.pActiveMissions!)}
+            Missions: {DescribeMissions(RewardManager.pInstance!.pActiveMissions!)}
+            Challenges: {DescribeMissions(CrossOverEventManager.pInstance!.pActiveMissions!)}
             Offers: {string.Join(", ", bonus.GetActivePromoPackageOffers().Select(static offer => $"{offer.ItemID} since {offer.GetOfferDetails()!.mOfferStartTime}"))}
             Titan: {titans.pBossEventProgress.EventID}, {titans.pBossEventProgress.KillCount} times, {SoloTitanTokenManager.pInstance!.pSoloTitanTokens} tokens
             Bonus: {bonus.pCurrentDayCount} days, next {bonus.pDayCount}
@@ -256,11 +256,11 @@ public sealed class FamilyTests : IDisposable
             Money: {Money.pGameCurrency}, {Money.pCashCurrency}
             """;
 
-        static string Tell(ActiveDailyMissionTasks set) => string.Join(", ", set._ActiveMissions.Select(static mission => $"{mission._TaskCode} {mission.pTotalCounter}"));
+        static string DescribeMissions(ActiveDailyMissionTasks set) => string.Join(", ", set._ActiveMissions.Select(static mission => $"{mission._TaskCode} {mission.pTotalCounter}"));
     }
 
-    /// <summary>Waits for the forest, and tells whose it is: the name, the id and what was kept.</summary>
-    private (string Name, string Id, string Kept) Arrive()
+    /// <summary>Waits until the hub is shown, and returns the player's name, ID and a stored test value.</summary>
+    private (string Name, string Id, string Kept) WaitForHub()
     {
         run.PlayUntil(() => LoginPopup.pInstance == null && player.IsHome, "the forest");
         return (UserInfo.pInstance!.Username!, UserInfo.pInstance.UserID, GamePairData.pPairData!.GetStringValue("Test", ""));

@@ -11,13 +11,13 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>The lessons on training, summons and power-ups: followed to their ends, and left on the way.</summary>
+/// <summary>The tutorials on training, summons and power-ups, both completed and left halfway.</summary>
 public sealed class FeatureLessonTests : IDisposable
 {
     private const int Punch = 17202, Imp = 17012, Beetle = 17008, LeafSeal = 17351;
 
     private readonly HubStage stage = new(hasLessons: true, canRestart: true);
-    private int mShown;
+    private int mPictureCount;
 
     public enum Lesson
     {
@@ -35,13 +35,13 @@ public sealed class FeatureLessonTests : IDisposable
 
     public void Dispose() => stage.Dispose();
 
-    /// <summary>Somebody who has never seen the game taps what the hand points at.</summary>
+    /// <summary>A new player taps only where the pointing hand shows.</summary>
     [Theory]
     [InlineData(Lesson.Training, "SelectTeam, SelectCard, SelectTrainingPet, SelectTrainingPet, Train")]
     [InlineData(Lesson.Summons, "SelectSummons, TokenSelection")]
     [InlineData(Lesson.PowerUpSelection, "AddPowerupIcon, SelectPowerup, GoToStore, GoToStoreConfirmDB, SelectPowerupStoreIcon, BuyPowerUp")]
     [InlineData(Lesson.PowerUpsInBattle, "PowerupButton, ShowPowerup, End")]
-    public void Whoever_follows_the_hand_comes_to_the_end(Lesson lesson, string steps)
+    public void A_tutorial_ends_when_the_player_follows_the_hand(Lesson lesson, string steps)
     {
         Begin(lesson);
         foreach (string step in steps.Split(", "))
@@ -54,58 +54,58 @@ public sealed class FeatureLessonTests : IDisposable
         Assert.Equal("", string.Join("\n", Run.Errors));
     }
 
-    /// <summary>What was held is used again, wherever the player has had enough.</summary>
+    /// <summary>Every button that the tutorial disabled works again, whichever step the player skips it at.</summary>
     [Theory]
     [InlineData(Lesson.Training, 5)]
     [InlineData(Lesson.Summons, 2)]
     [InlineData(Lesson.PowerUpSelection, 6)]
-    public void Whoever_skips_a_lesson_finds_every_button_alive(Lesson lesson, int steps)
+    public void Every_button_works_after_a_skipped_tutorial(Lesson lesson, int steps)
     {
-        for (int left = 0; left < steps; left++)
+        for (int stepsDone = 0; stepsDone < steps; stepsDone++)
         {
             UserState.AddTutorial($"{lesson}");
             Begin(lesson);
-            Walk(lesson, left);
-            string resting = Resting();
+            Walk(lesson, stepsDone);
+            string disabledBefore = Resting();
 
             UserState.ResetTutorial($"{lesson}");
             Begin(lesson);
-            Walk(lesson, left);
+            Walk(lesson, stepsDone);
             Run.PlayUntil(static () => Running != null, "the lesson");
             if (Running!.GetStepName() == "GoToStoreConfirmDB")
             {
-                // The question itself is what is explained.
+                // This step explains the confirmation dialog itself, so there is no way to skip the tutorial here.
                 continue;
             }
-            // After a while he says it again.
+            // The tutorial repeats its message after a while; the message has the button to skip.
             Run.Hand.FrameSeconds = 0.1f;
             Run.Hand.Wait(32f);
             Run.Hand.FrameSeconds = 1f / 60f;
             Run.PlayUntil(static () => Finder.OfType<UITutorialMessageDB>() is var board && board != null && board.pVisible, "the board");
-            Run.Press(Finder.OfType<UITutorialMessageDB>()!._BackButton!);
-            Run.Press(((UIGenericDB)UI._GlobalExclusiveUI!)._BtnYes!);
+            Run.TapAndWait(Finder.OfType<UITutorialMessageDB>()!._BackButton!);
+            Run.TapAndWait(((UIGenericDB)UI._GlobalExclusiveUI!)._BtnYes!);
             Assert.Null(Running);
-            Assert.Equal((left, resting), (left, Resting()));
+            Assert.Equal((stepsDone, disabledBefore), (stepsDone, Resting()));
         }
     }
 
-    /// <summary>Back in the forest, or in the game, it begins anew, and neither coins nor cards have come or gone with it.</summary>
+    /// <summary>The tutorial starts again after a return to the hub or a restart, and the player has neither lost nor gained coins or cards.</summary>
     [Theory]
     [InlineData(Lesson.Training, 4)]
     [InlineData(Lesson.Summons, 1)]
     [InlineData(Lesson.PowerUpSelection, 5)]
-    public void Whoever_leaves_a_lesson_begins_it_anew(Lesson lesson, int steps)
+    public void An_unfinished_tutorial_starts_again(Lesson lesson, int steps)
     {
-        string first = "";
-        for (int left = 0; left <= steps; left++)
+        string firstStep = "";
+        for (int stepsDone = 0; stepsDone <= steps; stepsDone++)
         {
             Begin(lesson);
             Run.PlayUntil(static () => Running != null, "the lesson");
-            first = first.Length == 0 ? Running!.GetStepName()! : first;
-            Assert.Equal((left, first), (left, Running!.GetStepName()));
+            firstStep = firstStep.Length == 0 ? Running!.GetStepName()! : firstStep;
+            Assert.Equal((stepsDone, firstStep), (stepsDone, Running!.GetStepName()));
             string owned = Owned();
-            Walk(lesson, left);
-            if (left % 2 == 0)
+            Walk(lesson, stepsDone);
+            if (stepsDone % 2 == 0)
             {
                 SaveAll();
                 stage.Restart();
@@ -116,13 +116,13 @@ public sealed class FeatureLessonTests : IDisposable
                 HubStage.Hub.SetState(HubState.MAIN);
             }
             Run.Hand.Wait(1f);
-            Assert.Equal((left, owned), (left, Owned()));
+            Assert.Equal((stepsDone, owned), (stepsDone, Owned()));
             Assert.False(UserState.TutorialComplete($"{lesson}"));
         }
     }
 
     [Fact]
-    public void Whoever_is_further_on_is_not_led_to_the_shop()
+    public void Players_past_level_3_are_not_led_to_the_shop()
     {
         Begin(Lesson.PowerUpSelection, levelsWon: 3);
         Follow(Lesson.PowerUpSelection, "AddPowerupIcon");
@@ -133,11 +133,11 @@ public sealed class FeatureLessonTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_left_the_lesson_with_the_potion_keeps_it_later()
+    public void A_potion_chosen_in_an_unfinished_tutorial_stays_chosen()
     {
         Begin(Lesson.PowerUpSelection);
         Walk(Lesson.PowerUpSelection, 2);
-        // The first tap closes the list.
+        // The first tap only closes the list.
         Run.Tap("Battle");
         Run.Tap("Battle");
         Run.PlayUntil(() => Run.IsSceneReady("Gameplay"), "the battle");
@@ -148,15 +148,15 @@ public sealed class FeatureLessonTests : IDisposable
         Assert.Contains(Finder.OfType<UiPreBattle>()!.GetSelectedPowerUps(), static powerUp => powerUp._Id == Punch);
     }
 
-    /// <summary>The later lesson is for who has a place to fill, and takes no chosen potion away.</summary>
+    /// <summary>After level 3 the tutorial is given only to players with an empty power-up slot, and removes no power-up that they chose.</summary>
     [Theory]
     [InlineData("Heal, Revive, Swap Letters", false)]
     [InlineData("Heal All, Revive", false)]
     [InlineData("Heal, Revive", true)]
-    public void Whoever_has_filled_every_place_is_past_the_later_lesson(string choice, bool isTaught)
+    public void The_later_tutorial_needs_an_empty_power_up_slot(string choice, bool isTaught)
     {
         PowerUp[] chosen = [.. choice.Split(", ").Select(static name => GameData.pInstance!._PowerUps.First(powerUp => powerUp._Name == name))];
-        Run.Present(0, [.. chosen.Select(static powerUp => new Backend.State.ItemAmount(powerUp._Id, 1))]);
+        Run.GiveGifts(0, [.. chosen.Select(static powerUp => new Backend.State.ItemAmount(powerUp._Id, 1))]);
         GamePairData.pPairData!.SetValue(DataManager.SELECTED_POWERUPS, string.Join(',', chosen.Select(static powerUp => powerUp._Id)));
         Begin(Lesson.PowerUpSelection, levelsWon: 3);
         Run.Hand.Wait(2f);
@@ -165,13 +165,13 @@ public sealed class FeatureLessonTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_takes_something_else_along_is_shown_how_to_make_room()
+    public void The_tutorial_shows_how_to_free_a_power_up_slot()
     {
         Begin(Lesson.PowerUpSelection);
         Follow(Lesson.PowerUpSelection, "AddPowerupIcon");
         UiPreBattlePowerUpsMenu list = Finder.OfType<UiPreBattlePowerUpsMenu>()!;
-        Run.Press(list.FindWidget("Revive")!);
-        Run.Press(list.FindWidget("Heal All")!);
+        Run.TapAndWait(list.FindWidget("Revive")!);
+        Run.TapAndWait(list.FindWidget("Heal All")!);
         Follow(Lesson.PowerUpSelection, "SelectPowerup");
         Follow(Lesson.PowerUpSelection, "SelectPowerup");
         Follow(Lesson.PowerUpSelection, "GoToStore");
@@ -179,14 +179,14 @@ public sealed class FeatureLessonTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_does_something_else_before_a_battle_is_shown_the_empty_place_again()
+    public void The_hand_points_at_the_empty_slot_again_after_other_actions()
     {
         Begin(Lesson.PowerUpSelection);
         UICharacterInventory team = Finder.OfType<UICharacterInventory>()!;
-        // While the party is changed there are no places.
-        Run.Press(team._EditPartyBtn!);
+        // The power-up slots are hidden while the party is edited.
+        Run.TapAndWait(team._EditPartyBtn!);
         Run.Hand.Wait(5f);
-        Run.Press(team._EditPartyBtn!);
+        Run.TapAndWait(team._EditPartyBtn!);
         Follow(Lesson.PowerUpSelection, "AddPowerupIcon");
         Run.Tap("Battle");
         Run.Hand.Wait(5f);
@@ -195,7 +195,7 @@ public sealed class FeatureLessonTests : IDisposable
         Follow(Lesson.PowerUpSelection, "GoToStore");
     }
 
-    /// <summary>Other shelves list what they sell in the same rows.</summary>
+    /// <summary>Other categories of the shop show their items in the same rows, so the tutorial must not point at those.</summary>
     [Fact]
     public void The_lesson_in_the_shop_waits_while_the_player_looks_around()
     {
@@ -203,27 +203,27 @@ public sealed class FeatureLessonTests : IDisposable
         Walk(Lesson.PowerUpSelection, 4);
         Run.PlayUntil(static () => Running != null && Running._Pointer.pVisible, "the hand");
         UIStoreBrm store = Finder.OfType<UIStoreBrm>()!;
-        UIMenu shelves = store._UIStoreMainMenu!;
-        Run.Press(shelves.FindWidget("Clothing")!);
+        UIMenu categories = store._UIStoreMainMenu!;
+        Run.TapAndWait(categories.FindWidget("Clothing")!);
         Run.PlayUntil(static () => Running!._Pointer.pVisible, "the hand at the potion's other place");
         Assert.Equal("Revive Potion", Running!.pTarget!.pText);
-        Run.Press(shelves.FindWidget("Sundries")!);
+        Run.TapAndWait(categories.FindWidget("Sundries")!);
         Run.Hand.Wait(5f);
         Assert.Equal((false, true), (Running._Pointer.pVisible, store._UIStoreCategoryItemsMenu.pScrollRect!.Enabled));
-        Run.Press(store._UIStoreCategoryItemsMenu.pChildWidgets[0]);
+        Run.TapAndWait(store._UIStoreCategoryItemsMenu.pChildWidgets[0]);
         Run.Hand.Wait(1f);
         Assert.Equal("SelectPowerupStoreIcon", Running.GetStepName());
-        Run.Press(Finder.OfType<UiStorePreviewBrm>()!._BackButton!);
-        Run.Press(shelves.FindWidget("PowerUps")!);
+        Run.TapAndWait(Finder.OfType<UiStorePreviewBrm>()!._BackButton!);
+        Run.TapAndWait(categories.FindWidget("PowerUps")!);
         Follow(Lesson.PowerUpSelection, "SelectPowerupStoreIcon");
         Follow(Lesson.PowerUpSelection, "BuyPowerUp");
         Run.PlayUntil(static () => Running == null, "the end of the lesson");
     }
 
     [Fact]
-    public void A_chest_that_was_left_shut_opens_when_the_lesson_is_over()
+    public void A_chest_opens_only_after_the_tutorial()
     {
-        Run.Present(0, new Backend.State.ItemAmount(17313, 1));
+        Run.GiveGifts(0, new Backend.State.ItemAmount(17313, 1));
         Begin(Lesson.Training);
         Run.Hand.Wait(5f);
         Assert.Null(Finder.OfType<UiRewardDisplay>());
@@ -242,16 +242,16 @@ public sealed class FeatureLessonTests : IDisposable
         Follow(Lesson.Training, "SelectCard");
     }
 
-    /// <summary>The panel for evolving has helpers of its own.</summary>
+    /// <summary>The panel for evolving has character cards of its own, which must not be taken for those of the training.</summary>
     [Fact]
-    public void A_look_at_evolving_does_not_end_the_lesson_on_training()
+    public void Opening_the_evolving_panel_does_not_end_the_training_tutorial()
     {
         Begin(Lesson.Training);
         Walk(Lesson.Training, 2);
         UICharacterDetails details = Run.WaitFor<UICharacterDetails>();
-        Run.Press(details._BtnAscend!);
+        Run.TapAndWait(details._BtnAscend!);
         Run.Hand.Wait(5f);
-        Run.Press(details._AscendUI!._CloseBtn!);
+        Run.TapAndWait(details._AscendUI!._CloseBtn!);
         Follow(Lesson.Training, "SelectTrainingPet");
         Follow(Lesson.Training, "SelectTrainingPet");
         Follow(Lesson.Training, "Train");
@@ -262,8 +262,8 @@ public sealed class FeatureLessonTests : IDisposable
     {
         Begin(Lesson.PowerUpSelection);
         Walk(Lesson.PowerUpSelection, 2);
-        Run.Press(Finder.OfType<UiPreBattleProgression>()!._BackButton!);
-        Run.Press(Finder.OfType<UiPreBattleProgression>()!._BackButton!);
+        Run.TapAndWait(Finder.OfType<UiPreBattleProgression>()!._BackButton!);
+        Run.TapAndWait(Finder.OfType<UiPreBattleProgression>()!._BackButton!);
         Assert.Equal((HubState.LEVEL_SELECTION, null), (HubStage.Hub.pState, Running));
         Run.Hand.Wait(5f);
         EnterPreBattle(level: 1);
@@ -272,28 +272,28 @@ public sealed class FeatureLessonTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_buys_nothing_is_through_as_well()
+    public void The_power_up_tutorial_is_completed_without_a_purchase()
     {
         Begin(Lesson.PowerUpSelection);
         int coins = Money.pGameCurrency;
         Walk(Lesson.PowerUpSelection, 5);
         Assert.Equal("BuyPowerUp", Running!.GetStepName());
-        Run.Press(Finder.OfType<UiStorePreviewBrm>()!._BackButton!);
+        Run.TapAndWait(Finder.OfType<UiStorePreviewBrm>()!._BackButton!);
         Run.PlayUntil(static () => Running == null, "the end of the lesson", seconds: 5f);
         Assert.True(UserState.TutorialComplete("PowerUpSelection"));
         Assert.Equal(coins, Money.pGameCurrency);
     }
 
     [Fact]
-    public void Whoever_flees_from_the_lesson_in_a_battle_finds_it_in_the_next_one()
+    public void The_battle_tutorial_starts_again_in_the_next_battle()
     {
         string[] steps = ["PowerupButton", "ShowPowerup", "End"];
-        for (int left = 0; left < steps.Length; left++)
+        for (int stepsDone = 0; stepsDone < steps.Length; stepsDone++)
         {
             Begin(Lesson.PowerUpsInBattle);
-            Array.ForEach(steps[..left], step => Follow(Lesson.PowerUpsInBattle, step));
-            Run.PlayUntil(() => Running != null && Running.GetStepName() == steps[left], steps[left]);
-            if (left == 1)
+            Array.ForEach(steps[..stepsDone], step => Follow(Lesson.PowerUpsInBattle, step));
+            Run.PlayUntil(() => Running != null && Running.GetStepName() == steps[stepsDone], steps[stepsDone]);
+            if (stepsDone == 1)
             {
                 SaveAll();
                 stage.Restart();
@@ -305,11 +305,11 @@ public sealed class FeatureLessonTests : IDisposable
         Assert.False(UserState.TutorialComplete("PowerUpsInBattle"));
     }
 
-    /// <summary>The lesson is in nobody's way, and a battle that ends takes it along.</summary>
+    /// <summary>The tutorial doesn't block autoplay, and ends together with the battle.</summary>
     [Theory]
     [InlineData("PowerupButton")]
     [InlineData("End")]
-    public void A_battle_goes_on_whatever_becomes_of_its_lesson(string step)
+    public void Autoplay_finishes_a_battle_during_its_tutorial(string step)
     {
         Begin(Lesson.PowerUpsInBattle);
         Run.PlayUntil(static () => Running != null && Running._Pointer.pVisible, "the lesson");
@@ -326,12 +326,12 @@ public sealed class FeatureLessonTests : IDisposable
         Run.Hand.Wait(0.5f);
         Assert.Null(Running);
         Assert.Null(Finder.OfType<UITutorialMessageDB>());
-        // A list that closes by itself has been seen.
+        // If the list was open and closed by itself, the tutorial counts as completed.
         Assert.Equal(step == "End", UserState.TutorialComplete("PowerUpsInBattle"));
     }
 
     [Fact]
-    public void A_lesson_that_misses_something_ends_and_comes_again()
+    public void A_tutorial_without_its_target_ends_and_starts_again_later()
     {
         Begin(Lesson.Training);
         Run.PlayUntil(static () => Running != null && Running._Pointer.pVisible, "the lesson");
@@ -349,7 +349,7 @@ public sealed class FeatureLessonTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_can_not_pay_for_the_training_is_through_as_well()
+    public void The_training_tutorial_is_completed_without_enough_coins()
     {
         Begin(Lesson.Training);
         Run.Backend.State.Execute($"UPDATE wallet SET coins = 5");
@@ -357,31 +357,31 @@ public sealed class FeatureLessonTests : IDisposable
         Walk(Lesson.Training, 4);
         Follow(Lesson.Training, "Train");
         Assert.True(UserState.TutorialComplete("Training"));
-        Run.Press(Run.WaitFor<UIBuyClosestItem>()._CloseButton);
+        Run.TapAndWait(Run.WaitFor<UIBuyClosestItem>()._CloseButton);
         Assert.Equal((null, WidgetState.INTERACTIVE), (Running, Finder.OfType<UICharacterDetails>()!._TrainingUI!._TrainBtn!.pState));
     }
 
-    /// <summary>It is offered at this level only, whatever the player has left before.</summary>
+    /// <summary>The tutorial on summons is offered only at this level, so it comes before any that the player has left earlier.</summary>
     [Fact]
     public void The_lesson_on_power_ups_waits_while_that_on_summons_is_given()
     {
-        Run.Present(0, new Backend.State.ItemAmount(Punch, 1));
+        Run.GiveGifts(0, new Backend.State.ItemAmount(Punch, 1));
         Prepare(levelsWon: 3);
-        NoticeRun.ComeHome();
+        NoticeRun.ReenterHub();
         Run.PlayUntil(static () => Running is SummonsTutorialManager, "the lesson on summons");
         Assert.NotNull(PowerUpSelectionTutorialManager.pInstance);
     }
 
     [Fact]
-    public void Whoever_goes_back_in_the_lesson_on_training_is_shown_the_way_again()
+    public void The_training_tutorial_repeats_its_steps_after_going_back()
     {
         Begin(Lesson.Training);
         Walk(Lesson.Training, 4);
         Assert.Equal("Train", Running!.GetStepName());
-        Run.Press(Finder.OfType<UICharacterDetails>()!._TrainingUI!._CloseBtn!);
+        Run.TapAndWait(Finder.OfType<UICharacterDetails>()!._TrainingUI!._CloseBtn!);
         Follow(Lesson.Training, "SelectTrainingPet");
-        Run.Press(Finder.OfType<UICharacterDetails>()!._TrainingUI!._CloseBtn!);
-        Run.Press(Finder.OfType<UICharacterDetails>()!._BtnClose!);
+        Run.TapAndWait(Finder.OfType<UICharacterDetails>()!._TrainingUI!._CloseBtn!);
+        Run.TapAndWait(Finder.OfType<UICharacterDetails>()!._BtnClose!);
         foreach (string step in new[] { "SelectCard", "SelectTrainingPet", "SelectTrainingPet", "Train" })
         {
             Follow(Lesson.Training, step);
@@ -390,12 +390,12 @@ public sealed class FeatureLessonTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_meets_a_friend_without_the_details_is_not_asked_for_another_seal()
+    public void The_summons_tutorial_ends_although_the_details_fail_to_load()
     {
         Begin(Lesson.Summons);
         Follow(Lesson.Summons, "SelectSummons");
-        UiCharacterSummon place = Run.WaitFor<UiCharacterSummon>();
-        Run.DragSeal(place._CommonTokenWidget!, ScreenPlaces.MiddleOf(place._SummonArea!.pRectTransform));
+        UiCharacterSummon summonScreen = Run.WaitFor<UiCharacterSummon>();
+        Run.DragSeal(summonScreen._CommonTokenWidget!, ScreenCoordinates.CenterOf(summonScreen._SummonArea!.pRectTransform));
         SummonCharacterEffect reveal = Run.WaitFor<SummonCharacterEffect>();
         Run.PlayUntil(() => reveal._SummonEffectAnimController.CurrentState == reveal._SummonCharacterAnimation, "the friend");
         Run.Game.BundleCache.Clear();
@@ -408,18 +408,18 @@ public sealed class FeatureLessonTests : IDisposable
         Assert.True(UserState.TutorialComplete("Summons"));
     }
 
-    /// <param name="isLeaving">The player is in the forest when it turns out that the seal has gone. The lesson has begun anew there.</param>
+    /// <param name="isLeaving">Whether the player returns to the hub before it turns out that the seal is gone. The tutorial has started again there.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_has_used_the_only_seal_without_an_answer_is_not_asked_for_another_one(bool isLeaving)
+    public void The_summons_tutorial_ends_when_a_lost_response_used_the_only_seal(bool isLeaving)
     {
         Begin(Lesson.Summons);
         CommonInventoryData.pInstance.RemoveItem(LeafSeal, updateServer: true, 1);
         Follow(Lesson.Summons, "SelectSummons");
-        UiCharacterSummon place = Run.WaitFor<UiCharacterSummon>();
+        UiCharacterSummon summonScreen = Run.WaitFor<UiCharacterSummon>();
         Run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "RedeemItems"));
-        Run.DragSeal(place._CommonTokenWidget!, ScreenPlaces.MiddleOf(place._SummonArea!.pRectTransform));
+        Run.DragSeal(summonScreen._CommonTokenWidget!, ScreenCoordinates.CenterOf(summonScreen._SummonArea!.pRectTransform));
         Run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the message", seconds: 60f);
         Run.Backend.Faults.Clear();
         Run.Tap("OK");
@@ -428,20 +428,20 @@ public sealed class FeatureLessonTests : IDisposable
             HubStage.Hub.SetState(HubState.MAIN);
             Run.PlayUntil(static () => Running != null && CommonInventoryData.pInstance.GetQuantity(LeafSeal) == 0, "the answer");
             Follow(Lesson.Summons, "SelectSummons");
-            place = Run.WaitFor<UiCharacterSummon>();
+            summonScreen = Run.WaitFor<UiCharacterSummon>();
         }
-        Run.PlayUntil(() => place._NoTokens!.pVisible, "the answer");
+        Run.PlayUntil(() => summonScreen._NoTokens!.pVisible, "the answer");
         Run.Hand.Wait(0.5f);
         Run.Show("no-seals");
         Assert.Null(Running);
         Assert.True(UserState.TutorialComplete("Summons"));
     }
 
-    /// <summary>The level's lesson would be past with the next victory.</summary>
+    /// <summary>The next victory would end the level at which this tutorial is offered.</summary>
     [Fact]
-    public void Whoever_closes_the_game_among_the_gifts_of_a_victory_is_taught_at_the_next_start()
+    public void The_training_tutorial_starts_after_the_game_was_closed_during_rewards()
     {
-        Run.Present(0, new Backend.State.ItemAmount(Imp, 1));
+        Run.GiveGifts(0, new Backend.State.ItemAmount(Imp, 1));
         Prepare(levelsWon: 0);
         LevelReport.Begin(won: true, new SelectedLevelInfo { _Land = Wood, _Difficulty = Wood._DifficultyLevels[0], _Level = Wood._DifficultyLevels[0]._Levels[0] }, isFirstAttempt: true, []);
         SaveAll();
@@ -449,14 +449,14 @@ public sealed class FeatureLessonTests : IDisposable
         Run.PlayUntil(static () => Running is TrainingTutorialManager, "the lesson on training");
     }
 
-    /// <summary>Another device may have taught it while the lesson was on its way.</summary>
+    /// <summary>The tutorial may have been completed on another device while its bundle was loading.</summary>
     [Fact]
-    public void A_lesson_that_is_known_when_it_arrives_keeps_nobody_waiting()
+    public void A_tutorial_completed_while_it_loads_is_not_shown()
     {
-        Run.Present(0, new Backend.State.ItemAmount(Imp, 1));
+        Run.GiveGifts(0, new Backend.State.ItemAmount(Imp, 1));
         Prepare(levelsWon: 1);
         Run.Game.BundleCache.Clear();
-        NoticeRun.ComeHome();
+        NoticeRun.ReenterHub();
         UserState.AddTutorial("Training");
         Run.WaitFor<UiMainBottomHUD>();
         Assert.Null(Running);
@@ -464,17 +464,17 @@ public sealed class FeatureLessonTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_is_taught_what_there_is_nothing_for()
+    public void No_tutorial_starts_without_the_items_it_needs()
     {
         Prepare(levelsWon: 1);
-        NoticeRun.ComeHome();
+        NoticeRun.ReenterHub();
         Run.Hand.Wait(2f);
         Assert.Empty(Finder.AllOfType<PointerTutorial>());
     }
 
     private static string Owned() => $"{Money.pGameCurrency} coins, {Money.pCashCurrency} gems, {CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Length} friends, {CommonInventoryData.pInstance.GetQuantity(Punch)} punches";
 
-    /// <summary>All that can be seen, and not be used.</summary>
+    /// <summary>Returns all widgets that are visible but disabled.</summary>
     private static string Resting() => string.Join(", ", Finder.AllOfType<UIWidget>()
         .Where(static widget => widget.pState != WidgetState.INTERACTIVE && widget.pVisibleInHierarchy)
         .Select(static widget => $"{widget.Transform.Parent!.Owner.Name}/{widget.Name}").Order());
@@ -488,12 +488,12 @@ public sealed class FeatureLessonTests : IDisposable
         progress.SavePlayerProgress(syncToServer: true);
     }
 
-    /// <summary>Brings the player to where the lesson is given.</summary>
+    /// <summary>Brings the player to the place where the tutorial starts.</summary>
     private void Begin(Lesson lesson, int levelsWon = 1)
     {
         if (CommonInventoryData.pInstance.GetQuantity(Punch) == 0)
         {
-            Run.Present(0, new(Punch, 1), new(Imp, 1), new(Beetle, 1));
+            Run.GiveGifts(0, new(Punch, 1), new(Imp, 1), new(Beetle, 1));
         }
         Prepare(lesson switch { Lesson.Summons => 3, Lesson.PowerUpsInBattle => 0, _ => levelsWon });
         if (lesson == Lesson.Summons)
@@ -505,7 +505,7 @@ public sealed class FeatureLessonTests : IDisposable
             UserState.AddTutorial("Training");
         }
         CloseDetails();
-        NoticeRun.ComeHome();
+        NoticeRun.ReenterHub();
         Run.PassNotices();
         Run.WaitFor<UiMainBottomHUD>();
         if (lesson is Lesson.PowerUpSelection or Lesson.PowerUpsInBattle)
@@ -526,10 +526,10 @@ public sealed class FeatureLessonTests : IDisposable
         Run.Hand.Wait(0.5f);
     }
 
-    /// <summary>Does what the first steps ask for, also when there is no lesson.</summary>
+    /// <summary>Does what the first steps ask for, even if no tutorial is running.</summary>
     private void Walk(Lesson lesson, int steps)
     {
-        Func<UIWidget?>[] way = lesson switch
+        Func<UIWidget?>[] targets = lesson switch
         {
             Lesson.Training =>
             [
@@ -548,7 +548,7 @@ public sealed class FeatureLessonTests : IDisposable
                 static () => Finder.OfType<UIStoreBrm>()!._UIStoreCategoryItemsMenu.FindWidget("Revive Potion"),
             ],
         };
-        foreach (Func<UIWidget?> find in way[..steps])
+        foreach (Func<UIWidget?> find in targets[..steps])
         {
             Run.Hand.Tap(find()!);
             Run.PlayUntil(static () => Finder.ByName("PfUILoadingGears") == null, "the end of the gear");
@@ -565,27 +565,27 @@ public sealed class FeatureLessonTests : IDisposable
         }
         if (details._TrainingUI!.Owner.ActiveInHierarchy)
         {
-            Run.Press(details._TrainingUI._CloseBtn!);
+            Run.TapAndWait(details._TrainingUI._CloseBtn!);
         }
-        Run.Press(details._BtnClose!);
+        Run.TapAndWait(details._BtnClose!);
     }
 
     private void Follow(Lesson lesson, string step)
     {
         Run.PlayUntil(() => Running != null && Running.GetStepName() == step && (Running._Pointer.pVisible || step is "TokenSelection" or "ShowPowerup"), step);
         Run.Hand.Wait(1f);
-        Run.Show($"lesson {lesson} {++mShown} {step}", 0f);
+        Run.Show($"lesson {lesson} {++mPictureCount} {step}", 0f);
         if (step == "ShowPowerup")
         {
             Run.Tap("BtnHelpNext");
         }
         else if (step == "TokenSelection")
         {
-            UiCharacterSummon place = Finder.OfType<UiCharacterSummon>()!;
-            Assert.True(place._DragPointer!.pVisible);
+            UiCharacterSummon summonScreen = Finder.OfType<UiCharacterSummon>()!;
+            Assert.True(summonScreen._DragPointer!.pVisible);
             Run.Hand.Wait(5f);
-            Assert.True(place._DragPointer.pVisible);
-            Run.DragSeal(place._CommonTokenWidget!, ScreenPlaces.MiddleOf(place._SummonArea!.pRectTransform));
+            Assert.True(summonScreen._DragPointer.pVisible);
+            Run.DragSeal(summonScreen._CommonTokenWidget!, ScreenCoordinates.CenterOf(summonScreen._SummonArea!.pRectTransform));
             Run.MeetFriend();
         }
         else

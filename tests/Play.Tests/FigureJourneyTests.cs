@@ -1,11 +1,11 @@
 namespace Play.Tests;
 
-/// <summary>How the player's figure comes from one scene into the next.</summary>
+/// <summary>How the player's figure is moved from one scene to the next.</summary>
 public sealed class FigureJourneyTests
 {
-    /// <summary>What carries it goes with the old scene. Without its figure no scene for it would open any more.</summary>
+    /// <summary>The platform is destroyed with the old scene. If the figure were destroyed with it, no scene that needs it could open any more.</summary>
     [Fact]
-    public void A_figure_on_a_platform_arrives_as_well()
+    public void A_figure_on_a_platform_survives_a_change_of_scene()
     {
         using var run = new GameRun();
         LaunchSettings.Set(LaunchSettings.FirstScene, "Sanctuary");

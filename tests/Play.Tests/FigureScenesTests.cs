@@ -5,11 +5,11 @@ using Brindlemoor.Workbench;
 
 namespace Play.Tests;
 
-/// <summary>The ways into the scenes of the player's figure, between them and back, and what fails on them.</summary>
+/// <summary>Entering and leaving the scenes of the player's figure, and what can fail on the way.</summary>
 public sealed class FigureScenesTests
 {
     [Fact]
-    public void Signposts_lead_from_scene_to_scene_and_the_way_back_to_the_workbench()
+    public void Signposts_lead_through_the_scenes_and_back_to_the_workbench()
     {
         using var run = new GameRun();
         LaunchSettings.Set(LaunchSettings.Page, "Avatars");
@@ -17,7 +17,7 @@ public sealed class FigureScenesTests
         run.PlayUntil(static () => Finder.OfType<AvatarsPage>() != null, "the page");
         run.Hand.Wait(0.5f);
         run.Tap("Sanctuary");
-        Arrive(run, "Sanctuary");
+        WaitForFigure(run, "Sanctuary");
         Signpost sign = Finder.OfType<Signpost>()!;
         sign.ProcessMouseUp();
         run.Hand.Wait(0.5f);
@@ -25,7 +25,7 @@ public sealed class FigureScenesTests
         run.PlayUntil(static () => ResourceManager.pLevelLoading, "the way to the room");
         Assert.True(AvAvatar.pObject!.IsActive);
         Assert.NotNull(Finder.OfType<AvatarLoadingUI>());
-        Arrive(run, "AvatarRoom");
+        WaitForFigure(run, "AvatarRoom");
 
         PortraitWall wall = Finder.OfType<PortraitWall>()!;
         run.PlayUntil(() => wall._Portraits.TrueForAll(static portrait => portrait.Owner.IsActive), "the portraits on the wall");
@@ -35,7 +35,7 @@ public sealed class FigureScenesTests
         Assert.InRange(wall.pPlayers.Count, 20, 40);
         run.Tap("Close");
         run.Tap("ToValley");
-        Arrive(run, "Sanctuary");
+        WaitForFigure(run, "Sanctuary");
         run.Tap("Back");
         run.PlayUntil(() => run.IsSceneReady("Workbench"), "the workbench");
         Assert.True(AvAvatar.pObject == null);
@@ -43,7 +43,7 @@ public sealed class FigureScenesTests
     }
 
     [Fact]
-    public void A_player_comes_out_of_the_forest_and_back_and_leaves_nothing_behind()
+    public void The_figure_visits_its_scenes_from_the_hub_and_is_removed_after_signing_out()
     {
         using var run = new GameRun();
         var player = new Newcomer(run);
@@ -53,15 +53,15 @@ public sealed class FigureScenesTests
         for (int visit = 0; visit < 2; visit++)
         {
             ResourceManager.LoadLevel("Sanctuary");
-            Arrive(run, "Sanctuary");
+            WaitForFigure(run, "Sanctuary");
             FigureWays.GoTo("AvatarRoom");
-            Arrive(run, "AvatarRoom");
+            WaitForFigure(run, "AvatarRoom");
             FigureWays.GoBack();
             Assert.Null(player.Reach(() => player.IsHome));
             Assert.False(AvAvatar.pObject!.IsActive);
         }
         ResourceManager.LoadLevel("Sanctuary");
-        Arrive(run, "Sanctuary");
+        WaitForFigure(run, "Sanctuary");
         SceneObject figure = AvAvatar.pObject!;
         run.Hand.Wait(0.5f);
         run.Tap("Splash");
@@ -73,16 +73,16 @@ public sealed class FigureScenesTests
         Assert.Null(AvatarData.pInstanceInfo.mInstance);
         Assert.DoesNotContain(ResourceManager.GetResourcesList(), static line => line.Contains("avatar", StringComparison.OrdinalIgnoreCase));
 
-        // The next player has a figure, too.
+        // The next player must have a figure, too.
         Assert.Null(player.Reach(() => player.IsHome));
         ResourceManager.LoadLevel("AvatarRoom");
-        Arrive(run, "AvatarRoom");
+        WaitForFigure(run, "AvatarRoom");
         Assert.Equal("", string.Join("\n", run.Errors));
     }
 
-    /// <summary>What it would speak in is gone before the scene is.</summary>
+    /// <summary>The speech bubble's parent is destroyed before the rest of the scene.</summary>
     [Fact]
-    public void Who_is_tapped_as_the_player_leaves_says_nothing()
+    public void Tapping_a_character_while_the_scene_closes_causes_no_error()
     {
         using var run = new GameRun();
         run.EnterFigureScene("Sanctuary");
@@ -95,7 +95,7 @@ public sealed class FigureScenesTests
     }
 
     [Fact]
-    public void A_battle_can_follow_and_lead_back()
+    public void A_battle_works_after_a_visit_to_the_valley()
     {
         using var run = new Battles.BattleRun();
         for (int visit = 0; visit < 2; visit++)
@@ -116,14 +116,14 @@ public sealed class FigureScenesTests
     [InlineData(FaultKind.Garbage, "/GetAvatar")]
     [InlineData(FaultKind.Error, "/data/avatar")]
     [InlineData(FaultKind.NoAnswer, "GetSuggestedFriendList")]
-    public void A_scene_opens_whatever_fails(FaultKind kind, string path)
+    public void A_scene_opens_whatever_request_fails(FaultKind kind, string path)
     {
         using var stage = new HubStage();
         GameRun run = stage.Run;
         run.Backend.State.Execute($"UPDATE avatar SET record = {"<AvatarData><DisplayName>Rover</DisplayName><Gender>1</Gender></AvatarData>"} WHERE user = {UserInfo.pInstance!.UserID}");
         run.Backend.Faults.Add(new Fault(kind, path));
         ResourceManager.LoadLevel("AvatarRoom");
-        Arrive(run, "AvatarRoom");
+        WaitForFigure(run, "AvatarRoom");
         Assert.Null(Newcomer.FindButton());
         AvatarData.Save();
         run.Hand.Wait(1f);
@@ -131,12 +131,12 @@ public sealed class FigureScenesTests
 
         run.Backend.Faults.Clear();
         FigureWays.GoTo("Sanctuary");
-        Arrive(run, "Sanctuary");
+        WaitForFigure(run, "Sanctuary");
         Assert.Equal(("Rover", Gender.Male), (AvatarData.pInstance!.DisplayName, AvatarData.pInstance.GenderType));
     }
 
-    /// <summary>Waits until a scene can be used, with the dressed figure on its ground.</summary>
-    private static void Arrive(GameRun run, string scene)
+    /// <summary>Waits until a scene can be used and the dressed figure stands on its ground.</summary>
+    private static void WaitForFigure(GameRun run, string scene)
     {
         run.PlayUntil(() => run.IsSceneReady(scene), scene, 240f);
         run.Hand.Wait(0.5f);

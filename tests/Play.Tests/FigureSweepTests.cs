@@ -7,122 +7,122 @@ using Veltrix.Ui;
 namespace Play.Tests;
 
 /// <summary>
-/// The player puts a hat on in the dressing room, then has a pet hatch in the valley and gives it a name, while something fails.
-/// The way leads home, and nothing is lost or there twice. A usual run tries the worst cases; QUILLHAVEN_FAULTS=1/1 tries
-/// every request.
+/// The player puts on a hat in the dressing room, hatches a pet in the valley and names it, while a request fails. The player must
+/// get back to the hub, with nothing lost or duplicated. Normally only the worst cases are tested; QUILLHAVEN_FAULTS=1/1 tests every
+/// request.
 /// </summary>
 public sealed class FigureSweepTests
 {
     private const string HAT = "19013", NAME = "Ember";
 
-    private static readonly Fault[] worst =
+    private static readonly Fault[] worstFaults =
     [
         new(FaultKind.HangUp, "/GetAvatar"), new(FaultKind.Garbage, "/SetAvatar"), new(FaultKind.CutOff, "/CreatePet"), new(FaultKind.CutOff, "/SetRaisedPet"),
         new(FaultKind.Garbage, "/petfox"), new(FaultKind.CutOff, "/pfuiferrunnamedo"),
     ];
 
     [Fact]
-    public void A_hat_and_a_pet_outlast_a_failure()
+    public void No_hat_or_pet_is_lost_or_duplicated_by_a_failure()
     {
         if (FailureSweepTests.IsThorough)
         {
             FailureSweepTests.Sweep(Walk);
             return;
         }
-        Assert.Equal("", string.Join("\n", worst.Select(static fault => (Fault: fault, Trouble: Walk(fault, null))).Where(static outcome => outcome.Trouble is not null)));
+        Assert.Equal("", string.Join("\n", worstFaults.Select(static fault => (Fault: fault, Trouble: Walk(fault, null))).Where(static outcome => outcome.Trouble is not null)));
     }
 
-    private static string? Walk(Fault? fault, Action<string>? asked)
+    private static string? Walk(Fault? fault, Action<string>? onRequest)
     {
         using var stage = new HubStage();
         GameRun run = stage.Run;
         var player = new Newcomer(run);
         run.Hand.Wait(1f);
         run.Game.BundleCache.Clear();
-        // Whom a message leads to the title comes back as another guest.
+        // After a message that leads to the title, the player is another guest with another ID.
         string user = UserInfo.pInstance!.UserID;
-        run.Backend.Faults.Asked += asked;
+        run.Backend.Faults.Asked += onRequest;
         if (fault is not null)
         {
             run.Backend.Faults.Add(fault);
         }
         ResourceManager.LoadLevel("AvatarRoom");
-        string? trouble = player.Reach(() => run.IsSceneReady("AvatarRoom") && AvatarData.pIsReady);
-        bool hasHat = trouble is null && run.IsSceneReady("AvatarRoom") && PutOnHat(run);
-        if (trouble is null && run.IsSceneReady("AvatarRoom"))
+        string? problem = player.Reach(() => run.IsSceneReady("AvatarRoom") && AvatarData.pIsReady);
+        bool hasHat = problem is null && run.IsSceneReady("AvatarRoom") && PutOnHat(run);
+        if (problem is null && run.IsSceneReady("AvatarRoom"))
         {
             FigureWays.GoTo("Sanctuary");
-            trouble = player.Reach(() => run.IsSceneReady("Sanctuary") && AvatarData.pIsReady);
+            problem = player.Reach(() => run.IsSceneReady("Sanctuary") && AvatarData.pIsReady);
         }
-        bool hasEgg = trouble is null && run.IsSceneReady("Sanctuary") && ChooseEgg(run);
+        bool hasEgg = problem is null && run.IsSceneReady("Sanctuary") && ChooseEgg(run);
         bool hasName = hasEgg && GiveName(run);
         run.Backend.Faults.Clear();
-        if (trouble is null && run.IsSceneReady("Sanctuary"))
+        if (problem is null && run.IsSceneReady("Sanctuary"))
         {
             FigureWays.GoBack();
-            trouble = player.Reach(() => player.IsHome);
+            problem = player.Reach(() => player.IsHome);
         }
-        if (trouble is not null)
+        if (problem is not null)
         {
-            return trouble;
+            return problem;
         }
-        Await(run, static () => Hatchery.pIsSettled && !Hatchery.pIsAwaited, 60f);
-        // A call that nobody answers is sent again after half a minute.
+        WaitUntil(run, static () => Hatchery.pAreChangesConfirmed && !Hatchery.pIsEggPending, 60f);
+        // A request without a response is retried after half a minute.
         run.Hand.Wait(60f);
-        string figure = run.Backend.State.Value<string>($"SELECT record FROM avatar WHERE user = {user}") ?? "";
-        string[] pets = [.. run.Backend.State.Query($"SELECT record FROM pet WHERE user = {user}", static row => row.GetString(0))];
-        return hasHat && !figure.Contains("HatWool", StringComparison.Ordinal) ? "the hat is lost"
-            : pets.Length != (hasEgg ? 1 : 0) ? $"there are {pets.Length} pets"
-            : hasName && !pets[0].Contains(NAME, StringComparison.Ordinal) ? "the name is lost"
+        string avatarRecord = run.Backend.State.Value<string>($"SELECT record FROM avatar WHERE user = {user}") ?? "";
+        string[] petRecords = [.. run.Backend.State.Query($"SELECT record FROM pet WHERE user = {user}", static row => row.GetString(0))];
+        return hasHat && !avatarRecord.Contains("HatWool", StringComparison.Ordinal) ? "the hat is lost"
+            : petRecords.Length != (hasEgg ? 1 : 0) ? $"there are {petRecords.Length} pets"
+            : hasName && !petRecords[0].Contains(NAME, StringComparison.Ordinal) ? "the name is lost"
             : null;
     }
 
-    /// <summary>The answer is whether there is one.</summary>
+    /// <summary>Returns whether the hat was put on.</summary>
     private static bool PutOnHat(GameRun run)
     {
         run.Hand.Tap(Finder.OfType<UIAvatarCustomization>()!._PartCategoriesMenu.FindWidget("Hat")!.Owner);
-        if (!Await(run, static () => Finder.ByName(HAT) != null, 60f))
+        if (!WaitUntil(run, static () => Finder.ByName(HAT) != null, 60f))
         {
             return false;
         }
         run.Tap(HAT);
         run.Hand.Wait(1f);
-        return Await(run, static () => AvatarData.pIsReady, 120f);
+        return WaitUntil(run, static () => AvatarData.pIsReady, 120f);
     }
 
-    /// <summary>The answer is whether there is one.</summary>
+    /// <summary>Returns whether an egg was chosen.</summary>
     private static bool ChooseEgg(GameRun run)
     {
-        if (!Await(run, static () => Finder.OfType<PetNest>()!._News.pVisible, 30f))
+        if (!WaitUntil(run, static () => Finder.OfType<PetNest>()!._News.pVisible, 30f))
         {
             return false;
         }
         run.Tap("News");
         UiPetChoice choice = run.WaitFor<UiPetChoice>();
         run.Hand.Tap(choice._Cards[0].Owner);
-        return Await(run, static () => Finder.OfType<UiPetChoice>() == null, 120f);
+        return WaitUntil(run, static () => Finder.OfType<UiPetChoice>() == null, 120f);
     }
 
-    /// <summary>The answer is whether the pet has been asked for its name.</summary>
+    /// <summary>Returns whether the pet was given its name.</summary>
     private static bool GiveName(GameRun run)
     {
-        if (!Await(run, static () => Finder.OfType<UiPetName>() != null, 80f))
+        if (!WaitUntil(run, static () => Finder.OfType<UiPetName>() != null, 80f))
         {
             return false;
         }
         UiPetName screen = Finder.OfType<UiPetName>()!;
         screen._Name.pText = NAME;
         run.Hand.Tap(screen._OKButton.Owner);
-        return Await(run, static () => Finder.OfType<UiPetName>() == null, 120f);
+        return WaitUntil(run, static () => Finder.OfType<UiPetName>() == null, 120f);
     }
 
-    private static bool Await(GameRun run, Func<bool> isThere, float seconds)
+    private static bool WaitUntil(GameRun run, Func<bool> condition, float seconds)
     {
-        for (float waited = 0f; waited < seconds && !isThere(); waited += 0.5f)
+        for (float waited = 0f; waited < seconds && !condition(); waited += 0.5f)
         {
             run.Hand.Wait(0.5f);
         }
         run.Hand.Wait(0.5f);
-        return isThere();
+        return condition();
     }
 }

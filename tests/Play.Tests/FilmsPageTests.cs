@@ -3,7 +3,7 @@ using Veltrix.Cutscenes;
 
 namespace Play.Tests;
 
-/// <summary>Cutscenes on the workbench's page: what they show, and that the page comes back whatever becomes of them.</summary>
+/// <summary>Cutscenes on the workbench's page: what they show, and that the page returns however they end.</summary>
 public sealed class FilmsPageTests
 {
     private static FilmsPage Page => Finder.OfType<FilmsPage>()!;
@@ -13,7 +13,7 @@ public sealed class FilmsPageTests
     private static FilmPlayer Player => Finder.OfType<FilmPlayer>()!;
 
     [Fact]
-    public void A_film_is_paused_wound_and_skipped()
+    public void A_film_can_be_paused_moved_forward_and_skipped()
     {
         using GameRun run = Open();
         run.Tap("Film");
@@ -23,9 +23,9 @@ public sealed class FilmsPageTests
         Assert.InRange(Manager.pElapsedTime, 1.9f, 2.2f);
         Assert.True(Player.SoundSource!.IsPlaying);
         run.Tap("Pause");
-        float still = Manager.pElapsedTime;
+        float pausedTime = Manager.pElapsedTime;
         run.Hand.Wait(1f);
-        Assert.Equal(still, Manager.pElapsedTime);
+        Assert.Equal(pausedTime, Manager.pElapsedTime);
         Assert.False(Player.SoundSource!.IsPlaying);
         run.Tap("Bar");
         Assert.InRange(Manager.pElapsedTime, 4.3f, 4.7f);
@@ -35,60 +35,60 @@ public sealed class FilmsPageTests
         Assert.InRange(Player.SoundSource!.Position, 5.3f, 5.8f);
         Assert.False(Finder.OfType<WorkbenchScreen>()!.pVisible);
         run.Tap("Skip");
-        Ends(run, "That was it. Once more?");
+        AssertEnds(run, "That was it. Once more?");
 
         run.Tap("Film");
         run.PlayUntil(static () => Player.IsPlaying, "the film once more");
-        Ends(run, "That was it. Once more?");
+        AssertEnds(run, "That was it. Once more?");
         Assert.Equal("", string.Join("\n", run.Errors));
     }
 
     [Fact]
-    public void A_scene_brings_its_own_camera_and_ends_with_its_last_whole_second()
+    public void A_scene_uses_its_own_camera_and_ends_on_time()
     {
         using GameRun run = Open();
-        Camera usual = Camera.Main!;
+        Camera pageCamera = Camera.Main!;
 
-        // Whoever breaks it off while it is fetched doesn't get it later.
+        // A cutscene cancelled while it is loading must not start later.
         CutsceneManager manager = Manager;
         manager.Play(Page._SceneURL, static () => Assert.Fail("It was broken off."));
         manager.Owner.IsActive = false;
         manager.Owner.IsActive = true;
         run.Hand.Wait(2f);
-        Assert.Same(usual, Camera.Main);
+        Assert.Same(pageCamera, Camera.Main);
 
         run.Tap("Scene");
         run.PlayUntil(static () => Manager.pIsCutSceneActive, "the scene");
-        Assert.NotSame(usual, Camera.Main);
+        Assert.NotSame(pageCamera, Camera.Main);
         for (int second = 1; second < 8; second += 2)
         {
             run.PlayUntil(() => Manager.pElapsedTime >= second, $"second {second}");
             run.Show($"scene {second}", 0f);
         }
-        float last = 0f;
+        float lastTime = 0f;
         run.PlayUntil(
             () =>
             {
-                last = Manager.pIsCutSceneActive ? Manager.pElapsedTime : last;
+                lastTime = Manager.pIsCutSceneActive ? Manager.pElapsedTime : lastTime;
                 return !Manager.pIsCutSceneActive;
             },
             "the end");
-        Assert.InRange(last, 7.9f, 8.05f);
-        Assert.Same(usual, Camera.Main);
-        Ends(run, "That was it. Once more?");
+        Assert.InRange(lastTime, 7.9f, 8.05f);
+        Assert.Same(pageCamera, Camera.Main);
+        AssertEnds(run, "That was it. Once more?");
         run.Tap("Scene");
         run.PlayUntil(static () => Manager.pElapsedTime > 1f, "the scene once more");
         run.Tap("Skip");
-        Ends(run, "That was it. Once more?");
+        AssertEnds(run, "That was it. Once more?");
         Assert.Equal("", string.Join("\n", run.Errors));
     }
 
     [Fact]
-    public void A_film_that_is_lost_ends_at_once()
+    public void A_missing_film_ends_at_once()
     {
         using GameRun run = Open();
         run.Tap("Missing");
-        Ends(run, "There is no such film, and the game goes on.");
+        AssertEnds(run, "There is no such film, and the game goes on.");
         Assert.Contains("The film can't be played: HTTP/1.1 404", Assert.Single(run.Errors), StringComparison.Ordinal);
     }
 
@@ -101,7 +101,7 @@ public sealed class FilmsPageTests
         return run;
     }
 
-    private static void Ends(GameRun run, string report)
+    private static void AssertEnds(GameRun run, string report)
     {
         run.PlayUntil(() => Page._Report.pText == report, $"\"{report}\"");
         run.Hand.Wait(0.1f);

@@ -11,13 +11,13 @@ using static Play.Tests.Battles.PlayedBattle;
 
 namespace Play.Tests;
 
-/// <summary>The first evening as a whole: somebody who has never seen the game does what it shows.</summary>
+/// <summary>The first evening as a whole: a new player does only what the game suggests.</summary>
 public sealed class FirstEveningTests : IDisposable
 {
     private readonly FirstBattleStage stage = new();
 
-    /// <summary>The lessons and notices of the evening, in their order, with the levels that were won by then.</summary>
-    private readonly List<string> greeted = [];
+    /// <summary>The tutorials and notices in the order of their appearance, each with the number of levels won before.</summary>
+    private readonly List<string> shownEvents = [];
     private int won;
     private int shown;
 
@@ -28,16 +28,16 @@ public sealed class FirstEveningTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void From_the_first_start_to_the_fourth_level()
+    public void Tutorials_and_notices_appear_in_order_up_to_the_fourth_level()
     {
-        stage.AwaitLesson();
+        stage.WaitForLesson();
         stage.GoTo("End");
         Win();
         stage.GoToEgg();
         Hatch();
         while (won < 4)
         {
-            SetOut();
+            EnterNextBattle();
             Fight();
         }
         AwaitForest();
@@ -49,20 +49,20 @@ public sealed class FirstEveningTests : IDisposable
                 "3 Summons",
                 "4 UISoloTitanEventNotification", "4 UILimitedTimeSalePopup",
             ],
-            greeted);
+            shownEvents);
         Assert.Equal("", string.Join("\n", Run.Errors));
     }
 
-    private void Greet(string what)
+    private void RecordEvent(string eventName)
     {
-        string line = $"{won} {what}";
-        if (greeted.LastOrDefault() != line)
+        string entry = $"{won} {eventName}";
+        if (shownEvents.LastOrDefault() != entry)
         {
-            greeted.Add(line);
+            shownEvents.Add(entry);
         }
     }
 
-    /// <summary>The player makes a creature, and stays a guest.</summary>
+    /// <summary>Creates a creature and skips the registration.</summary>
     private void Hatch()
     {
         Run.PlayUntil(static () => Finder.AllOfType<UIWumbleSelectionMenu>().Any(static menu => menu.pChildWidgets.Count == 4) && CreationStage.Bar != null, "the species");
@@ -73,26 +73,26 @@ public sealed class FirstEveningTests : IDisposable
         Run.Hand.Wait(0.1f);
         Run.Hand.Tap(CreationStage.Bar._NextButton);
         Run.WaitFor<LoginPopup>();
-        Greet("Register");
+        RecordEvent("Register");
         Run.Tap("Later");
     }
 
-    /// <summary>Takes what greets the player in the forest, until nothing more does.</summary>
+    /// <summary>Goes through all tutorials and notices in the hub until none has appeared for three seconds.</summary>
     private void AwaitForest()
     {
-        for (float quiet = 0f; quiet < 3f; quiet = FollowGame() ? 0f : quiet + 0.5f)
+        for (float quietSeconds = 0f; quietSeconds < 3f; quietSeconds = FollowGame() ? 0f : quietSeconds + 0.5f)
         {
             Run.Hand.Wait(0.5f);
         }
     }
 
-    /// <summary>Does what a lesson or a notice asks for; false when nothing does.</summary>
+    /// <summary>Does what a tutorial or notice asks for. Returns false if there is none.</summary>
     private bool FollowGame()
     {
         PointerTutorial? lesson = Lesson;
         if (lesson != null)
         {
-            Greet(lesson._TutIndexKeyName);
+            RecordEvent(lesson._TutIndexKeyName);
             Follow(lesson);
             return true;
         }
@@ -104,7 +104,7 @@ public sealed class FirstEveningTests : IDisposable
         UI? screen = UI._GlobalExclusiveUI;
         if (Run.CloseNotice())
         {
-            Greet(screen!.GetType().Name);
+            RecordEvent(screen!.GetType().Name);
             return true;
         }
         return false;
@@ -116,21 +116,21 @@ public sealed class FirstEveningTests : IDisposable
         string picture = $"evening {won} {lesson._TutIndexKeyName} {++shown:00} {step}";
         if (step == "TokenSelection")
         {
-            Run.PlayUntil(static () => Finder.OfType<UiCharacterSummon>() is var place && place != null && place._DragPointer!.pVisible, "the seal");
-            UiCharacterSummon place = Finder.OfType<UiCharacterSummon>()!;
+            Run.PlayUntil(static () => Finder.OfType<UiCharacterSummon>() is var summonScreen && summonScreen != null && summonScreen._DragPointer!.pVisible, "the seal");
+            UiCharacterSummon summonScreen = Finder.OfType<UiCharacterSummon>()!;
             Run.Hand.Wait(0.5f);
             Run.Show(picture, 0f);
-            Run.DragSeal(place._CommonTokenWidget!, ScreenPlaces.MiddleOf(place._SummonArea!.pRectTransform));
+            Run.DragSeal(summonScreen._CommonTokenWidget!, ScreenCoordinates.CenterOf(summonScreen._SummonArea!.pRectTransform));
             Run.MeetFriend();
             return;
         }
-        UIWidget? next = null;
+        UIWidget? nextButton = null;
         Run.PlayUntil(
             () =>
             {
                 UITutorialMessageDB? board = Finder.OfType<UITutorialMessageDB>();
-                next = board == null || !board.pVisible ? null : new[] { "BtnHelpNext", "BtnHelpDone" }.Select(name => board.FindWidget(name)).FirstOrDefault(static button => button != null && button.pVisible);
-                return lesson == null || lesson.GetStepName() != step || lesson._Pointer.pVisible || next != null;
+                nextButton = board == null || !board.pVisible ? null : new[] { "BtnHelpNext", "BtnHelpDone" }.Select(name => board.FindWidget(name)).FirstOrDefault(static button => button != null && button.pVisible);
+                return lesson == null || lesson.GetStepName() != step || lesson._Pointer.pVisible || nextButton != null;
             },
             $"what to touch in {lesson._TutIndexKeyName}, {step}");
         if (lesson == null || lesson.GetStepName() != step)
@@ -139,9 +139,9 @@ public sealed class FirstEveningTests : IDisposable
         }
         Run.Hand.Wait(1.2f);
         Run.Show(picture, 0f);
-        if (next != null)
+        if (nextButton != null)
         {
-            Run.Hand.Tap(next);
+            Run.Hand.Tap(nextButton);
         }
         else if (lesson is LevelSelectTutorialManager or AscendTutorialManager)
         {
@@ -155,8 +155,8 @@ public sealed class FirstEveningTests : IDisposable
         Run.Hand.Wait(0.5f);
     }
 
-    /// <summary>From the forest, or from wherever the game has led, into the next battle.</summary>
-    private void SetOut()
+    /// <summary>Enters the next battle, from the hub or from wherever the game has led the player.</summary>
+    private void EnterNextBattle()
     {
         string level = GameData.pInstance!._LandData[0]._DifficultyLevels[0]._Levels[won]._Name;
         for (AwaitForest(); !Run.IsSceneReady("Gameplay"); AwaitForest())
@@ -169,10 +169,10 @@ public sealed class FirstEveningTests : IDisposable
             }
             if (HubStage.Hub.pState != HubState.MAIN)
             {
-                Run.WalkHome();
+                Run.ReturnToHub();
                 continue;
             }
-            foreach ((string button, Func<bool> isThere) in CreationStage.WayIntoBattle[..4])
+            foreach ((string button, Func<bool> isThere) in CreationStage.StepsIntoBattle[..4])
             {
                 string name = button == "The First Page" ? level : button;
                 Run.Hand.Tap(Finder.AllOfType<UIWidget>().First(widget => widget.Name == name && widget.pVisibleInHierarchy));
@@ -192,7 +192,7 @@ public sealed class FirstEveningTests : IDisposable
         AwaitForest();
         if (HubStage.Hub.pState != HubState.MAIN)
         {
-            Run.WalkHome();
+            Run.ReturnToHub();
         }
     }
 

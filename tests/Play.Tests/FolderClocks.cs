@@ -2,34 +2,34 @@ using Microsoft.Extensions.Time.Testing;
 
 namespace Play.Tests;
 
-/// <summary>What the clock showed when a user folder was last played in: whoever goes on there does so later.</summary>
+/// <summary>Remembers the clock of each user folder, so that the next run in a folder starts at a later time than the last one ended.</summary>
 internal static class FolderClocks
 {
     private static readonly Dictionary<string, FakeTimeProvider> Clocks = [];
 
-    /// <summary>The clock of a game that begins at a time, or just after the last one of its folder.</summary>
-    public static FakeTimeProvider Start(string? folder, DateTimeOffset begin)
+    /// <summary>Returns a clock that starts at the given time, or just after the folder's last run if that ended later.</summary>
+    public static FakeTimeProvider Start(string? folder, DateTimeOffset startTime)
     {
         if (folder is null)
         {
-            return new FakeTimeProvider(begin);
+            return new FakeTimeProvider(startTime);
         }
-        if (Clocks.TryGetValue(folder, out FakeTimeProvider? last) && last.GetUtcNow() >= begin)
+        if (Clocks.TryGetValue(folder, out FakeTimeProvider? lastClock) && lastClock.GetUtcNow() >= startTime)
         {
-            begin = last.GetUtcNow().AddSeconds(1);
+            startTime = lastClock.GetUtcNow().AddSeconds(1);
         }
-        return Clocks[folder] = new FakeTimeProvider(begin);
+        return Clocks[folder] = new FakeTimeProvider(startTime);
     }
 
-    /// <summary>The folder was copied, perhaps while somebody played in it.</summary>
-    public static void Copy(string from, string to)
+    /// <summary>Gives a copied folder the clock of the original, which may still be in use.</summary>
+    public static void Copy(string sourceFolder, string targetFolder)
     {
-        if (Clocks.TryGetValue(from, out FakeTimeProvider? last))
+        if (Clocks.TryGetValue(sourceFolder, out FakeTimeProvider? lastClock))
         {
-            Clocks[to] = new FakeTimeProvider(last.GetUtcNow());
+            Clocks[targetFolder] = new FakeTimeProvider(lastClock.GetUtcNow());
         }
     }
 
-    /// <summary>The player sets the clock back: the next game there may begin before the last one.</summary>
+    /// <summary>Forgets the folder's clock, as if the player had set it back: the next run may start before the last one.</summary>
     public static void SetBack(string folder) => Clocks.Remove(folder);
 }

@@ -7,7 +7,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>Whoever hears the criers out may summon for nothing, three times a day.</summary>
+/// <summary>Playing an ad to its end gives the player a free summon, three times a day.</summary>
 public sealed class FreeSealTests : IDisposable
 {
     private const int Leaf = 17351, Silver = 17352;
@@ -26,53 +26,53 @@ public sealed class FreeSealTests : IDisposable
     }
 
     [Fact]
-    public void Hearing_an_ad_out_brings_a_friend_and_leaving_it_brings_nothing()
+    public void A_complete_ad_gives_a_summon_and_a_skipped_one_gives_nothing()
     {
-        UiCharacterSummon place = Open();
+        UiCharacterSummon summonScreen = Open();
         Run.Show("free-seal");
 
-        Listen();
+        StartAd();
         UILocalAd ad = Finder.OfType<UILocalAd>()!;
         Run.Hand.Tap(ad._BackButton!);
         Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "what the player has missed");
         Run.Show("free-seal-left");
         Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
-        Assert.False(place.IsTimerRunning);
+        Assert.False(summonScreen.IsTimerRunning);
 
-        for (int left = 2; left >= 0; left--)
+        for (int remainingAds = 2; remainingAds >= 0; remainingAds--)
         {
             Run.PlayUntil(static () => AdMobProvider.pInstance!.pRewardAdLoaded, "the next ad");
-            Listen();
+            StartAd();
             Run.PlayUntil(static () => Finder.OfType<UILocalAd>() == null, "the end of the ad");
-            Run.PlayUntil(() => place._AdRewardUI!.pVisible, "the thanks");
+            Run.PlayUntil(() => summonScreen._AdRewardUI!.pVisible, "the thanks");
             Run.MeetFriend();
-            Run.Show($"free-seal-{left}");
-            Run.Hand.Tap(place._ClaimAdRewardButton!);
-            Assert.Equal(("2", true, false), (place._CommonTokenWidget!.pText, place.IsTimerRunning, place._AdRewardUI!.pVisible));
-            Run.Hand.Tap(place._PlayButton!);
+            Run.Show($"free-seal-{remainingAds}");
+            Run.Hand.Tap(summonScreen._ClaimAdRewardButton!);
+            Assert.Equal(("2", true, false), (summonScreen._CommonTokenWidget!.pText, summonScreen.IsTimerRunning, summonScreen._AdRewardUI!.pVisible));
+            Run.Hand.Tap(summonScreen._PlayButton!);
             Assert.Null(Finder.OfType<UILocalAd>());
-            place.DeductTimeFromTimer(1000f);
+            summonScreen.DeductTimeFromTimer(1000f);
             Run.Hand.Wait(0.2f);
-            Assert.Equal((left == 0, left > 0), (place._TomorrowText!.Owner.IsActive, place._FreeText!.Owner.IsActive));
+            Assert.Equal((remainingAds == 0, remainingAds > 0), (summonScreen._TomorrowText!.Owner.IsActive, summonScreen._FreeText!.Owner.IsActive));
         }
-        Run.Hand.Tap(place._PlayButton!);
+        Run.Hand.Tap(summonScreen._PlayButton!);
         Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "that there are no more today");
         Run.Show("free-seal-none");
         Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
         Run.Skip(TimeSpan.FromDays(1));
         Run.Hand.Wait(0.2f);
-        Assert.True(place._FreeText!.Owner.IsActive);
-        Listen();
+        Assert.True(summonScreen._FreeText!.Owner.IsActive);
+        StartAd();
 
-        void Listen()
+        void StartAd()
         {
-            Run.Hand.Tap(place._WatchAd!);
+            Run.Hand.Tap(summonScreen._WatchAd!);
             Run.PlayUntil(static () => Finder.OfType<UILocalAd>() != null, "the ad");
             Run.Hand.Wait(0.3f);
         }
     }
 
-    /// <param name="left">How many ads the services count as left that day.</param>
+    /// <param name="remainingAds">Number of ads that the server still allows on that day.</param>
     [Theory]
     [InlineData("SetKeyValuePairByUserID", FaultKind.Error, false, 0, 3)]
     [InlineData("SetKeyValuePairByUserID", FaultKind.NoAnswer, false, 0, 3)]
@@ -80,23 +80,23 @@ public sealed class FreeSealTests : IDisposable
     [InlineData("SetCommonInventory", FaultKind.CutOff, false, 1, 2)]
     [InlineData("SetCommonInventory", FaultKind.CutOff, true, 1, 2)]
     [InlineData("SetCommonInventory", FaultKind.NoAnswer, true, 1, 2)]
-    public void An_ad_never_brings_more_than_one_seal_and_a_counted_one_not_less(string call, FaultKind fault, bool isKilled, int seals, int left)
+    public void A_counted_ad_gives_exactly_one_seal_despite_failures(string method, FaultKind fault, bool isKilled, int seals, int remainingAds)
     {
-        UiCharacterSummon place = Open();
-        int before = CountSeals();
-        Run.Hand.Tap(place._PlayButton!);
+        UiCharacterSummon summonScreen = Open();
+        int sealsBefore = CountSeals();
+        Run.Hand.Tap(summonScreen._PlayButton!);
         Run.Hand.Wait(1f);
-        bool isAsked = false;
-        Run.Backend.Faults.Asked += path => isAsked |= path.EndsWith("/" + call, StringComparison.Ordinal);
-        Run.Backend.Faults.Add(new Fault(fault, "/" + call));
-        Run.PlayUntil(() => isAsked, call);
+        bool isRequested = false;
+        Run.Backend.Faults.Asked += path => isRequested |= path.EndsWith("/" + method, StringComparison.Ordinal);
+        Run.Backend.Faults.Add(new Fault(fault, "/" + method));
+        Run.PlayUntil(() => isRequested, method);
         if (isKilled)
         {
             Run.Hand.Wait(0.2f);
-            string rest = Path.Combine(folder.FullName, "left");
-            KillTests.Copy(Path.Combine(folder.FullName, "played"), rest);
+            string killedFolder = Path.Combine(folder.FullName, "left");
+            KillTests.Copy(Path.Combine(folder.FullName, "played"), killedFolder);
             stage.Dispose();
-            stage = new HubStage(rest);
+            stage = new HubStage(killedFolder);
         }
         else
         {
@@ -107,18 +107,18 @@ public sealed class FreeSealTests : IDisposable
             Assert.Equal(WidgetState.INTERACTIVE, HubStage.Hub.pBottomHud!.pState);
         }
         Run.Hand.Wait(15f);
-        Assert.Equal((before + seals, before + seals, left), (CountSeals(), CommonInventoryData.pInstance.GetQuantity(Leaf) + CommonInventoryData.pInstance.GetQuantity(Silver),
+        Assert.Equal((sealsBefore + seals, sealsBefore + seals, remainingAds), (CountSeals(), CommonInventoryData.pInstance.GetQuantity(Leaf) + CommonInventoryData.pInstance.GetQuantity(Silver),
             Run.Backend.State.Value<int>($"SELECT value FROM pair WHERE key = 'AdEventCountSUMMONS'")));
     }
 
     [Fact]
-    public void Nobody_leaves_between_the_ad_and_its_seal()
+    public void The_player_can_not_leave_before_the_seal_of_an_ad_arrives()
     {
-        UiCharacterSummon place = Open();
-        Run.Hand.Tap(place._PlayButton!);
+        UiCharacterSummon summonScreen = Open();
+        Run.Hand.Tap(summonScreen._PlayButton!);
         Run.Hand.Wait(1f);
         Run.Backend.Faults.Add(new Fault(FaultKind.Late, "/SetKeyValuePairByUserID"));
-        Run.PlayUntil(() => Run.Backend.Faults.HeldBack > 0, "the slow services");
+        Run.PlayUntil(() => Run.Backend.Faults.DelayedRequestCount > 0, "the slow services");
         Run.Hand.Tap(Finder.OfType<UiMainBottomHUD>()!._Store);
         Run.MeetFriend();
         Assert.Equal(HubState.SUMMONS, HubStage.Hub.pState);

@@ -2,13 +2,13 @@ using Brindlemoor.Workbench;
 
 namespace Play.Tests;
 
-/// <summary>All calls about friends, on the workbench's page with the pointer.</summary>
+/// <summary>All requests about friends, made on the workbench's page through pointer input.</summary>
 public sealed class FriendsPageTests
 {
     private static FriendsPage Page => Finder.OfType<FriendsPage>()!;
 
     [Fact]
-    public void A_guest_does_everything_that_can_be_done_with_friends()
+    public void Every_request_about_friends_works_for_a_guest()
     {
         using var run = new GameRun();
         LaunchSettings.Set(LaunchSettings.Page, "Friends");
@@ -17,33 +17,33 @@ public sealed class FriendsPageTests
 
         run.Hand.Tap(Page._Code);
         run.Hand.Type("moss");
-        Do("Add", "AddBuddyByFriendCode: Success");
-        Is("Juniper Moss: was asked");
-        Choose("Barnaby Quill");
-        Do("Accept", "ApproveBuddy: done");
-        Is("Barnaby Quill: friend");
-        Do("Best", "UpdateBestBuddy: done");
-        Is("Barnaby Quill: best friend");
-        Do("Where", "In the Forest, Clearing");
-        Do("Invite", "InviteBuddy: done");
-        Do("Posts", "Found a seven-letter word under a mushroom.");
-        Do("Block", "BlockBuddy: done");
-        Is("Barnaby Quill: is blocked");
+        Press("Add", "AddBuddyByFriendCode: Success");
+        WaitForRow("Juniper Moss: was asked");
+        SelectRow("Barnaby Quill");
+        Press("Accept", "ApproveBuddy: done");
+        WaitForRow("Barnaby Quill: friend");
+        Press("Best", "UpdateBestBuddy: done");
+        WaitForRow("Barnaby Quill: best friend");
+        Press("Where", "In the Forest, Clearing");
+        Press("Invite", "InviteBuddy: done");
+        Press("Posts", "Found a seven-letter word under a mushroom.");
+        Press("Block", "BlockBuddy: done");
+        WaitForRow("Barnaby Quill: is blocked");
         run.Show("friends page");
-        Do("Remove", "RemoveBuddy: done");
+        Press("Remove", "RemoveBuddy: done");
         run.PlayUntil(static () => !Rows().Any(static row => row.StartsWith("Barnaby", StringComparison.Ordinal)), "one less");
-        Do("OneWay", "AddOneWayBuddy: Success");
+        Press("OneWay", "AddOneWayBuddy: Success");
         run.PlayUntil(static () => Rows().Length == 3, "one more");
         Assert.Equal("", string.Join("\n", run.Errors));
 
         static string[] Rows() => [.. Page._Friends.pChildWidgets.Select(static row => row.pText)];
-        void Is(string row) => run.PlayUntil(() => Rows().Contains(row), $"{row} among {string.Join(", ", Rows())}");
-        void Choose(string name) => run.Hand.Tap(Page._Friends.FindWidget(name)!);
-        void Do(string button, string answer)
+        void WaitForRow(string row) => run.PlayUntil(() => Rows().Contains(row), $"{row} among {string.Join(", ", Rows())}");
+        void SelectRow(string name) => run.Hand.Tap(Page._Friends.FindWidget(name)!);
+        void Press(string button, string report)
         {
             run.Hand.Wait(0.2f);
             run.Tap(button);
-            run.PlayUntil(() => Page._Report.pText == answer, $"{answer} after {button}, not {Page._Report.pText}");
+            run.PlayUntil(() => Page._Report.pText == report, $"{report} after {button}, not {Page._Report.pText}");
         }
     }
 }

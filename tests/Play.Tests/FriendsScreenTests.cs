@@ -10,10 +10,10 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>The player's friends, with real taps and the services that ship.</summary>
+/// <summary>The friends screen, played with real taps and the real backend.</summary>
 public sealed class FriendsScreenTests : IDisposable
 {
-    /// <summary>The letters need a folder.</summary>
+    /// <summary>Restartable, because the invitation letters are saved in the user folder.</summary>
     private readonly HubStage stage = new(canRestart: true);
 
     private static UIFriends Screen => Finder.OfType<UIFriends>()!;
@@ -23,7 +23,7 @@ public sealed class FriendsScreenTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void Requests_are_answered_and_friends_looked_at()
+    public void Friends_can_be_accepted_viewed_and_removed()
     {
         Open();
         Run.Show("friends");
@@ -59,17 +59,17 @@ public sealed class FriendsScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_friendship_leads_from_the_code_into_battle()
+    public void A_friend_added_by_code_helps_in_a_battle_and_then_rests()
     {
         Open();
         Run.Tap("BtnAddFriends");
         Run.PlayUntil(static () => Screen._PlayerBuddyCode.pText.Length > 0, "the own code");
         Run.Show("friends new");
-        string own = Screen._PlayerBuddyCode.pText;
+        string ownCode = Screen._PlayerBuddyCode.pText;
         Type("mos");
         Assert.Equal(WidgetState.DISABLED, Screen._BtnSubmitBuddyCode.pState);
         Ask("nobody", Screen._InvalidFriendCodeTxt);
-        Ask(own.ToLowerInvariant(), Screen._CannotAddSelfTxt);
+        Ask(ownCode.ToLowerInvariant(), Screen._CannotAddSelfTxt);
         Ask("inkwell", Screen._AlreadyAddedFriendCodeTxt);
         Ask("wordsworthy", GameData.pInstance!._FriendFriendsListFullTxt);
         Assert.True(Screen._NoRequests!.pVisible);
@@ -77,7 +77,7 @@ public sealed class FriendsScreenTests : IDisposable
         Assert.Equal(("Juniper Moss", "Barnaby Quill, Hazel Inkwell"), (Rows(Screen._UIPendingRequestsMenu), Rows(Screen._UIFriendsMenu)));
         Run.Show("friends asked");
 
-        // She says yes a minute later.
+        // The invited player accepts a minute later.
         Run.Skip(TimeSpan.FromMinutes(2));
         GoHome();
         Open();
@@ -100,11 +100,11 @@ public sealed class FriendsScreenTests : IDisposable
         static UiPreBattleAllyDetails Ally(string name) => Finder.AllOfType<UiPreBattleAllyDetails>().Single(row => row._Name.pText == name);
     }
 
-    /// <summary>A stranger who has helped in a battle is asked after the victory, and says yes in time.</summary>
+    /// <summary>A stranger who helped in a battle is invited after the victory and accepts in time.</summary>
     [Fact]
     public void An_ally_becomes_a_friend_after_the_victory()
     {
-        // Friends of the story are chosen before strangers.
+        // Otherwise the game would choose an ally of the story.
         GameData.pInstance!._LandData[0]._DifficultyLevels[0]._Levels[0]._AllyType = AllyType.USER;
         GoToBattle();
         UiPreBattleAllyDetails stranger = Finder.AllOfType<UiPreBattleAllyDetails>().First(static row => row.pSuggestFriend?.userDisplayName is not (null or "Winnie Wordsworthy" or "Casper Comma"));
@@ -117,18 +117,18 @@ public sealed class FriendsScreenTests : IDisposable
         Run.Tap("Battle");
         Run.PlayUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsFighting, "the battle");
         Run.End(isWon: true);
-        Run.Hand.Tap(Run.SeeVictory()._OkBtn);
-        UiBuddyInvitePopup question = stage.WaitFor<UiBuddyInvitePopup>();
+        Run.Hand.Tap(Run.WaitForVictory()._OkBtn);
+        UiBuddyInvitePopup invitePopup = stage.WaitFor<UiBuddyInvitePopup>();
         Run.Show("friend after victory");
-        Assert.Equal(name, question._ProfileName.pText);
+        Assert.Equal(name, invitePopup._ProfileName.pText);
 
         Run.Backend.Faults.Add(new Fault(FaultKind.Error, "AddBuddy"));
-        Run.Hand.Tap(question._BtnInvite);
+        Run.Hand.Tap(invitePopup._BtnInvite);
         Run.Hand.Tap(stage.WaitFor<UIGenericDB>()._BtnOK!);
-        Assert.Equal(WidgetState.INTERACTIVE, question._BtnInvite.pState);
+        Assert.Equal(WidgetState.INTERACTIVE, invitePopup._BtnInvite.pState);
         Run.Backend.Faults.Clear();
         Run.Hand.Wait(0.5f);
-        Run.Hand.Tap(question._BtnInvite);
+        Run.Hand.Tap(invitePopup._BtnInvite);
         UIGenericDB answer = stage.WaitFor<UIGenericDB>();
         Assert.Equal(GameData.pInstance._FriendAddedTxt.GetLocalizedString(), answer._TxtDialog!.pText);
         Run.Hand.Tap(answer._BtnOK!);
@@ -138,12 +138,12 @@ public sealed class FriendsScreenTests : IDisposable
         GoHome();
         Open();
         Assert.Equal((false, false, true), Buttons(name));
-        // The battle has brought a level, and with it room for another friend.
+        // The battle has brought a new level, and with it room for one more friend.
         Assert.Equal("2/16", Screen._FriendsListSize.pText);
     }
 
     [Fact]
-    public void Letters_are_sent_and_each_answer_is_read()
+    public void Invitation_letters_are_checked_and_saved()
     {
         Open();
         Run.Tap("BtnAddFriends");
@@ -152,20 +152,20 @@ public sealed class FriendsScreenTests : IDisposable
         UIInviteFriends letter = stage.WaitFor<UIInviteFriends>();
         Run.Show("letter");
         Run.Hand.Tap(letter._BtnOk);
-        Read(letter._EnterEmailsError.GetLocalizedString());
+        ConfirmMessage(letter._EnterEmailsError.GetLocalizedString());
         Fill(letter._EmailIdsEditBox, "fern@example.org, , nowhere");
         Run.Hand.Tap(letter._BtnOk);
-        Read(letter._EnterNameError.GetLocalizedString());
+        ConfirmMessage(letter._EnterNameError.GetLocalizedString());
         Fill(letter._PlayerNameEditBox, "f u c k");
         Run.Hand.Tap(letter._BtnOk);
-        Read(letter._BadPhraseUse.GetLocalizedString());
+        ConfirmMessage(letter._BadPhraseUse.GetLocalizedString());
         Assert.Equal((true, "", "fern@example.org, , nowhere"), (letter.pVisible, letter._PlayerNameEditBox.pText, letter._EmailIdsEditBox.pText));
         Fill(letter._PlayerNameEditBox, "Robin");
         Run.Hand.Tap(letter._BtnOk);
         Run.Show("letter sent");
         string folder = Runtime.Current.UserFolder.Root;
-        Read($"Your letter to fern@example.org is ready for you to send. It waits in this folder:\n{folder}");
-        Read("“nowhere” is no email address. Is every sign right?");
+        ConfirmMessage($"Your letter to fern@example.org is ready for you to send. It waits in this folder:\n{folder}");
+        ConfirmMessage("“nowhere” is no email address. Is every sign right?");
         Run.PlayUntil(static () => Finder.OfType<UIInviteFriends>() == null, "the end");
 
         Run.Tap("Invite");
@@ -173,7 +173,7 @@ public sealed class FriendsScreenTests : IDisposable
         Fill(letter._EmailIdsEditBox, "Fern@example.org");
         Fill(letter._PlayerNameEditBox, "Robin");
         Run.Hand.Tap(letter._BtnOk);
-        Read($"You have written to Fern@example.org before. Look for that letter in this folder:\n{folder}");
+        ConfirmMessage($"You have written to Fern@example.org before. Look for that letter in this folder:\n{folder}");
         Run.Hand.Wait(0.5f);
         Assert.True(UI._GlobalExclusiveUI == null);
 
@@ -184,7 +184,7 @@ public sealed class FriendsScreenTests : IDisposable
             Run.Hand.Wait(0.2f);
         }
 
-        void Read(string text)
+        void ConfirmMessage(string text)
         {
             UIGenericDB message = stage.WaitFor<UIGenericDB>();
             Assert.Equal(text, message._TxtDialog!.pText);
@@ -206,15 +206,15 @@ public sealed class FriendsScreenTests : IDisposable
         UserRank rank = UserRankData.GetUserRankByValue(60), next = UserRankData.GetNextRank(rank.RankID);
         Assert.Equal(($"{rank.RankID}", $"{60 - rank.Value}/{next.Value - rank.Value}"), (profile._PlayerLevel.pText, profile._XpProgressBar!.pText));
         Assert.Equal(rank.Name, profile._PlayerLevel.FindWidget("RankName")!.pText);
-        string first = profile._WumbleName.pText;
+        string firstCreature = profile._WumbleName.pText;
         Run.Hand.Tap(profile._UIPlayerWumblesMenu.Get<PageFlip>()!._Next!);
         Run.Hand.Wait(1f);
         Run.Show("profile next");
-        Assert.NotEqual(first, profile._WumbleName.pText);
+        Assert.NotEqual(firstCreature, profile._WumbleName.pText);
         Run.Hand.Tap(profile._WumbleAbilityList[0]);
-        UiSpecialAbilityPopup special = stage.WaitFor<UiSpecialAbilityPopup>();
+        UiSpecialAbilityPopup abilityPopup = stage.WaitFor<UiSpecialAbilityPopup>();
         Run.Show("profile ability");
-        Run.Hand.Tap(special._BackButton!);
+        Run.Hand.Tap(abilityPopup._BackButton!);
         Run.Hand.Wait(0.5f);
         Run.Hand.Tap(profile._BackButton!);
         Run.Hand.Wait(0.5f);
@@ -222,10 +222,10 @@ public sealed class FriendsScreenTests : IDisposable
     }
 
     [Fact]
-    public void Strangers_are_asked_from_their_profile()
+    public void A_stranger_can_be_invited_from_the_profile()
     {
         Run.PassNotices();
-        // She has made no creature yet.
+        // This player has not created a creature yet.
         UIPlayerProfile.DisplayPlayerProfile("c098563f-7e9a-58d9-9dcf-95db57bae5f0");
         UIPlayerProfile profile = stage.WaitFor<UIPlayerProfile>();
         Run.PlayUntil(() => profile._PlayerName.pText == "Dot Ellipsis", "the name");
@@ -244,9 +244,9 @@ public sealed class FriendsScreenTests : IDisposable
         Assert.Equal(BuddyStatus.PendingApprovalFromOther, BuddyList.pInstance!.GetBuddyStatus("c098563f-7e9a-58d9-9dcf-95db57bae5f0"));
     }
 
-    /// <summary>A row that comes back from the other end shows its new friend, whatever was asked for the one before.</summary>
+    /// <summary>A row that is reused at the other end of the list must show its new friend, even if data of the previous one arrives late.</summary>
     [Fact]
-    public void Rows_show_their_friends_while_the_list_moves()
+    public void Reused_rows_show_the_right_friends_after_scrolling()
     {
         string player = UserInfo.pInstance!.UserID;
         Run.Backend.State.Execute($"INSERT OR REPLACE INTO friend (user, other, status, since) SELECT {player}, other, 3, 0 FROM friend WHERE user = {"38535732-af3e-5f48-a044-a8cd02c21f93"} AND other <> {player}");
@@ -255,23 +255,23 @@ public sealed class FriendsScreenTests : IDisposable
         Run.Backend.Faults.Clear();
         Run.PlayUntil(static () => Finder.AllOfType<UIFriendDetails>().Any(static row => row._PlayerWumble.pVisible), "the creatures that were lost");
         Run.Show("friends many");
-        Vector2 middle = Screen._UIFriendsMenu._ViewPortRectTransform!.WorldRect.Center;
+        Vector2 listCenter = Screen._UIFriendsMenu._ViewPortRectTransform!.WorldRect.Center;
         for (int i = 0; i < 6; i++)
         {
-            Run.Hand.Drag(middle, middle + new Vector2(0f, 500f), 4);
+            Run.Hand.Drag(listCenter, listCenter + new Vector2(0f, 500f), 4);
         }
         Run.Hand.Wait(3f);
         Run.Show("friends many below");
         foreach (UIFriendDetails row in Screen._UIFriendsMenu.pChildWidgets.Cast<UIFriendDetails>().Where(static row => row.pBuddy is not null))
         {
-            Brindlemoor.BuddyData known = UIFriends.pBuddyDatas[row.pBuddy!.UserID];
-            Assert.Equal((row.pBuddy.DisplayName, known.pActiveWumble is not null), (row._PlayerName.pText, row._PlayerWumble.pVisible));
+            Brindlemoor.BuddyData friendData = UIFriends.pBuddyDatas[row.pBuddy!.UserID];
+            Assert.Equal((row.pBuddy.DisplayName, friendData.pActiveWumble is not null), (row._PlayerName.pText, row._PlayerWumble.pVisible));
             Assert.Equal(row.pBuddy.UserID, row.pPlayerLevel?.UserID.ToString());
         }
     }
 
     [Fact]
-    public void What_can_not_be_done_is_told_and_changes_nothing()
+    public void A_failed_request_shows_a_message_and_changes_nothing()
     {
         GameData.pInstance!._FriendsListInitialCap = 1;
         Open();
@@ -294,31 +294,31 @@ public sealed class FriendsScreenTests : IDisposable
         Run.PlayUntil(static () => Buttons("Barnaby Quill") == (false, false, true), "the friendship");
     }
 
-    /// <summary>Without a connection the player reads so, and stays with what there is.</summary>
+    /// <summary>The player gets a message about the lost connection and stays on the screen with the data that is there.</summary>
     [Fact]
-    public void A_lost_connection_leads_nobody_away_from_friends()
+    public void A_lost_connection_keeps_the_friends_screen_open()
     {
-        Lose("GetBuddyList", () =>
+        LoseConnection("GetBuddyList", () =>
         {
             Run.PassNotices();
             Run.Tap("Friends");
         });
         Assert.Equal("Barnaby Quill, Hazel Inkwell", Rows(Screen._UIFriendsMenu));
-        // What is done afterwards has arrived, and nothing else is said.
+        // Later actions reach the server, and no further message appears.
         Run.Hand.Tap(Row("Barnaby Quill")._BtnAdd!);
         Run.PlayUntil(static () => Buttons("Barnaby Quill") == (false, false, true), "the friendship");
         Run.Hand.Wait(1f);
         Assert.Null(Newcomer.FindButton());
-        Lose("GetUserProfile", () => Run.Hand.Tap(Row("Hazel Inkwell")._PlayerName));
+        LoseConnection("GetUserProfile", () => Run.Hand.Tap(Row("Hazel Inkwell")._PlayerName));
         UIPlayerProfile profile = stage.WaitFor<UIPlayerProfile>();
         Assert.Equal(("Hazel Inkwell", "Cinders"), (profile._PlayerName.pText, profile._WumbleName.pText));
         Run.Hand.Tap(profile._BackButton!);
         Run.Hand.Wait(0.5f);
 
-        Lose("GetFriendCode", () => Run.Tap("BtnAddFriends"));
-        // The question gets there, its answer does not: whoever asks again finds it in the list.
+        LoseConnection("GetFriendCode", () => Run.Tap("BtnAddFriends"));
+        // The request arrives but its response is lost. On the second try, the player is told that the request was already sent.
         Type("moss");
-        Lose("AddBuddyByFriendCode", () => Run.Hand.Tap(Screen._BtnSubmitBuddyCode), FaultKind.CutOff);
+        LoseConnection("AddBuddyByFriendCode", () => Run.Hand.Tap(Screen._BtnSubmitBuddyCode), FaultKind.CutOff);
         Assert.Equal("", Rows(Screen._UIPendingRequestsMenu));
         Ask("moss", Screen._AlreadyAddedFriendCodeTxt);
         Run.PlayUntil(static () => Rows(Screen._UIPendingRequestsMenu) == "Juniper Moss", "the question");
@@ -327,14 +327,14 @@ public sealed class FriendsScreenTests : IDisposable
         UIInviteFriends letter = stage.WaitFor<UIInviteFriends>();
         letter._EmailIdsEditBox.pText = "fern@example.org";
         letter._PlayerNameEditBox.pText = "Robin";
-        Lose("SendFriendInvite", () => Run.Hand.Tap(letter._BtnOk));
+        LoseConnection("SendFriendInvite", () => Run.Hand.Tap(letter._BtnOk));
         Run.Hand.Tap(letter._BtnOk);
         Assert.StartsWith("Your letter to fern@example.org is ready", stage.WaitFor<UIGenericDB>()._TxtDialog!.pText);
 
-        void Lose(string call, Action act, FaultKind kind = FaultKind.HangUp)
+        void LoseConnection(string method, Action action, FaultKind kind = FaultKind.HangUp)
         {
-            Run.Backend.Faults.Add(new Fault(kind, call));
-            act();
+            Run.Backend.Faults.Add(new Fault(kind, method));
+            action();
             Run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the message");
             Run.Backend.Faults.Clear();
             Run.Hand.Tap(Newcomer.FindButton()!);
@@ -374,7 +374,7 @@ public sealed class FriendsScreenTests : IDisposable
         Run.Hand.Wait(0.2f);
     }
 
-    /// <summary>Asks somebody by code, and reads the answer.</summary>
+    /// <summary>Sends a friend request by code and checks the message that follows.</summary>
     private void Ask(string code, LocaleString answer)
     {
         Screen._BuddyCode.pText = "";

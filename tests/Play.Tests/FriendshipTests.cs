@@ -6,11 +6,11 @@ using Brindlemoor.GameFlow;
 
 namespace Play.Tests;
 
-/// <summary>The game's rules for friends, with the services that ship.</summary>
+/// <summary>The game's rules for friendships, with the real backend.</summary>
 public sealed class FriendshipTests : IDisposable
 {
     private readonly HubStage stage = new();
-    private readonly List<string> heard = [];
+    private readonly List<string> results = [];
 
     private static BuddyManagerBrm Manager => BuddyManagerBrm.pInstance!;
 
@@ -22,36 +22,36 @@ public sealed class FriendshipTests : IDisposable
     public void Two_players_of_one_device_become_friends_by_a_code()
     {
         Assert.Equal("Barnaby Quill PendingApprovalFromSelf, Hazel Inkwell Approved", Friends);
-        string first = WebService.pUserToken, user = UserInfo.pInstance!.UserID, code = "";
+        string firstToken = WebService.pUserToken, userId = UserInfo.pInstance!.UserID, code = "";
         UserInfo.GetBuddyCode(found => code = found);
         stage.Run.PlayUntil(() => code.Length > 0, "the code");
 
-        string second = "";
-        LoginService.LoginGuest("Play.Tests", "another device", "en-US", (_, _, _, answer, _) => second = (answer as ParentLoginInfo)?.ChildList?[0].ApiToken ?? second, new UserPolicy { TermsAndConditions = true, PrivacyPolicy = true }, null);
-        stage.Run.PlayUntil(() => second.Length > 0, "the other player");
-        Become(second);
-        string other = UserInfo.pInstance!.UserID;
-        Do(() => Manager.ValidateAndAddFriendByCode(code.ToLowerInvariant(), Hear), "AddBuddyByFriendCode Success");
-        stage.Run.PlayUntil(() => BuddyList.pInstance!.GetBuddy(user)?.DisplayName == "Guest", "the name");
-        Assert.Equal(BuddyStatus.PendingApprovalFromOther, BuddyList.pInstance!.GetBuddyStatus(user));
+        string secondToken = "";
+        LoginService.LoginGuest("Play.Tests", "another device", "en-US", (_, _, _, answer, _) => secondToken = (answer as ParentLoginInfo)?.ChildList?[0].ApiToken ?? secondToken, new UserPolicy { TermsAndConditions = true, PrivacyPolicy = true }, null);
+        stage.Run.PlayUntil(() => secondToken.Length > 0, "the other player");
+        SignInAs(secondToken);
+        string otherId = UserInfo.pInstance!.UserID;
+        RunAndExpect(() => Manager.ValidateAndAddFriendByCode(code.ToLowerInvariant(), Hear), "AddBuddyByFriendCode Success");
+        stage.Run.PlayUntil(() => BuddyList.pInstance!.GetBuddy(userId)?.DisplayName == "Guest", "the name");
+        Assert.Equal(BuddyStatus.PendingApprovalFromOther, BuddyList.pInstance!.GetBuddyStatus(userId));
 
-        Become(first);
-        Assert.Equal(BuddyStatus.PendingApprovalFromSelf, BuddyList.pInstance!.GetBuddyStatus(other));
+        SignInAs(firstToken);
+        Assert.Equal(BuddyStatus.PendingApprovalFromSelf, BuddyList.pInstance!.GetBuddyStatus(otherId));
         Assert.Equal(1, Manager.GetCurrentFriendsCount());
-        // The list of the other can't be read; then the services decide alone.
+        // The other player's friend list can't be loaded, so only the server decides.
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetBuddyListByUser", Status: 403));
-        Do(() => Manager.ValidateAndApproveFriend(other, null, Hear, addFromFriendCode: false), "ApproveBuddy True");
-        Assert.Equal((2, BuddyStatus.Approved), (Manager.GetCurrentFriendsCount(), BuddyList.pInstance!.GetBuddyStatus(other)));
-        Become(second);
-        Assert.Equal(BuddyStatus.Approved, BuddyList.pInstance!.GetBuddyStatus(user));
+        RunAndExpect(() => Manager.ValidateAndApproveFriend(otherId, null, Hear, addFromFriendCode: false), "ApproveBuddy True");
+        Assert.Equal((2, BuddyStatus.Approved), (Manager.GetCurrentFriendsCount(), BuddyList.pInstance!.GetBuddyStatus(otherId)));
+        SignInAs(secondToken);
+        Assert.Equal(BuddyStatus.Approved, BuddyList.pInstance!.GetBuddyStatus(userId));
     }
 
     [Fact]
-    public void There_are_only_so_many_friends()
+    public void The_number_of_friends_is_limited()
     {
-        // The services reckon with the same number.
+        // The server must use the same limit.
         Assert.Equal((15, 15), (GameData.pInstance!._FriendsListInitialCap, Manager.GetCapLimit()));
-        Do(() => Manager.ValidateAndAddFriendByCode("WORDSWORTHY", Hear), "AddBuddyByFriendCode FriendBuddyListFull");
+        RunAndExpect(() => Manager.ValidateAndAddFriendByCode("WORDSWORTHY", Hear), "AddBuddyByFriendCode FriendBuddyListFull");
         GameData.pInstance._FriendsListInitialCap = 1;
         string before = Friends;
         int calls = 0;
@@ -59,45 +59,45 @@ public sealed class FriendshipTests : IDisposable
         Manager.ValidateAndAddFriendByCode("MOSS", Hear);
         Manager.ValidateAndAddFriend("somebody", "Somebody", Hear);
         Manager.ValidateAndApproveFriend(BuddyList.pList[0].UserID, null, Hear, addFromFriendCode: false);
-        Assert.Equal(["AddBuddyByFriendCode BuddyListFull", "AddBuddy BuddyListFull", "ApproveBuddy BuddyListFull"], heard[1..]);
+        Assert.Equal(["AddBuddyByFriendCode BuddyListFull", "AddBuddy BuddyListFull", "ApproveBuddy BuddyListFull"], results[1..]);
         stage.Run.Hand.Wait(0.5f);
         Assert.Equal((before, 0), (Friends, calls));
         Assert.Equal((1, 4), (BuddyManagerBrm.GetCapLimit(null), BuddyManagerBrm.GetCapLimit(new UserRankData { CurrentRank = new UserRank { RankID = 4 } })));
     }
 
-    /// <summary>Whatever becomes of a call, whoever waits for it is told.</summary>
+    /// <summary>The callback is called whatever happens to the request.</summary>
     [Theory]
     [InlineData(FaultKind.Error)]
     [InlineData(FaultKind.HangUp)]
     [InlineData(FaultKind.Garbage)]
-    public void A_call_that_fails_is_told_and_changes_nothing(FaultKind kind)
+    public void A_failed_request_calls_back_and_changes_nothing(FaultKind kind)
     {
         string before = Friends;
         stage.Run.Backend.Faults.Add(new Fault(kind, "Buddy"));
-        Do(() => Manager.ValidateAndAddFriendByCode("MOSS", Hear), "AddBuddyByFriendCode none");
-        Do(() => BuddyList.pInstance!.RemoveBuddy(BuddyList.pList[0].UserID, Hear), "RemoveBuddy none");
+        RunAndExpect(() => Manager.ValidateAndAddFriendByCode("MOSS", Hear), "AddBuddyByFriendCode none");
+        RunAndExpect(() => BuddyList.pInstance!.RemoveBuddy(BuddyList.pList[0].UserID, Hear), "RemoveBuddy none");
         Assert.Equal(before, Friends);
     }
 
     [Fact]
-    public void Friends_characters_rest_and_what_is_over_is_forgotten()
+    public void Cooldowns_of_friends_are_stored_until_they_end()
     {
         string hazel = BuddyList.pList.Single(static buddy => buddy.pIsFriend).UserID;
-        PairData shared = PlayerPairData.pPairData!;
-        DateTime soon = ServerTime.pCurrentTime.AddHours(1);
-        shared.SetValue(DataManager.PLAYERLASTPLAYED, $$"""[{"_BuddyUserId":"{{hazel}}","_CoolDownTime":"{{soon:MM/dd/yyyy HH:mm:ss}}"},{"_BuddyUserId":"x","_CoolDownTime":"01/02/2020 03:04:05"},{},{"_BuddyUserId":null,"_CoolDownTime":"{{soon:s}}"}]""");
+        PairData pairData = PlayerPairData.pPairData!;
+        DateTime cooldownEnd = ServerTime.pCurrentTime.AddHours(1);
+        pairData.SetValue(DataManager.PLAYERLASTPLAYED, $$"""[{"_BuddyUserId":"{{hazel}}","_CoolDownTime":"{{cooldownEnd:MM/dd/yyyy HH:mm:ss}}"},{"_BuddyUserId":"x","_CoolDownTime":"01/02/2020 03:04:05"},{},{"_BuddyUserId":null,"_CoolDownTime":"{{cooldownEnd:s}}"}]""");
         Reload();
-        Assert.Equal(soon, Manager.GetBuddyCooldownForUserId(hazel)!._CoolDownTime, TimeSpan.FromSeconds(1));
+        Assert.Equal(cooldownEnd, Manager.GetBuddyCooldownForUserId(hazel)!._CoolDownTime, TimeSpan.FromSeconds(1));
         Assert.Null(Manager.GetBuddyCooldownForUserId("x"));
-        // From now on the new form holds it, here and at the services.
-        Assert.False(shared.KeyExists(DataManager.PLAYERLASTPLAYED));
+        // From now on the cooldown is stored in the new format, in the game and on the server.
+        Assert.False(pairData.KeyExists(DataManager.PLAYERLASTPLAYED));
         Reload();
         Assert.NotNull(Manager.GetBuddyCooldownForUserId(hazel));
 
         stage.Run.Skip(TimeSpan.FromHours(2));
         Reload();
         Assert.Null(Manager.GetBuddyCooldownForUserId(hazel));
-        Assert.False(shared.KeyExists(hazel));
+        Assert.False(pairData.KeyExists(hazel));
         stage.Run.Hand.Wait(1f);
         Assert.Equal(0, stage.Run.Backend.State.Value<long>($"SELECT count(*) FROM pair WHERE user = {UserInfo.pInstance!.UserID} AND key IN ({hazel}, {DataManager.PLAYERLASTPLAYED})"));
     }
@@ -110,8 +110,8 @@ public sealed class FriendshipTests : IDisposable
         stage.Run.PlayUntil(static () => BuddyManagerBrm.pIsReady, "the friends");
     }
 
-    /// <summary>Plays as somebody else.</summary>
-    private void Become(string token)
+    /// <summary>Signs in as another player.</summary>
+    private void SignInAs(string token)
     {
         WebService.SetToken(token);
         UserInfo.Reset();
@@ -121,13 +121,13 @@ public sealed class FriendshipTests : IDisposable
         stage.Run.PlayUntil(static () => UserInfo.pIsReady && BuddyManagerBrm.pIsReady, "the player");
     }
 
-    private void Do(Action act, string outcome)
+    private void RunAndExpect(Action action, string outcome)
     {
-        int before = heard.Count;
-        act();
-        stage.Run.PlayUntil(() => heard.Count > before, outcome);
-        Assert.Equal(outcome, heard[^1]);
+        int before = results.Count;
+        action();
+        stage.Run.PlayUntil(() => results.Count > before, outcome);
+        Assert.Equal(outcome, results[^1]);
     }
 
-    private void Hear(string type, object? result) => heard.Add($"{type} {result switch { BuddyActionResult added => added.Result, bool => result, _ => "none" }}");
+    private void Hear(string type, object? result) => results.Add($"{type} {result switch { BuddyActionResult added => added.Result, bool => result, _ => "none" }}");
 }

@@ -11,62 +11,70 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>The whole game without a window, beside its own backend, with the content that ships.</summary>
+/// <summary>Runs the whole game without a window, with its own backend and the content that ships.</summary>
 internal sealed class GameRun : IDisposable
 {
-    /// <summary>Set it to a folder to see what the tests see.</summary>
+    /// <summary>Folder for screenshots, from QUILLHAVEN_PICTURES; empty for none.</summary>
     private static readonly string pictures = System.Environment.GetEnvironmentVariable("QUILLHAVEN_PICTURES") ?? "";
 
-    /// <summary>When a run begins that is not told to begin later: on a Wednesday, in the middle of a titan's time.</summary>
-    public static readonly DateTimeOffset Beginning = new(2026, 6, 10, 11, 0, 0, TimeSpan.Zero);
+    /// <summary>Time at which a run starts if no later one is given: a Wednesday, in the middle of a titan's time.</summary>
+    public static readonly DateTimeOffset DefaultStart = new(2026, 6, 10, 11, 0, 0, TimeSpan.Zero);
 
-    /// <summary>The content that ships, looked through once for all runs.</summary>
+    /// <summary>The content that ships, indexed once for all runs.</summary>
     private static readonly ContentIndex Content = new(AllContent.Folder, AllContent.GameTypes);
 
-    /// <summary>What players own who have hatched their egg: most tests fight with the fox.</summary>
-    private static readonly (int Item, int Number)[] belongings =
+    /// <summary>Items of a player whose egg has hatched. Most tests fight with the fox.</summary>
+    private static readonly (int Item, int Number)[] startItems =
     [
         (17002, 1), (17003, 1), (17004, 1), (17001, 1), (17351, 2), (15100, 30), (15101, 10), (17601, 1), (17602, 1), (17611, 1), (17623, 1), (17633, 1), (17401, 3), (17201, 3), (17203, 1), (17204, 2),
     ];
 
-    /// <summary>All lessons of the game: most tests play with somebody who is through with them.</summary>
+    /// <summary>All tutorials of the game. Most tests play with somebody who has completed them.</summary>
     private static readonly string[] lessons = ["FirstBattle", "LevelSelection", "PowerUpsInBattle", "Training", "PowerUpSelection", "Evolving", "Summons"];
 
     private readonly GameProcess process;
     private readonly CultureInfo machineLanguage = CultureInfo.CurrentUICulture;
     private readonly DirectoryInfo? ownFolder;
 
-    /// <summary>The clock of the game and its services: it passes with the frames, so an answer that never comes costs no time.</summary>
+    /// <summary>Clock of the game and the backend. It advances with the frames, so waiting for a response that never comes takes no real time.</summary>
     private readonly FakeTimeProvider clock;
-    private int begun;
+    private int lastStartedCount;
 
-    /// <summary>Starts the game; the rules tell it what to demand of the services. The services may have other content than what ships, and offer more languages; the machine may speak another. A user folder that is given outlasts the run; another one may begin there some time later. A developer's services give whatever the console asks for. What is played can be heard by an output. Luck decides what is in chests. New players have a creature, unless they are to begin with their egg, and are through with all lessons, unless they are to have them.</summary>
-    public GameRun(ProductRules? rules = null, string? content = null, string language = "en-US", string? userFolder = null, TimeSpan later = default, bool isDeveloper = false, IAudioOutput? audio = null, bool hasEgg = false, bool hasLessons = false, Random? luck = null, params string[] offered)
+    /// <summary>
+    /// Starts the game with its backend. <paramref name="rules"/> tell the game what to demand of the server. <paramref
+    /// name="content"/> replaces the backend's content, <paramref name="extraLanguages"/> are additional languages of the backend, and
+    /// <paramref name="language"/> is that of the machine. A given <paramref name="userFolder"/> is kept after the run; another run
+    /// may continue there some time <paramref name="later"/>. With <paramref name="isDeveloper"/>, the server gives whatever the
+    /// console requests. <paramref name="audio"/> receives the sounds, and <paramref name="luck"/> decides the contents of chests.
+    /// New players have a creature unless <paramref name="hasEgg"/> is set, and have completed all tutorials unless <paramref
+    /// name="hasLessons"/> is set.
+    /// </summary>
+    public GameRun(ProductRules? rules = null, string? content = null, string language = "en-US", string? userFolder = null, TimeSpan later = default, bool isDeveloper = false, IAudioOutput? audio = null, bool hasEgg = false, bool hasLessons = false, Random? luck = null, params string[] extraLanguages)
     {
         CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(language);
-        clock = FolderClocks.Start(userFolder, Beginning + later);
+        clock = FolderClocks.Start(userFolder, DefaultStart + later);
         ownFolder = userFolder is null ? Directory.CreateTempSubdirectory("quillhaven-play-") : null;
-        Backend = BackendHost.Start(new BackendOptions { UserFolder = userFolder ?? "", Languages = ["en-US", .. offered], ContentFolder = content ?? AllContent.Folder, Content = content is null ? Content : null, ConsoleCode = "open", GrantsEverything = isDeveloper, Belongings = hasEgg ? null : belongings, KnownLessons = hasLessons ? [] : lessons, ContentTypes = AllContent.GameTypes, Random = luck ?? Random.Shared, Rules = rules ?? new ProductRules(), Clock = clock, Log = message => BackendLog.Enqueue(message) });
+        Backend = BackendHost.Start(new BackendOptions { UserFolder = userFolder ?? "", Languages = ["en-US", .. extraLanguages], ContentFolder = content ?? AllContent.Folder, Content = content is null ? Content : null, ConsoleCode = "open", GrantsEverything = isDeveloper, Belongings = hasEgg ? null : startItems, KnownLessons = hasLessons ? [] : lessons, ContentTypes = AllContent.GameTypes, Random = luck ?? Random.Shared, Rules = rules ?? new ProductRules(), Clock = clock, Log = message => BackendLog.Enqueue(message) });
         process = GameProcess.Begin(
-            new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, UserFolder = userFolder ?? ownFolder!.FullName, TimeProvider = clock, Input = Hand, Audio = audio ?? new NoAudioOutput(), Display = pictures.Length > 0 ? Display : new NoDisplay(), Seed = 1 },
+            new RuntimeOptions { BuiltInContentFolder = AllContent.BuiltIn, UserFolder = userFolder ?? ownFolder!.FullName, TimeProvider = clock, Input = Hand, Audio = audio ?? new NoAudioOutput(), Display = pictures.Length > 0 ? Display : new NoDisplay(), Seed = 1 },
             AllContent.GameTypes);
         Hand.StepGame = Step;
-        Backend.Introduce();
+        Backend.SetLaunchSettings();
     }
 
     public Runtime Game => process.Game;
 
     public SimulatedInput Hand { get; } = new();
 
-    /// <summary>The test itself answers what new players are asked.</summary>
+    /// <summary>Whether the test itself answers the questions that new players are asked.</summary>
     public bool LeavesQuestions { get; init; }
 
-    /// <summary>The test itself taps through the stories of the levels.</summary>
+    /// <summary>Whether the test itself taps through the stories of the levels.</summary>
     public bool LeavesStories { get; set; }
 
     private SoftwareDisplay Display { get; } = new(new Vector2(1080f, 1920f), 0.5f);
 
-    /// <summary>What the game reported as errors.</summary>
+    /// <summary>The errors and exceptions that the game has logged.</summary>
     public IEnumerable<string> Errors => process.Log.Where(static entry => entry.Kind is LogKind.Error or LogKind.Exception)
         .Select(static entry => entry.Stack.Length > 0 ? entry.Stack : entry.Text);
 
@@ -74,21 +82,21 @@ internal sealed class GameRun : IDisposable
 
     public ConcurrentQueue<string> BackendLog { get; } = [];
 
-    /// <summary>The signed-in player's coins, as the services hold them.</summary>
+    /// <summary>Returns the signed-in player's coins as stored on the server.</summary>
     public int ReadCoins() => Backend.State.Value<int>($"SELECT coins FROM wallet WHERE user = {UserInfo.pInstance!.UserID}");
 
-    /// <summary>Plays frames until something has happened.</summary>
-    public void PlayUntil(Func<bool> happened, string what, float seconds = 60f)
+    /// <summary>Plays frames until <paramref name="condition"/> returns true; fails after the given number of seconds.</summary>
+    public void PlayUntil(Func<bool> condition, string description, float seconds = 60f)
     {
-        for (float played = 0f; played < seconds && !happened(); played += 0.05f)
+        for (float elapsed = 0f; elapsed < seconds && !condition(); elapsed += 0.05f)
         {
             Step(0.05f);
             AnswerQuestions();
         }
-        Assert.True(happened(), $"Not after {seconds} seconds: {what}; the scene is {Game.Scenes.Active.Name}, in front is {(UI._GlobalExclusiveUI == null ? "nothing" : UI._GlobalExclusiveUI.Name)}. {string.Join("\n", BackendLog.Concat(Errors))}");
+        Assert.True(condition(), $"Not after {seconds} seconds: {description}; the scene is {Game.Scenes.Active.Name}, in front is {(UI._GlobalExclusiveUI == null ? "nothing" : UI._GlobalExclusiveUI.Name)}. {string.Join("\n", BackendLog.Concat(Errors))}");
     }
 
-    /// <summary>Plays until the one screen of a kind stands, and gives it.</summary>
+    /// <summary>Plays until a screen of this type exists and returns it. There must be only one.</summary>
     public TScreen WaitFor<TScreen>() where TScreen : UI
     {
         PlayUntil(static () => Finder.OfType<TScreen>() != null, typeof(TScreen).Name);
@@ -96,7 +104,7 @@ internal sealed class GameRun : IDisposable
         return Assert.Single(Finder.AllOfType<TScreen>());
     }
 
-    /// <summary>Answers what every new player is asked once, when it is being asked, and skips stories.</summary>
+    /// <summary>Answers the questions that every new player is asked once, and skips stories.</summary>
     public void AnswerQuestions()
     {
         if (!LeavesQuestions)
@@ -110,7 +118,7 @@ internal sealed class GameRun : IDisposable
         }
     }
 
-    /// <summary>Lets time pass in which nobody plays, while the game stays open.</summary>
+    /// <summary>Advances the clock while the game stays open but nobody plays.</summary>
     public void Skip(TimeSpan time)
     {
         DateTime end = clock.GetUtcNow().UtcDateTime + time;
@@ -119,7 +127,7 @@ internal sealed class GameRun : IDisposable
         PlayUntil(() => ServerTime.pCurrentTime >= end.AddSeconds(-1), "the new time");
     }
 
-    /// <summary>Signs a new guest in without the way through the title.</summary>
+    /// <summary>Signs in a new guest without the title screen.</summary>
     public void SignIn()
     {
         ProductConfig.Init();
@@ -135,10 +143,10 @@ internal sealed class GameRun : IDisposable
         UserProfile.Init();
     }
 
-    /// <summary>Whether a scene is there and its curtain is open.</summary>
+    /// <summary>Whether a scene is loaded and its curtain is open.</summary>
     public bool IsSceneReady(string scene) => Game.Scenes.Active.Name == scene && !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen;
 
-    /// <summary>Goes from the workbench into a scene of the player's figure.</summary>
+    /// <summary>Enters a scene of the player's figure from the workbench.</summary>
     public void EnterFigureScene(string scene)
     {
         LaunchSettings.Set(LaunchSettings.Page, "Avatars");
@@ -148,7 +156,7 @@ internal sealed class GameRun : IDisposable
         PlayUntil(() => IsSceneReady(scene), scene);
     }
 
-    /// <summary>Presses the middle of an element that can be seen, when no gear keeps the screen from being used.</summary>
+    /// <summary>Taps the middle of an element, after the loading gear has gone.</summary>
     public void Tap(string name)
     {
         PlayUntil(static () => Finder.ByName("PfUILoadingGears") == null, "the end of the gear");
@@ -162,12 +170,12 @@ internal sealed class GameRun : IDisposable
         process.Dispose();
         CultureInfo.CurrentUICulture = machineLanguage;
         Backend.Dispose();
-        // A download that was under way still writes.
+        // A download may still be writing to the folder.
         Game.PendingWork.WaitUntilIdle(TimeSpan.FromSeconds(2));
         ownFolder?.Delete(recursive: true);
     }
 
-    /// <summary>Saves a picture of the screen after a while, if pictures are wanted.</summary>
+    /// <summary>Saves a screenshot after the given number of seconds, if <see cref="pictures"/> is set.</summary>
     public void Show(string name, float after = 1f)
     {
         if (pictures.Length > 0)
@@ -184,16 +192,16 @@ internal sealed class GameRun : IDisposable
 
     private void Step(float seconds)
     {
-        if (begun != Game.PendingWork.Begun)
+        if (lastStartedCount != Game.PendingWork.StartedCount)
         {
-            begun = Game.PendingWork.Begun;
-            if (Backend.Faults.HeldBack > 0)
+            lastStartedCount = Game.PendingWork.StartedCount;
+            if (Backend.Faults.DelayedRequestCount > 0)
             {
-                // The services take a moment to notice that the game has given up a request and asks anew.
+                // The backend needs a moment to notice that the game has cancelled a request and is trying again.
                 Thread.Sleep(50);
             }
         }
-        Game.PendingWork.WaitUntilIdle(TimeSpan.FromSeconds(10), () => Backend.Faults.HeldBack);
+        Game.PendingWork.WaitUntilIdle(TimeSpan.FromSeconds(10), () => Backend.Faults.DelayedRequestCount);
         clock.Advance(TimeSpan.FromSeconds(seconds));
         Game.Advance(seconds);
     }

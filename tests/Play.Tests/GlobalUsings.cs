@@ -1,4 +1,4 @@
-// Beside these hold the framework's.
+// The framework's global usings apply as well; the project file links them.
 global using System.Linq;
 global using Support;
 global using Xunit;

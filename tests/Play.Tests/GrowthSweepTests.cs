@@ -8,34 +8,34 @@ using Veltrix.Ui;
 namespace Play.Tests;
 
 /// <summary>
-/// Each call with which a character grows fails in turn. Whatever the player does then, everything is paid and there, or
-/// nothing is. A usual run tries a few cases. QUILLHAVEN_FAULTS=1/1 tries all, with the calls that a healthy run has
-/// told; 2/8 the second eighth. QUILLHAVEN_OUTCOMES names a file for what came of each.
+/// Each request with which a character grows fails in turn. Whatever the player does then, the growth must be both paid and complete,
+/// or neither. Normally a few cases are tested. QUILLHAVEN_FAULTS=1/1 tests every request that a run without failures makes; 2/8
+/// tests the second eighth. QUILLHAVEN_OUTCOMES names a file for the result of each case.
 /// </summary>
 public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, IDisposable
 {
     private const int Scribe = 17014, Imp = 17012, Beetle = 17013, Stardust = 17431, FreeRune = 17501, WornRune = 17502, Star = 17441;
 
-    private static readonly string outcomes = System.Environment.GetEnvironmentVariable("QUILLHAVEN_OUTCOMES") ?? "";
+    private static readonly string outcomeFile = System.Environment.GetEnvironmentVariable("QUILLHAVEN_OUTCOMES") ?? "";
 
-    private static readonly Dictionary<string, Action<GameRun>> ways = new()
+    private static readonly Dictionary<string, Action<GameRun>> scenarios = new()
     {
         ["Training"] = static run =>
         {
             UICharacterDetails details = Open(run, 1);
-            run.Press(details._BtnTrain!);
+            run.TapAndWait(details._BtnTrain!);
             run.GiveUpCard("Candle Imp");
-            run.Press(details._TrainingUI!._TrainBtn!);
+            run.TapAndWait(details._TrainingUI!._TrainBtn!);
         },
         ["Ascension"] = static run =>
         {
             UICharacterDetails details = Open(run, 10);
-            run.Press(details._BtnAscend!);
-            run.Press(details._AscendUI!._EvolveRequiredCards[0]);
+            run.TapAndWait(details._BtnAscend!);
+            run.TapAndWait(details._AscendUI!._EvolveRequiredCards[0]);
             run.GiveUpCard("Candle Imp");
-            run.Press(details._AscendUI._EvolveRequiredCards[1]);
+            run.TapAndWait(details._AscendUI._EvolveRequiredCards[1]);
             run.GiveUpCard("Sealwax Beetle");
-            run.Press(details._AscendUI._EvolveBtn!);
+            run.TapAndWait(details._AscendUI._EvolveBtn!);
         },
         ["Ascension for gems"] = static _ =>
         {
@@ -63,12 +63,12 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
         ["Feeding"] = static run =>
         {
             UIPetFeedPopup.ShowFeedPopup();
-            run.Press(run.WaitFor<UIPetFeedPopup>()._FeedBtn);
+            run.TapAndWait(run.WaitFor<UIPetFeedPopup>()._FeedBtn);
         },
     };
 
-    /// <summary>The worst cases; calls are counted from 0.</summary>
-    private static readonly Dictionary<string, (int Call, Trouble Trouble, Next Next)> usual = new()
+    /// <summary>The worst case of each scenario; requests are counted from 0.</summary>
+    private static readonly Dictionary<string, (int Call, Trouble Trouble, Next Next)> worstCases = new()
     {
         ["Training"] = (1, Trouble.AnswerLostThenErrors, Next.Quit),
         ["Ascension for gems"] = (2, Trouble.Refused, Next.TryAgain),
@@ -78,7 +78,7 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
 
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-growth-");
     private readonly string start;
-    private int games;
+    private int gameCount;
 
     public GrowthSweepTests(Start start) => this.start = start.Folder.FullName;
 
@@ -100,41 +100,41 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
         Killed,
     }
 
-    public static TheoryData<string> Ways => [.. FailureSweepTests.IsThorough ? ways.Keys.AsEnumerable() : usual.Keys];
+    public static TheoryData<string> Scenarios => [.. FailureSweepTests.IsThorough ? scenarios.Keys.AsEnumerable() : worstCases.Keys];
 
     private static CharacterTrainingManager Manager => CharacterTrainingManager.pInstance!;
 
-    private static bool IsTold => Finder.OfType<UIGenericDB>() != null || UIErrorHandler.pInstance != null;
+    private static bool IsMessageShown => Finder.OfType<UIGenericDB>() != null || UIErrorHandler.pInstance != null;
 
     public void Dispose() => folder.Delete(recursive: true);
 
     [Theory]
-    [MemberData(nameof(Ways))]
-    public void Everything_or_nothing(string way)
+    [MemberData(nameof(Scenarios))]
+    public void A_growth_is_both_paid_and_complete_or_neither(string scenario)
     {
         List<string> calls = [];
-        (string before, string after) = Walk(way, calls);
+        (string before, string after) = Walk(scenario, calls);
         Assert.NotEqual(before, after);
         List<string> losses = [];
-        foreach ((int call, Trouble trouble, Next next) in FailureSweepTests.IsThorough ? Choose(calls.Count) : [usual[way]])
+        foreach ((int call, Trouble trouble, Next next) in FailureSweepTests.IsThorough ? Choose(calls.Count) : [worstCases[scenario]])
         {
             string outcome;
             try
             {
-                outcome = Meet(way, (before, after), calls, call, trouble, next);
+                outcome = PlayWithFailure(scenario, (before, after), calls, call, trouble, next);
             }
             catch (Exception failure)
             {
                 outcome = "LOST: " + failure.Message.Split('\n')[0];
             }
-            string line = $"| {way} | {call + 1} {calls[call]} | {trouble} | {next} | {outcome} |";
+            string line = $"| {scenario} | {call + 1} {calls[call]} | {trouble} | {next} | {outcome} |";
             if (outcome.StartsWith("LOST", StringComparison.Ordinal))
             {
                 losses.Add(line);
             }
-            if (outcomes.Length > 0)
+            if (outcomeFile.Length > 0)
             {
-                File.AppendAllText(outcomes, line + "\n");
+                File.AppendAllText(outcomeFile, line + "\n");
             }
         }
         Assert.True(losses.Count == 0, string.Join("\n", losses));
@@ -143,8 +143,8 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
     private static IEnumerable<(int Call, Trouble Trouble, Next Next)> Choose(int calls) => FailureSweepTests.Share(
         from call in Enumerable.Range(0, calls) from trouble in Enum.GetValues<Trouble>() from next in Enum.GetValues<Next>() select (call, trouble, next));
 
-    /// <summary>The way without any trouble.</summary>
-    private (string Before, string After) Walk(string way, List<string> calls)
+    /// <summary>Plays the scenario without failures and collects its requests.</summary>
+    private (string Before, string After) Walk(string scenario, List<string> calls)
     {
         using HubStage stage = Enter(Copy());
         string before = Describe(stage.Run);
@@ -159,23 +159,23 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
                 }
             }
         };
-        ways[way](stage.Run);
-        Settle(stage.Run);
+        scenarios[scenario](stage.Run);
+        WaitForChanges(stage.Run);
         return (before, Describe(stage.Run));
     }
 
-    private string Meet(string way, (string Before, string After) states, List<string> calls, int call, Trouble trouble, Next next)
+    private string PlayWithFailure(string scenario, (string Before, string After) states, List<string> calls, int call, Trouble trouble, Next next)
     {
-        string place = Copy();
-        HubStage stage = Enter(place);
+        string gameFolder = Copy();
+        HubStage stage = Enter(gameFolder);
         try
         {
-            bool isMet = false, isOver = false;
-            int left = calls.Take(call + 1).Count(method => method == calls[call]);
+            bool hasFailed = false, areFaultsOver = false;
+            int callsLeft = calls.Take(call + 1).Count(method => method == calls[call]);
             stage.Run.Backend.Faults.Asked += path =>
             {
-                bool isIt = path.EndsWith("/" + calls[call], StringComparison.Ordinal);
-                if (isOver || (isIt && left > 0 && --left > 0) || left > 0 || (!isIt && trouble != Trouble.Offline))
+                bool isFailingMethod = path.EndsWith("/" + calls[call], StringComparison.Ordinal);
+                if (areFaultsOver || (isFailingMethod && callsLeft > 0 && --callsLeft > 0) || callsLeft > 0 || (!isFailingMethod && trouble != Trouble.Offline))
                 {
                     return;
                 }
@@ -183,28 +183,28 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
                 {
                     Trouble.Offline => new Fault(FaultKind.HangUp, path, Times: 1),
                     Trouble.AnswerLost => new Fault(FaultKind.CutOff, path, Times: 1),
-                    Trouble.AnswerLostThenErrors => new Fault(isMet ? FaultKind.Error : FaultKind.CutOff, path, Times: 1),
+                    Trouble.AnswerLostThenErrors => new Fault(hasFailed ? FaultKind.Error : FaultKind.CutOff, path, Times: 1),
                     Trouble.Refused => new Fault(FaultKind.Error, path, Times: 1, Status: 403),
                     Trouble.ServerError => new Fault(FaultKind.Error, path, Times: 1),
                     _ => new Fault(FaultKind.NoAnswer, path, Times: 1),
                 });
-                isMet = true;
+                hasFailed = true;
             };
-            ways[way](stage.Run);
-            stage.Run.PlayUntil(() => isMet, calls[call]);
-            bool isTold = false;
+            scenarios[scenario](stage.Run);
+            stage.Run.PlayUntil(() => hasFailed, calls[call]);
+            bool wasMessageShown = false;
             if (next == Next.Killed)
             {
                 stage.Run.Hand.Wait(0.1f);
             }
             else
             {
-                for (int i = 0; i < 240 && !IsTold && (PaidChange.pIsRunning || i < 10); i++)
+                for (int i = 0; i < 240 && !IsMessageShown && (PaidChange.pIsRunning || i < 10); i++)
                 {
                     stage.Run.Hand.Wait(0.5f);
                 }
-                isTold = IsTold;
-                if (!isTold && PaidChange.pIsRunning)
+                wasMessageShown = IsMessageShown;
+                if (!wasMessageShown && PaidChange.pIsRunning)
                 {
                     return "LOST: the player waits without a word";
                 }
@@ -217,20 +217,20 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
             {
                 if (next != Next.Killed)
                 {
-                    // The message of a lost connection leads to the title.
+                    // The message about a lost connection leads to the title, and unsaved data is sent first.
                     bool isSaved = false;
                     GameUtilities.SendUnsaved(() => isSaved = true);
                     stage.Run.PlayUntil(() => isSaved, "the farewell");
                 }
                 stage.Dispose();
-                stage = Enter(place);
+                stage = Enter(gameFolder);
             }
             else
             {
-                isOver = true;
+                areFaultsOver = true;
                 if (Finder.OfType<UIGenericDB>() != null)
                 {
-                    stage.Run.Press(Finder.OfType<UIGenericDB>()!._BtnOK!);
+                    stage.Run.TapAndWait(Finder.OfType<UIGenericDB>()!._BtnOK!);
                 }
                 if (next == Next.TryAgain && !PaidChange.pIsRunning && (Describe(stage.Run) == states.Before || IsPaidAhead(Describe(stage.Run))))
                 {
@@ -240,43 +240,43 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
                     }
                     if (Finder.OfType<UIPetFeedPopup>() != null)
                     {
-                        stage.Run.Press(Finder.OfType<UIPetFeedPopup>()!._CloseBtn);
+                        stage.Run.TapAndWait(Finder.OfType<UIPetFeedPopup>()!._CloseBtn);
                     }
-                    ways[way](stage.Run);
+                    scenarios[scenario](stage.Run);
                     stage.Run.Hand.Wait(1f);
                     stage.Run.PlayUntil(static () => !PaidChange.pIsRunning, "the second try");
                 }
-                // What could not be said is said again at the next place.
+                // Requests that failed are sent again at the next place.
                 HubStage.Hub.SetState(HubState.SUMMONS);
             }
-            Settle(stage.Run);
-            string end = Describe(stage.Run), outcome = NameOf(end);
+            WaitForChanges(stage.Run);
+            string endState = Describe(stage.Run), outcome = OutcomeOf(endState);
             for (int i = 0; i < 6 && outcome.Length == 0; i++)
             {
-                // A call may still be waiting for its answer.
+                // A request may still be waiting for its response.
                 stage.Run.Hand.Wait(30f);
                 HubStage.Hub.SetState(i % 2 == 0 ? HubState.INVENTORY : HubState.SUMMONS);
-                Settle(stage.Run);
-                end = Describe(stage.Run);
-                outcome = NameOf(end);
+                WaitForChanges(stage.Run);
+                endState = Describe(stage.Run);
+                outcome = OutcomeOf(endState);
             }
-            return outcome.Length == 0 ? "LOST: " + string.Join("; ", end.Split('\n').Except(states.After.Split('\n')))
+            return outcome.Length == 0 ? "LOST: " + string.Join("; ", endState.Split('\n').Except(states.After.Split('\n')))
                 : next == Next.TryAgain && outcome != "done" ? "LOST: not done at the second try"
-                : outcome + (isTold ? ", told" : "");
+                : outcome + (wasMessageShown ? ", told" : "");
         }
         finally
         {
             stage.Dispose();
         }
 
-        string NameOf(string end) => end == states.After ? "done" : end == states.Before ? "as before" : IsPaidAhead(end) ? "as before, the paid star is kept" : "";
+        string OutcomeOf(string endState) => endState == states.After ? "done" : endState == states.Before ? "as before" : IsPaidAhead(endState) ? "as before, the paid star is kept" : "";
 
-        bool IsPaidAhead(string end) => end.Split('\n').Count(line => line.StartsWith($"entry {Star} ", StringComparison.Ordinal)) == 1
-            && string.Join('\n', end.Split('\n').Where(static line => !line.StartsWith($"entry {Star} ", StringComparison.Ordinal) && !line.StartsWith("wallet", StringComparison.Ordinal)))
+        bool IsPaidAhead(string endState) => endState.Split('\n').Count(line => line.StartsWith($"entry {Star} ", StringComparison.Ordinal)) == 1
+            && string.Join('\n', endState.Split('\n').Where(static line => !line.StartsWith($"entry {Star} ", StringComparison.Ordinal) && !line.StartsWith("wallet", StringComparison.Ordinal)))
             == string.Join('\n', states.Before.Split('\n').Where(static line => !line.StartsWith("wallet", StringComparison.Ordinal)));
     }
 
-    private static void Settle(GameRun run)
+    private static void WaitForChanges(GameRun run)
     {
         run.PlayUntil(() => !PaidChange.pIsRunning && run.Game.Store.GetText("runeLinks/" + UserInfo.pInstance?.UserID).Length == 0, "the rest", seconds: 200f);
         run.Hand.Wait(3f);
@@ -295,28 +295,28 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
 
     private string Copy()
     {
-        string copy = Path.Combine(folder.FullName, $"game{++games}");
+        string copy = Path.Combine(folder.FullName, $"game{++gameCount}");
         KillTests.Copy(start, copy);
         return copy;
     }
 
-    /// <summary>A game in which luck and time change nothing.</summary>
+    /// <summary>Starts a game in which luck and passing time change nothing.</summary>
     internal static HubStage Enter(string userFolder)
     {
         var stage = new HubStage(userFolder, luck: new Random(1));
-        // Much waiting needs long frames.
+        // Long frames, because the test waits a lot.
         stage.Run.Hand.FrameSeconds = 0.1f;
         DataManager tuning = DataManager.pInstance!;
         tuning._ReplenishTime = 1_000_000;
         tuning._RuneUpgradeProbability = [];
         tuning._AbilityLevelUpBaseChance = tuning._AbilityLevelUpSameItemChance = tuning._AbiltyLevelUpElementTypeChance = 0;
         tuning._AbilityEvolveBaseChance = tuning._AbilityEvolveSameItemChance = tuning._AbilityEvolveElementTypeChance = 0;
-        // What every start reports is no part of the way.
+        // The reports that every start sends are not part of the scenario.
         stage.Run.Hand.Wait(2f);
         return stage;
     }
 
-    /// <summary>What the services know of the player.</summary>
+    /// <summary>Returns what the server has stored for the player.</summary>
     internal static string Describe(GameRun run) => string.Join('\n', run.Backend.State.Query(
         $"""
         SELECT 'wallet ' || coins || ' ' || gems FROM wallet
@@ -327,13 +327,13 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
         """,
         static row => row.GetString(0)));
 
-    /// <summary>A player who can do all of it.</summary>
+    /// <summary>Creates a player who has everything that the scenarios need.</summary>
     public sealed class Start : IDisposable
     {
         public Start()
         {
             using HubStage stage = Enter(Folder.FullName);
-            stage.Run.Present(5000, new(Scribe, 3), new(Imp, 1), new(Beetle, 1), new(Stardust, 200), new(FreeRune, 1), new(WornRune, 1));
+            stage.Run.GiveGifts(5000, new(Scribe, 3), new(Imp, 1), new(Beetle, 1), new(Stardust, 200), new(FreeRune, 1), new(WornRune, 1));
             UserItemData[] scribes = [.. CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Where(static card => card.Item.ItemID == Scribe)];
             SetGrowth(scribes[1], "1", "10");
             SetGrowth(scribes[2], "5", "30");

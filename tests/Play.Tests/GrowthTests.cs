@@ -8,7 +8,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>Characters are trained, ascended and fed with taps, and everything is paid at the services.</summary>
+/// <summary>Characters are trained, ascended and fed with taps, and the server receives every payment.</summary>
 public sealed class GrowthTests : IDisposable
 {
     private const int Leader = 17001, Berries = 17401, HoneyCake = 17402, Scribe = 17014, Imp = 17012, Beetle = 17013, Stardust = 17431;
@@ -19,10 +19,10 @@ public sealed class GrowthTests : IDisposable
 
     public GrowthTests()
     {
-        stage.Run.Present(5000, new(Leader, 1), new(Scribe, 1), new(Imp, 3), new(Beetle, 1), new(Stardust, 7));
+        stage.Run.GiveGifts(5000, new(Leader, 1), new(Scribe, 1), new(Imp, 3), new(Beetle, 1), new(Stardust, 7));
         manager = CharacterTrainingManager.pInstance!;
         panels = EngineObject.Instantiate(stage.Run.Game.Assets.Load<SceneObject>("PfWorkbenchGrowthPanels")!);
-        manager.Attach(Character, panels.Get<UICharacterDetails>());
+        manager.SetCharacter(Character, panels.Get<UICharacterDetails>());
     }
 
     private static CommonInventoryData Inventory => CommonInventoryData.pInstance!;
@@ -34,7 +34,7 @@ public sealed class GrowthTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void A_training_shows_what_it_brings_takes_the_cards_once_and_raises_the_level()
+    public void A_training_takes_the_cards_once_and_raises_the_level()
     {
         manager.ShowTrainingUI(TrainingType.TRAIN);
         Wait();
@@ -43,7 +43,7 @@ public sealed class GrowthTests : IDisposable
         (int cards, int coins) = (Cards, Money.pGameCurrency);
         int price = int.Parse(Panel("Training").FindWidget("Price")!.pText, CultureInfo.InvariantCulture);
 
-        // A refused payment leaves everything as it was, and the panel open.
+        // A refused payment changes nothing and leaves the panel open.
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetGameCurrency", Times: 1, Status: 402));
         Tap("Button");
         stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the refusal");
@@ -83,7 +83,7 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
-    public void A_training_counts_also_when_its_result_can_not_be_shown()
+    public void A_training_counts_although_its_result_screen_fails_to_load()
     {
         manager.ShowTrainingUI(TrainingType.TRAIN);
         Wait();
@@ -102,7 +102,7 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
-    public void A_lost_connection_is_told_once()
+    public void A_lost_connection_shows_only_one_message()
     {
         manager.ShowTrainingUI(TrainingType.TRAIN);
         Wait();
@@ -117,7 +117,7 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_lacks_coins_is_told_so_and_can_go_on()
+    public void A_player_without_enough_coins_gets_an_offer_and_can_go_on()
     {
         DataManager.pInstance._TrainCostMultiplier = 100_000;
         manager.ShowTrainingUI(TrainingType.TRAIN);
@@ -157,7 +157,7 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
-    public void What_a_lost_connection_has_broken_off_goes_on_at_the_next_place_of_the_hub()
+    public void An_interrupted_upgrade_continues_on_the_next_screen_of_the_hub()
     {
         int coins = Money.pGameCurrency;
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "SetGameCurrency"));
@@ -172,7 +172,7 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
-    public void What_had_to_wait_and_is_refused_at_last_is_undone_and_told()
+    public void A_delayed_training_is_undone_when_the_server_refuses_it()
     {
         (int cards, int coins) = (Cards, Money.pGameCurrency);
         manager.ShowTrainingUI(TrainingType.TRAIN);
@@ -191,7 +191,7 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_trains_again_before_the_first_training_is_paid_keeps_the_choice()
+    public void Cards_stay_chosen_while_the_previous_training_is_not_paid()
     {
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetGameCurrency"));
         foreach (bool isOpen in new[] { false, true })
@@ -208,12 +208,12 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_chooses_cards_while_an_earlier_training_ends_begins_anew()
+    public void A_chosen_card_is_removed_when_an_earlier_training_uses_it()
     {
         manager.ShowTrainingUI(TrainingType.TRAIN);
         Wait();
         Tap("Candle Imp");
-        UserItemData spent = manager.pSelectedItems[0];
+        UserItemData usedCard = manager.pSelectedItems[0];
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetGameCurrency"));
         Tap("Button");
         stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the trouble");
@@ -221,9 +221,9 @@ public sealed class GrowthTests : IDisposable
         manager.ShowTrainingUI(TrainingType.EVOLVE);
         Wait();
         Tap("Ascend_1");
-        manager.HandleOnItemSelected(spent);
+        manager.HandleOnItemSelected(usedCard);
         var panel = (UICharacterTraining)Panel("Ascension");
-        Assert.Same(spent, panel._EvolveRequiredCards[0].pData);
+        Assert.Same(usedCard, panel._EvolveRequiredCards[0].pData);
         stage.Run.Backend.Faults.Clear();
         stage.Run.PlayUntil(static () => !ItemManager.pIsUpgrading, "the end of the training");
         Assert.IsType<EvolveCardRequirements>(panel._EvolveRequiredCards[0].pData);
@@ -231,19 +231,19 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
-    public void A_chosen_card_that_the_services_do_not_know_is_given_up()
+    public void A_chosen_card_unknown_to_the_server_is_deselected()
     {
         manager.ShowTrainingUI(TrainingType.TRAIN);
         Wait();
         Tap("Candle Imp");
         stage.Run.Backend.State.Execute($"DELETE FROM inventory WHERE id = {manager.pSelectedItems[0].UserInventoryID}");
-        foreach (int chosen in new[] { 1, 0 })
+        foreach (int expectedCount in new[] { 1, 0 })
         {
             Tap("Button");
             stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the refusal");
             stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
-            Assert.Equal(chosen, manager.pSelectedItems.Count);
-            // The inventory is read again.
+            Assert.Equal(expectedCount, manager.pSelectedItems.Count);
+            // The inventory is loaded again after the refusal.
             stage.Run.Hand.Wait(5f);
         }
         Tap("Candle Imp");
@@ -252,7 +252,7 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_outgrows_a_party_leaves_it_with_the_new_star_however_late_that_comes()
+    public void An_ascended_character_leaves_a_party_without_room_for_it()
     {
         CharacterInventoryManager parties = CharacterInventoryManager.pInstance!;
         UserItemData follower = parties.pQuellaranParty[0];
@@ -276,8 +276,8 @@ public sealed class GrowthTests : IDisposable
         UserItemData leader = Inventory.FindItem(Leader)!;
         energy.InitializeLeaderEnergyData(leader);
         energy.RemoveEnergy(5);
-        int berries = Inventory.GetQuantity(Berries);
-        float units = EnergyManager.GetUpdatedEnergyUnits(leader).X;
+        int berriesBefore = Inventory.GetQuantity(Berries);
+        float energyBefore = EnergyManager.GetUpdatedEnergyUnits(leader).X;
         EngineObject.Destroy(panels);
         Wait();
         UIWumbleMainHud hud = Finder.OfType<UIWumbleMainHud>()!;
@@ -287,10 +287,10 @@ public sealed class GrowthTests : IDisposable
         UIPetFeedPopup popup = stage.WaitFor<UIPetFeedPopup>();
         stage.Run.Hand.Tap(popup._FeedBtn);
         stage.Run.Hand.Tap(popup._FeedBtn);
-        stage.Run.PlayUntil(() => Inventory.GetQuantity(Berries) < berries, "the meal");
+        stage.Run.PlayUntil(() => Inventory.GetQuantity(Berries) < berriesBefore, "the meal");
         Wait();
         stage.Run.Show("Fed");
-        Assert.Equal((units + 1f, berries - 1), (EnergyManager.GetUpdatedEnergyUnits(leader).X, Inventory.GetQuantity(Berries)));
+        Assert.Equal((energyBefore + 1f, berriesBefore - 1), (EnergyManager.GetUpdatedEnergyUnits(leader).X, Inventory.GetQuantity(Berries)));
         bool isClosed = false;
         popup.OnFeedPopupClosed += () => isClosed = true;
         stage.Run.Hand.Tap(popup._CloseBtn);
@@ -299,31 +299,31 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal("11/15", hud._EnergyProgressBar.pText);
     }
 
-    /// <param name="name">One kind has its cell from the beginning, the other gets one.</param>
+    /// <param name="name">Name given to the food. Honey Cake has its cell in the menu from the start; any other food gets a new one.</param>
     [Theory]
     [InlineData("Honey Cake")]
     [InlineData("Plum")]
-    public void Who_has_eaten_up_one_food_gets_another_only_when_it_is_chosen(string name)
+    public void Used_up_food_is_not_replaced_until_another_is_chosen(string name)
     {
         EngineObject.Destroy(panels);
-        stage.Run.Present(0, [new(HoneyCake, 1)]);
+        stage.Run.GiveGifts(0, [new(HoneyCake, 1)]);
         Inventory.FindItem(HoneyCake)!.Item.ItemName = name;
         CharacterInventoryManager.pInstance!.SetupLeaderForEnergy();
         EnergyManager.pInstance!.RemoveEnergy(10);
         UIPetFeedPopup.ShowFeedPopup();
         UIPetFeedPopup popup = stage.WaitFor<UIPetFeedPopup>();
-        UIWidget cake = popup._Menu.FindWidget(name)!;
-        stage.Run.Press(cake);
-        stage.Run.Press(popup._FeedBtn);
-        stage.Run.PlayUntil(() => cake.pSprite!.Name == "IcoBRMFoodEmpty", "the empty bowl");
+        UIWidget foodWidget = popup._Menu.FindWidget(name)!;
+        stage.Run.TapAndWait(foodWidget);
+        stage.Run.TapAndWait(popup._FeedBtn);
+        stage.Run.PlayUntil(() => foodWidget.pSprite!.Name == "IcoBRMFoodEmpty", "the empty bowl");
         Wait();
-        Assert.Equal(("x0", WidgetState.DISABLED, WidgetState.DISABLED), (cake.pText, cake.pState, popup._FeedBtn.pState));
-        int berries = Inventory.GetQuantity(Berries);
-        stage.Run.Press(popup._FeedBtn);
-        Assert.Equal(berries, Inventory.GetQuantity(Berries));
-        stage.Run.Press(popup._Menu.FindWidget("Berries")!);
-        stage.Run.Press(popup._FeedBtn);
-        stage.Run.PlayUntil(() => Inventory.GetQuantity(Berries) < berries, "the meal");
+        Assert.Equal(("x0", WidgetState.DISABLED, WidgetState.DISABLED), (foodWidget.pText, foodWidget.pState, popup._FeedBtn.pState));
+        int berriesBefore = Inventory.GetQuantity(Berries);
+        stage.Run.TapAndWait(popup._FeedBtn);
+        Assert.Equal(berriesBefore, Inventory.GetQuantity(Berries));
+        stage.Run.TapAndWait(popup._Menu.FindWidget("Berries")!);
+        stage.Run.TapAndWait(popup._FeedBtn);
+        stage.Run.PlayUntil(() => Inventory.GetQuantity(Berries) < berriesBefore, "the meal");
     }
 
     private UI Panel(string name) => panels.Get<UICharacterDetails>()!.pChildUIs.Find(ui => ui.Name == name)!;
@@ -333,7 +333,7 @@ public sealed class GrowthTests : IDisposable
 
     private void Wait() => stage.Run.Hand.Wait(0.6f);
 
-    /// <summary>Taps what is seen on the open panel.</summary>
+    /// <summary>Taps a visible widget of the open panel.</summary>
     private void Tap(string name)
     {
         stage.Run.Hand.Tap(Finder.AllOfType<UIWidget>().First(widget => widget.Name == name && widget.pVisibleInHierarchy && widget.Owner.ActiveInHierarchy && IsOnPanels(widget.pParentUI)));

@@ -13,18 +13,18 @@ public sealed class HubFailureTests
     [InlineData("data/gamedata", FaultKind.Error)]
     [InlineData("data/gamedata", FaultKind.CutOff)]
     [InlineData("data/hubscreens", FaultKind.CutOff)]
-    public void Leads_into_the_forest(string path, FaultKind kind)
+    public void The_hub_is_reached_although_a_request_fails(string path, FaultKind kind)
     {
         using var run = new GameRun();
         run.Backend.Faults.Add(new Fault(kind, path));
         Assert.Null(new Newcomer(run).Start());
     }
 
-    /// <summary>A message would end the fault, and so bring the bonus.</summary>
+    /// <summary>The game must start without a message: reading one would end the fault, and the bonus would load.</summary>
     [Theory]
     [InlineData(FaultKind.CutOff)]
     [InlineData(FaultKind.NoAnswer)]
-    public void Lacks_only_the_bonus_when_its_file_is_lost(FaultKind kind)
+    public void Only_the_daily_bonus_is_missing_when_its_file_fails_to_load(FaultKind kind)
     {
         using var run = new GameRun();
         run.Backend.Faults.Add(new Fault(kind, "DailyBonusAndPromo"));

@@ -4,19 +4,19 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>The hub as it ships, entered without the way through title and download.</summary>
+/// <summary>Runs the game in the hub, entered without the title and download screens.</summary>
 internal sealed class HubStage : IDisposable
 {
     private readonly DirectoryInfo? ownFolder;
     private readonly Func<GameRun> start;
     private TimeSpan later;
 
-    /// <param name="userFolder">Outlasts the stage, so that another one goes on with the same player.</param>
-    /// <param name="later">How much later than now it is.</param>
-    /// <param name="isDeveloper">The services give whatever the console asks for.</param>
-    /// <param name="hasLessons">The player still has all lessons to come.</param>
-    /// <param name="luck">Decides what is in chests.</param>
-    /// <param name="canRestart">The game keeps a folder as long as the stage stands.</param>
+    /// <param name="userFolder">Kept after the stage is disposed, so that another stage can continue with the same player.</param>
+    /// <param name="later">How much later than a usual run the game starts.</param>
+    /// <param name="isDeveloper">Whether the server gives whatever the console requests.</param>
+    /// <param name="hasLessons">Whether the player still has all tutorials ahead.</param>
+    /// <param name="luck">Decides the contents of chests.</param>
+    /// <param name="canRestart">Whether the game's data is kept in a folder until the stage is disposed, as <see cref="Restart"/> needs it.</param>
     public HubStage(string? userFolder = null, TimeSpan later = default, bool isDeveloper = false, bool hasLessons = false, bool canRestart = false, Random? luck = null)
     {
         ownFolder = canRestart ? Directory.CreateTempSubdirectory("quillhaven-hub-") : null;
@@ -31,7 +31,7 @@ internal sealed class HubStage : IDisposable
 
     public TScreen WaitFor<TScreen>() where TScreen : UI => Run.WaitFor<TScreen>();
 
-    /// <summary>Closes the game and opens it again, at once or some time later.</summary>
+    /// <summary>Closes the game and starts it again, at once or some time later.</summary>
     public void Restart(TimeSpan wait = default)
     {
         Run.Dispose();

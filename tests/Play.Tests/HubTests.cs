@@ -12,7 +12,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>What the hub does when its player, the network or another scene is faster than it.</summary>
+/// <summary>How the hub behaves when the player, the network or another scene is faster than it is.</summary>
 public sealed class HubTests : IDisposable
 {
     private readonly HubStage stage = new();
@@ -20,9 +20,9 @@ public sealed class HubTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void What_a_place_has_asked_for_does_not_appear_in_the_next_one()
+    public void A_screen_that_loads_late_does_not_appear_in_the_next_state()
     {
-        // Nothing has been loaded yet, so all answers come when the player is already elsewhere.
+        // Nothing is loaded yet, so each screen arrives only after the player has gone elsewhere.
         HubStage.Hub.SetState(HubState.STORE);
         HubStage.Hub.SetState(HubState.INVENTORY);
         UiMainBottomHUD bar = stage.WaitFor<UiMainBottomHUD>();
@@ -35,7 +35,7 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
-    public void The_forest_counts_the_tokens_of_those_who_may_meet_a_titan()
+    public void The_hub_shows_the_titan_tokens()
     {
         UIWumbleMainHud hud = stage.WaitFor<UIWumbleMainHud>();
         Assert.False(hud._TokenProgressBar!.pVisible);
@@ -52,11 +52,11 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
-    public void Another_scene_that_is_ready_first_does_not_stop_the_way_into_battle()
+    public void A_battle_opens_although_another_scene_is_ready_first()
     {
         stage.WaitFor<UiMainHub>();
-        var ready = new List<string>();
-        CommonLevelBrm.OnLevelReady += ready.Add;
+        var readyLevels = new List<string>();
+        CommonLevelBrm.OnLevelReady += readyLevels.Add;
         LandData land = GameData.pInstance!._LandData[0];
         var selected = new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = land._DifficultyLevels[0]._Levels[0] };
         var config = new BattleConfig();
@@ -65,13 +65,13 @@ public sealed class HubTests : IDisposable
         Assert.Equal(HubState.SCENE_TRANSITION, HubStage.Hub.pState);
         Assert.Equal([selected, config], HubStage.Hub.GetCurrentStateParams());
         stage.Run.PlayUntil(() => HubStage.Hub.pState == HubState.BATTLE, "the battle");
-        Assert.Equal(["Hub", "Gameplay"], ready);
+        Assert.Equal(["Hub", "Gameplay"], readyLevels);
         Assert.Equal([selected, config], HubStage.Hub.GetCurrentStateParams());
         Assert.Equal(HubState.MAIN, HubStage.Hub.pPrevState);
     }
 
     [Fact]
-    public void A_level_is_skipped_for_a_ticket_and_tickets_are_sold_now_and_then()
+    public void A_ticket_skips_a_level_and_new_tickets_are_sold_after_a_cooldown()
     {
         DataManager.pInstance._SkipTicketCooldownTimer = 20;
         var progress = new PlayerProgress();
@@ -96,7 +96,7 @@ public sealed class HubTests : IDisposable
         stage.WaitFor<UiResultScreen>();
         Assert.True(UiResultScreen.IsSkipTicketUsed);
         Assert.Equal("0", levels._SkipCounter.pText);
-        UiResultScreenWin results = stage.Run.SeeVictory();
+        UiResultScreenWin results = stage.Run.WaitForVictory();
         stage.Run.Show("Skipped level");
         Assert.False(results._ReplayButton.pInteractable || results._NextButton.pInteractable);
         stage.Run.Hand.Tap(results._OkBtn);
@@ -109,14 +109,14 @@ public sealed class HubTests : IDisposable
         stage.Run.Show("Tickets later");
         Assert.Equal(WidgetState.DISABLED, offer._BuyWidget.pState);
         Assert.NotEqual("", offer._CooldownWidget!.pText);
-        // The machine sleeps.
+        // Simulates a computer that sleeps until the cooldown is over.
         ServerTime.AddOffsetTime(18);
         stage.Run.Hand.Wait(4f);
         Assert.Equal(WidgetState.INTERACTIVE, offer._BuyWidget.pState);
     }
 
     [Fact]
-    public void Rewards_that_can_not_be_told_lead_back_to_the_forest()
+    public void Missions_that_fail_to_load_lead_back_to_the_hub()
     {
         stage.WaitFor<UiMainHub>();
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetUserAchievementTaskRedeemableRewards"));
@@ -135,20 +135,20 @@ public sealed class HubTests : IDisposable
     public void Notices_come_one_after_another_each_time_the_player_comes_home()
     {
         CommonLevelBrm level = Finder.OfType<CommonLevelBrm>()!;
-        Notice first = new SceneObject("First").Add<Notice>();
-        Notice second = new SceneObject("Second").Add<Notice>();
-        level._WaitList = [null, first.Owner, new SceneObject("No notice"), second.Owner];
+        Notice firstNotice = new SceneObject("First").Add<Notice>();
+        Notice secondNotice = new SceneObject("Second").Add<Notice>();
+        level._WaitList = [null, firstNotice.Owner, new SceneObject("No notice"), secondNotice.Owner];
         Listener listener = new SceneObject("Listener").Add<Listener>();
         level._WaitListCompletedNotifyList = [listener.Owner];
         for (int visit = 1; visit <= 2; visit++)
         {
             HubStage.Hub.SetState(HubState.REWARDS);
             HubStage.Hub.SetState(HubState.MAIN);
-            stage.Run.PlayUntil(() => first.Begun == visit, "the first notice, when the forest stands");
-            Assert.Equal((visit - 1, visit - 1), (second.Begun, listener.Ended));
-            first.OnWaitEnd();
-            Assert.Equal((visit, visit, visit - 1), (first.Begun, second.Begun, listener.Ended));
-            second.OnWaitEnd();
+            stage.Run.PlayUntil(() => firstNotice.BeginCount == visit, "the first notice, when the forest stands");
+            Assert.Equal((visit - 1, visit - 1), (secondNotice.BeginCount, listener.Ended));
+            firstNotice.OnWaitEnd();
+            Assert.Equal((visit, visit, visit - 1), (firstNotice.BeginCount, secondNotice.BeginCount, listener.Ended));
+            secondNotice.OnWaitEnd();
             Assert.Equal(visit, listener.Ended);
         }
         Assert.Contains("Null object in _WaitList!!! Level", stage.Run.Errors);
@@ -156,7 +156,7 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
-    public void A_scene_that_is_loaded_again_brings_the_place_again()
+    public void A_reloaded_hub_returns_to_the_same_state()
     {
         stage.WaitFor<UiMainHub>();
         foreach ((HubState state, Type screen) in new[] { (HubState.MAIN, typeof(UiMainHub)), (HubState.WORLD_MAP, typeof(UiWorldMap)) })
@@ -173,7 +173,7 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
-    public void The_settings_keep_what_is_switched_and_lead_out_of_a_battle()
+    public void Settings_are_saved_and_a_battle_can_be_left_from_them()
     {
         stage.WaitFor<UiMainHub>();
         GameSettings.DisplaySettings(isInBattle: true);
@@ -203,7 +203,7 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
-    public void The_place_of_battles_has_its_managers()
+    public void The_battle_scene_has_its_managers()
     {
         stage.WaitFor<UiMainHub>();
         LandData land = GameData.pInstance!._LandData[0];
@@ -217,15 +217,16 @@ public sealed class HubTests : IDisposable
         Assert.True(Brindlemoor.GameFlow.TimerManager.pInstance != null && CharacterInventoryManager.pInstance != null && RewardManager.pInstance != null);
     }
 
-    /// <summary>During an outage the game asks again and again; the last question is given up when others have long been answered.</summary>
+    /// <summary>During an outage the game sends the request repeatedly; the last of these times out while newer ones are being answered, or long after that.</summary>
     [Fact]
-    public void Rewards_that_are_known_stay_when_an_older_question_is_given_up()
+    public void Loaded_rewards_stay_when_an_older_request_times_out()
     {
         stage.WaitFor<UiMainHub>();
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, "GetUserAchievementTask"));
         RedeemableAchievements.GetAchievements();
         stage.Run.Hand.Wait(70f);
         stage.Run.Backend.Faults.Clear();
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Late, "GetUserAchievementTask", Times: 1, Seconds: 15));
         HubStage.Hub.SetState(HubState.REWARDS);
         stage.WaitFor<UIRewards>();
         for (int i = 0; i < 20; i++)
@@ -236,7 +237,7 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_read_that_nothing_can_be_saved_can_play_on_for_a_while()
+    public void The_message_about_unsaved_data_is_not_repeated_at_once()
     {
         stage.WaitFor<UiMainHub>();
         for (int i = 0; i < 14; i++)
@@ -262,8 +263,8 @@ public sealed class HubTests : IDisposable
 
     private sealed class Notice : UserNotifyBrm
     {
-        public int Begun { get; private set; }
+        public int BeginCount { get; private set; }
 
-        protected override void OnWaitBeginImpl() => Begun++;
+        protected override void OnWaitBeginImpl() => BeginCount++;
     }
 }

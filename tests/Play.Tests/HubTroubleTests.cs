@@ -10,16 +10,16 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>What the hub needs does not arrive: the player is told, and goes on.</summary>
+/// <summary>Something that the hub needs fails to load: the player gets a message and can go on.</summary>
 public sealed class HubTroubleTests
 {
     [Theory]
     [InlineData("data/gamedata")]
     [InlineData("data/hubscreens")]
     [InlineData("data/pfuibottomhud")]
-    public void What_the_forest_needs_is_fetched_again(string bundle)
+    public void Bundles_of_the_hub_can_be_loaded_again_after_a_failure(string bundle)
     {
-        using GameRun run = Configured();
+        using GameRun run = StartSignedIn();
         run.Backend.Faults.Add(new Fault(FaultKind.Error, bundle));
         ResourceManager.LoadLevel("Hub");
         run.PlayUntil(() => Finder.OfType<UIGenericDB>() != null, "the question");
@@ -30,13 +30,13 @@ public sealed class HubTroubleTests
         run.Backend.Faults.Clear();
         run.Tap("OK");
         run.PlayUntil(() => Finder.OfType<UiMainHub>() != null && Finder.OfType<UITopHud>() != null && Finder.OfType<UiMainBottomHUD>() != null, "the hub");
-        AssertNothingIsInTheWay(run);
+        AssertHubResponds(run);
     }
 
     [Fact]
-    public void Whoever_loses_the_connection_as_a_screen_opens_is_asked_once_and_stays_in_the_forest()
+    public void A_lost_connection_while_a_screen_opens_shows_one_question()
     {
-        using GameRun run = Configured();
+        using GameRun run = StartSignedIn();
         ResourceManager.LoadLevel("Hub");
         run.PlayUntil(() => Finder.OfType<UiMainHub>() != null, "the hub");
         run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "data/pfuigamesettings"));
@@ -51,9 +51,9 @@ public sealed class HubTroubleTests
     }
 
     [Fact]
-    public void Clothes_whose_pictures_never_come_lead_nobody_out_of_the_forest()
+    public void Clothes_that_fail_to_load_do_not_close_the_hub()
     {
-        using GameRun run = Configured();
+        using GameRun run = StartSignedIn();
         ResourceManager.LoadLevel("Hub");
         run.PlayUntil(() => Finder.OfType<UiMainHub>() != null && Finder.OfType<UIWumbleDisplay>() != null, "the hub");
         run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "data/acorncap"));
@@ -68,7 +68,7 @@ public sealed class HubTroubleTests
     }
 
     [Fact]
-    public void Pictures_that_are_lost_with_the_connection_come_when_it_is_back()
+    public void Pictures_are_loaded_when_the_connection_is_back()
     {
         using var stage = new HubStage();
         stage.WaitFor<UiMainHub>();
@@ -79,15 +79,15 @@ public sealed class HubTroubleTests
         stage.Run.Hand.Wait(1f);
         Assert.False(land!._Picture.pVisible);
         stage.Run.Backend.Faults.Clear();
-        // As the next answer tells.
+        // In the game, the next successful response sets this.
         Utilities.ConnectedToInternet = true;
         stage.Run.PlayUntil(() => land._Picture.pVisible, "the land's picture");
     }
 
     [Fact]
-    public void A_forest_that_does_not_arrive_is_asked_for_again()
+    public void The_hub_can_be_loaded_again_after_a_lost_connection()
     {
-        using GameRun run = Configured();
+        using GameRun run = StartSignedIn();
         run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "scene/hub"));
         ResourceManager.LoadLevel("Hub");
         run.PlayUntil(static () => UIErrorHandler.pInstance != null, "the message");
@@ -95,11 +95,11 @@ public sealed class HubTroubleTests
         run.Backend.Faults.Clear();
         run.Tap("OKBtn");
         run.PlayUntil(static () => Finder.OfType<UiMainHub>() != null, "the hub, without the title");
-        AssertNothingIsInTheWay(run);
+        AssertHubResponds(run);
     }
 
     [Fact]
-    public void A_forest_that_arrives_late_closes_the_message_about_it()
+    public void A_hub_that_loads_late_closes_the_error_message()
     {
         using var run = new GameRun();
         var player = new Newcomer(run);
@@ -117,9 +117,9 @@ public sealed class HubTroubleTests
     }
 
     [Fact]
-    public void Who_does_not_want_to_wait_for_a_screen_goes_back()
+    public void Declining_to_retry_a_screen_leads_back_to_the_hub()
     {
-        using GameRun run = Configured();
+        using GameRun run = StartSignedIn();
         ResourceManager.LoadLevel("Hub");
         run.PlayUntil(() => Finder.OfType<UiMainHub>() != null, "the hub");
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "data/pfuigamesettings"));
@@ -129,18 +129,18 @@ public sealed class HubTroubleTests
         run.PlayUntil(() => Finder.OfType<UIGenericDB>() != null, "the question");
         run.Show("lost settings");
         run.Tap("No");
-        AssertNothingIsInTheWay(run);
+        AssertHubResponds(run);
 
         LandData land = GameData.pInstance!._LandData[0];
         StateManager.pInstance!.SetState(HubState.PRE_BATTLE, new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = land._DifficultyLevels[0]._Levels[0] });
         run.PlayUntil(() => Finder.OfType<UIGenericDB>() != null, "the question");
         run.Tap("No");
         run.PlayUntil(() => Finder.OfType<UiMainHub>() != null, "the hub");
-        AssertNothingIsInTheWay(run);
+        AssertHubResponds(run);
     }
 
     [Fact]
-    public void Who_turns_back_on_the_way_to_a_battle_arrives_at_home()
+    public void Going_back_while_a_battle_loads_leads_to_the_hub()
     {
         using var stage = new HubStage();
         DifficultyLevel easy = BattleRun.FirstLand._DifficultyLevels[0];
@@ -148,11 +148,11 @@ public sealed class HubTroubleTests
         stage.Run.Hand.Wait(0.02f);
         HubStage.Hub.SetState(HubState.MAIN);
         stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Hub") && HubStage.Hub.pState == HubState.MAIN && Finder.OfType<UiMainHub>() != null, "the hub");
-        AssertNothingIsInTheWay(stage.Run);
+        AssertHubResponds(stage.Run);
     }
 
     [Fact]
-    public void Whoever_loses_the_services_still_gets_to_a_battle()
+    public void A_battle_can_be_started_without_the_services()
     {
         using var stage = new HubStage();
         stage.WaitFor<UiMainHub>();
@@ -169,7 +169,7 @@ public sealed class HubTroubleTests
         stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Gameplay"), "the battle");
     }
 
-    private static void AssertNothingIsInTheWay(GameRun run)
+    private static void AssertHubResponds(GameRun run)
     {
         run.Hand.Wait(0.5f);
         Assert.True(UI._GlobalExclusiveUI == null);
@@ -177,7 +177,7 @@ public sealed class HubTroubleTests
         run.PlayUntil(() => Finder.OfType<UIStore>() != null, "the store, by a tap");
     }
 
-    private static GameRun Configured()
+    private static GameRun StartSignedIn()
     {
         var run = new GameRun();
         run.SignIn();

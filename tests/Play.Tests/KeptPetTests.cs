@@ -3,46 +3,46 @@ using Veltrix.Pet;
 
 namespace Play.Tests;
 
-/// <summary>Pets that hatch, or get a name, while the services fail. What they cost is used up once, and each comes once.</summary>
+/// <summary>Pets that hatch or get a name while the server fails. Their price is paid once, and each pet comes once.</summary>
 public sealed class KeptPetTests : IDisposable
 {
     private const int FOX = 11;
 
-    /// <summary>Stands for an egg, or a ticket; the player has three.</summary>
+    /// <summary>Item that the tests use as the price, in place of an egg or a ticket. The player has three.</summary>
     private const int EGG = 17401;
 
     private readonly HubStage stage = new(canRestart: true);
 
     private static int Eggs => CommonInventoryData.pInstance.FindItem(EGG)?.Quantity ?? 0;
 
-    private int PetsThere => stage.Run.Backend.State.Value<int>($"SELECT count(*) FROM pet WHERE user = {UserInfo.pInstance!.UserID}");
+    private int PetsOnServer => stage.Run.Backend.State.Value<int>($"SELECT count(*) FROM pet WHERE user = {UserInfo.pInstance!.UserID}");
 
-    private int EggsThere => stage.Run.Backend.State.Value<int>($"SELECT sum(quantity) FROM inventory WHERE user = {UserInfo.pInstance!.UserID} AND item = {EGG}");
+    private int EggsOnServer => stage.Run.Backend.State.Value<int>($"SELECT sum(quantity) FROM inventory WHERE user = {UserInfo.pInstance!.UserID} AND item = {EGG}");
 
     public void Dispose() => stage.Dispose();
 
     [Theory]
     [InlineData(FaultKind.Error)]
     [InlineData(FaultKind.CutOff)]
-    public void A_pet_comes_once_however_often_it_is_asked_for(FaultKind kind)
+    public void A_pet_is_created_once_despite_repeated_requests(FaultKind kind)
     {
-        List<RaisedPetData?> heard = [];
+        List<RaisedPetData?> responses = [];
         stage.Run.Backend.Faults.Add(new Fault(kind, "/CreatePet"));
-        Hatch(heard);
-        stage.Run.PlayUntil(() => heard.Count == 1, "that there is no pet yet");
-        Hatch(heard);
-        stage.Run.PlayUntil(() => heard.Count == 2, "that there is still none");
-        Assert.Equal([null, null], heard);
+        Hatch(responses);
+        stage.Run.PlayUntil(() => responses.Count == 1, "that there is no pet yet");
+        Hatch(responses);
+        stage.Run.PlayUntil(() => responses.Count == 2, "that there is still none");
+        Assert.Equal([null, null], responses);
         stage.Run.Backend.Faults.Clear();
         stage.Run.PlayUntil(static () => RaisedPetData.GetCurrentInstance(FOX) is not null, "the pet");
         stage.Run.PlayUntil(static () => Eggs == 2, "the eggs that are left");
         stage.Run.Hand.Wait(20f);
-        Assert.Equal((1, 2, 2), (PetsThere, EggsThere, Eggs));
+        Assert.Equal((1, 2, 2), (PetsOnServer, EggsOnServer, Eggs));
         Assert.Equal(RaisedPetStage.EGGINHAND, RaisedPetData.GetCurrentInstance(FOX)!.pStage);
     }
 
     [Fact]
-    public void What_was_paid_for_is_saved_also_after_the_game_was_killed()
+    public void A_paid_name_is_saved_after_the_game_was_killed()
     {
         List<RaisedPetData?> pets = [];
         Hatch(pets);
@@ -52,29 +52,29 @@ public sealed class KeptPetTests : IDisposable
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetRaisedPet"));
         RaisedPetData pet = pets[0]!;
         pet.Name = "Ember";
-        List<SetRaisedPetResponse?> heard = [];
-        pet.SaveDataReal(heard.Add, [new CommonInventoryRequest { ItemID = EGG, Quantity = -1 }]);
-        stage.Run.PlayUntil(() => heard.Count == 1, "that nothing is saved yet");
-        Assert.Null(heard[0]);
-        Assert.Equal(2, EggsThere);
+        List<SetRaisedPetResponse?> responses = [];
+        pet.SaveDataReal(responses.Add, [new CommonInventoryRequest { ItemID = EGG, Quantity = -1 }]);
+        stage.Run.PlayUntil(() => responses.Count == 1, "that nothing is saved yet");
+        Assert.Null(responses[0]);
+        Assert.Equal(2, EggsOnServer);
 
         stage.Restart();
-        stage.Run.PlayUntil(() => EggsThere == 1, "the saving");
-        RaisedPetData? kept = null;
-        RaisedPetData.GetSelectedRaisedPet(selected: true, (_, loaded, _) => kept = loaded?.Single(), null);
-        stage.Run.PlayUntil(() => kept is not null, "the pet");
+        stage.Run.PlayUntil(() => EggsOnServer == 1, "the saving");
+        RaisedPetData? savedPet = null;
+        RaisedPetData.GetSelectedRaisedPet(selected: true, (_, loaded, _) => savedPet = loaded?.Single(), null);
+        stage.Run.PlayUntil(() => savedPet is not null, "the pet");
         stage.Run.PlayUntil(static () => Eggs == 1, "the eggs that are left");
-        Assert.Equal("Ember", kept!.Name);
+        Assert.Equal("Ember", savedPet!.Name);
     }
 
     [Fact]
-    public void What_an_earlier_game_could_not_save_undoes_nothing_newer()
+    public void Unsaved_changes_of_an_earlier_run_do_not_overwrite_newer_ones()
     {
         List<RaisedPetData?> pets = [];
         Hatch(pets);
         stage.Run.PlayUntil(() => pets is [not null], "the pet");
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetRaisedPet"));
-        Change(pets[0]!, "Ember", [new CommonInventoryRequest { ItemID = EGG, Quantity = -1 }]);
+        RenamePet(pets[0]!, "Ember", [new CommonInventoryRequest { ItemID = EGG, Quantity = -1 }]);
 
         stage.Restart();
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetRaisedPet"));
@@ -85,14 +85,14 @@ public sealed class KeptPetTests : IDisposable
         stage.Run.PlayUntil(static () => PetChanges.Kind.pCalls.Count == 1, "the open call");
         stage.Run.Hand.Wait(1f);
         stage.Run.Backend.Faults.Clear();
-        Change(pet, "Ash", null);
+        RenamePet(pet, "Ash", null);
         stage.Run.PlayUntil(static () => PetChanges.Kind.pCalls.Count == 0, "its answer");
         stage.Run.Hand.Wait(12f);
-        string kept = stage.Run.Backend.State.Value<string>($"SELECT record FROM pet WHERE user = {UserInfo.pInstance!.UserID}")!;
-        Assert.DoesNotContain("Ember", kept, StringComparison.Ordinal);
-        Assert.Equal((1, 1), (EggsThere, Eggs));
+        string savedPet = stage.Run.Backend.State.Value<string>($"SELECT record FROM pet WHERE user = {UserInfo.pInstance!.UserID}")!;
+        Assert.DoesNotContain("Ember", savedPet, StringComparison.Ordinal);
+        Assert.Equal((1, 1), (EggsOnServer, Eggs));
 
-        void Change(RaisedPetData changed, string name, CommonInventoryRequest[]? items)
+        void RenamePet(RaisedPetData changed, string name, CommonInventoryRequest[]? items)
         {
             changed.Name = name;
             changed.SetAttrData("Mark", name, DataType.STRING);
@@ -104,7 +104,7 @@ public sealed class KeptPetTests : IDisposable
     [Theory]
     [InlineData("?", 1)]
     [InlineData("Ash", 9)] // So many tickets the player doesn't have.
-    public void A_new_name_that_is_refused_late_leaves_the_former_one(string name, int tickets)
+    public void A_name_refused_late_is_replaced_by_the_previous_one(string name, int tickets)
     {
         List<RaisedPetData?> pets = [];
         Hatch(pets);
@@ -126,10 +126,10 @@ public sealed class KeptPetTests : IDisposable
         stage.Run.Backend.Faults.Clear();
         stage.Run.PlayUntil(static () => PetChanges.Kind.pCalls.Count == 0, "the answer");
         stage.Run.Hand.Wait(12f);
-        Assert.Equal(("Ember", 2), (pet.Name, EggsThere));
+        Assert.Equal(("Ember", 2), (pet.Name, EggsOnServer));
         Assert.Contains("Ember", stage.Run.Backend.State.Value<string>($"SELECT record FROM pet WHERE user = {UserInfo.pInstance!.UserID}")!, StringComparison.Ordinal);
     }
 
-    private static void Hatch(List<RaisedPetData?> heard) => RaisedPetData.CreateNewPet(
-        FOX, setAsSelectedPet: true, unselectOtherPets: true, new RaisedPetData(), [new CommonInventoryRequest { ItemID = EGG, Quantity = -1 }], (_, pet, _) => heard.Add(pet), null);
+    private static void Hatch(List<RaisedPetData?> responses) => RaisedPetData.CreateNewPet(
+        FOX, setAsSelectedPet: true, unselectOtherPets: true, new RaisedPetData(), [new CommonInventoryRequest { ItemID = EGG, Quantity = -1 }], (_, pet, _) => responses.Add(pet), null);
 }

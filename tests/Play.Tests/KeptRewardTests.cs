@@ -8,7 +8,10 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>The game ends, or loses the connection, while a reward is being fetched. It is given once, with all that it brings.</summary>
+/// <summary>
+/// The game is closed or loses the connection while a reward is being claimed. The reward must be given once, with everything that
+/// belongs to it.
+/// </summary>
 public sealed class KeptRewardTests : IDisposable
 {
     private const int RareFriends = 6305;
@@ -21,18 +24,18 @@ public sealed class KeptRewardTests : IDisposable
 
     public void Dispose() => folder.Delete(recursive: true);
 
-    /// <param name="method">The call that nobody answers any more when the game is killed.</param>
-    /// <param name="kind">Whether the services have carried it out.</param>
+    /// <param name="method">The request that gets no response any more before the game is killed.</param>
+    /// <param name="kind">Whether the server has carried out the request: yes for CutOff, no for NoAnswer.</param>
     [Theory]
     [InlineData("RedeemUserAchievementTaskReward", FaultKind.CutOff)]
     [InlineData("SetKeyValuePair", FaultKind.NoAnswer)]
     [InlineData("SetKeyValuePair", FaultKind.CutOff)]
-    public void A_mission_is_paid_once_gives_its_points_and_rests(string method, FaultKind kind)
+    public void A_mission_is_paid_once_although_the_game_is_killed(string method, FaultKind kind)
     {
-        string left = Path.Combine(folder.FullName, "left");
-        string played = Directory.CreateDirectory(Path.Combine(folder.FullName, "played")).FullName;
+        string killedFolder = Path.Combine(folder.FullName, "left");
+        string playedFolder = Directory.CreateDirectory(Path.Combine(folder.FullName, "played")).FullName;
         (string code, int points, int coins) = ("", 0, 0);
-        using (var run = new GameRun(userFolder: played))
+        using (var run = new GameRun(userFolder: playedFolder))
         {
             UIRewards screen = Open(run);
             DailyMissionTask mission = Missions[0];
@@ -42,11 +45,11 @@ public sealed class KeptRewardTests : IDisposable
             run.Hand.Wait(0.5f);
             Kill(run, method, kind, ((UITaskPreview)screen._DailyRewardsUI._UIMenu.pChildWidgets.Single(row => row.pData == mission))._ClaimBtn!);
             coins = run.ReadCoins();
-            KillTests.Copy(played, left);
+            KillTests.Copy(playedFolder, killedFolder);
         }
         for (int start = 0; start < 2; start++)
         {
-            using var run = new GameRun(userFolder: left);
+            using var run = new GameRun(userFolder: killedFolder);
             Open(run);
             run.PlayUntil(() => Points == points, "the points");
             run.Hand.Wait(2f);
@@ -59,12 +62,12 @@ public sealed class KeptRewardTests : IDisposable
     [InlineData("RedeemUserAchievementTaskReward", FaultKind.CutOff)]
     [InlineData("SetKeyValuePair", FaultKind.NoAnswer)]
     [InlineData("SetKeyValuePair", FaultKind.CutOff)]
-    public void An_achievement_is_paid_once_and_gives_its_points(string method, FaultKind kind)
+    public void An_achievement_is_paid_once_although_the_game_is_killed(string method, FaultKind kind)
     {
-        string left = Path.Combine(folder.FullName, "left");
-        string played = Directory.CreateDirectory(Path.Combine(folder.FullName, "played")).FullName;
+        string killedFolder = Path.Combine(folder.FullName, "left");
+        string playedFolder = Directory.CreateDirectory(Path.Combine(folder.FullName, "played")).FullName;
         int points, coins;
-        using (var run = new GameRun(userFolder: played))
+        using (var run = new GameRun(userFolder: playedFolder))
         {
             Assert.Null(new Newcomer(run).Start());
             AchievementManager.pInstance!.SetAchievement(AchievementType.COLLECT_RARE);
@@ -75,12 +78,12 @@ public sealed class KeptRewardTests : IDisposable
             run.Hand.Wait(0.3f);
             Kill(run, method, kind, ((UITaskPreview)screen._AchiementsUI._Menu.pChildWidgets.Single(static row => row.Name == "6305"))._ClaimBtn!);
             coins = run.ReadCoins();
-            KillTests.Copy(played, left);
+            KillTests.Copy(playedFolder, killedFolder);
         }
         Assert.True(points > 0);
         for (int start = 0; start < 2; start++)
         {
-            using var run = new GameRun(userFolder: left);
+            using var run = new GameRun(userFolder: killedFolder);
             Open(run);
             run.PlayUntil(() => Points == points, "the points");
             run.Hand.Wait(2f);
@@ -91,11 +94,11 @@ public sealed class KeptRewardTests : IDisposable
     [Theory]
     [InlineData(FaultKind.Error)]
     [InlineData(FaultKind.HangUp)]
-    public void A_chest_that_nobody_knows_is_seen_when_the_services_answer_again(FaultKind kind)
+    public void A_chest_whose_item_fails_to_load_is_shown_later(FaultKind kind)
     {
         using var run = new GameRun(userFolder: folder.FullName);
         UIRewards screen = Open(run);
-        int box = DataManager.pInstance._DailyRewardLootBoxDetails[0]._Id;
+        int chestItem = DataManager.pInstance._DailyRewardLootBoxDetails[0]._Id;
         run.Backend.Faults.Add(new Fault(kind, "GetItem"));
         run.Backend.Faults.Add(new Fault(kind, "GetCommonInventory"));
         run.Hand.Tap(screen._DailyRewardsUI._DailyRewardsLootBoxs[0]._IconBox.Owner);
@@ -103,18 +106,18 @@ public sealed class KeptRewardTests : IDisposable
         run.Hand.Wait(40f);
         run.Show("unknown-chest");
         run.Backend.Faults.Clear();
-        // Without any connection the game begins anew.
+        // If the connection was lost completely, the game has restarted from the title.
         var player = new Newcomer(run);
         Assert.Null(player.Reach(() => player.IsHome || Finder.OfType<UiRewardDisplay>() != null));
         run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null && Finder.OfType<UiRewardDisplay>()!._ClaimAllButton.pInteractableInHierarchy, "the chest");
         run.Show("late-chest");
         run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "the end of the chest");
-        Assert.Equal(0, run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item = {box}"));
+        Assert.Equal(0, run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item = {chestItem}"));
         Assert.Equal((1, 5), (RewardManager.GetDailyRewardIndex(), Points));
     }
 
     [Fact]
-    public void Two_chests_that_nobody_knows_are_both_seen_later()
+    public void Two_chests_whose_items_fail_to_load_are_both_shown_later()
     {
         using var run = new GameRun(userFolder: folder.FullName);
         UIRewards screen = Open(run);
@@ -135,48 +138,48 @@ public sealed class KeptRewardTests : IDisposable
         run.PlayPastChests(() => run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item IN ({steps[0]._Id}, {steps[1]._Id})") == 0, "both chests");
     }
 
-    /// <summary>The device may still have a note of something that is used up, or that the game no longer has.</summary>
+    /// <summary>The device may still have a saved entry for a chest that was already opened or that no longer exists.</summary>
     [Fact]
-    public void An_old_note_keeps_no_chest_shut()
+    public void An_outdated_saved_entry_does_not_block_a_chest()
     {
         using var run = new GameRun(userFolder: folder.FullName);
         Open(run);
-        int box = DataManager.pInstance._DailyRewardLootBoxDetails[0]._Id;
-        KeptNote.Write("lateRewards" + UserInfo.pInstance!.UserID, new { Items = new Dictionary<int, int> { [99999] = 1 } });
-        run.Present(0, new ItemAmount(box, 1));
-        UiRewardDisplay.ShowLate();
-        run.PlayPastChests(() => run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item = {box}") == 0, "the chest");
+        int chestItem = DataManager.pInstance._DailyRewardLootBoxDetails[0]._Id;
+        EncryptedStorage.Write("lateRewards" + UserInfo.pInstance!.UserID, new { Items = new Dictionary<int, int> { [99999] = 1 } });
+        run.GiveGifts(0, new ItemAmount(chestItem, 1));
+        UiRewardDisplay.ShowDelayedRewards();
+        run.PlayPastChests(() => run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item = {chestItem}") == 0, "the chest");
     }
 
     [Theory]
     [InlineData(FaultKind.Error)]
     [InlineData(FaultKind.NoAnswer)]
-    public void A_chest_that_does_not_open_is_opened_when_the_services_answer_again(FaultKind kind)
+    public void A_chest_that_fails_to_open_is_opened_later(FaultKind kind)
     {
         using var run = new GameRun(userFolder: folder.FullName);
         UIRewards screen = Open(run);
-        int box = DataManager.pInstance._DailyRewardLootBoxDetails[0]._Id;
+        int chestItem = DataManager.pInstance._DailyRewardLootBoxDetails[0]._Id;
         run.Backend.Faults.Add(new Fault(kind, "RedeemItems"));
         run.Hand.Tap(screen._DailyRewardsUI._DailyRewardsLootBoxs[0]._IconBox.Owner);
         run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null, "the display");
         run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() == null, "its end");
-        // Nobody goes on without a word, and is interrupted by it in a battle.
+        // The player must get a message now, not later in the middle of a battle.
         run.Hand.Tap(Assert.IsType<UIGenericDB>(UI._GlobalExclusiveUI)._BtnOK!);
         run.Backend.Faults.Clear();
         run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null && Finder.OfType<UiRewardDisplay>()!.pVisible, "the chest");
         run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "the end of the chest");
-        Assert.Equal(0, run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item = {box}"));
+        Assert.Equal(0, run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item = {chestItem}"));
     }
 
-    /// <summary>Presses a button, and goes on until the services have done what was asked, though nobody hears of it.</summary>
+    /// <summary>Taps a button and waits until the server has paid the coins, while the response to <paramref name="method"/> is lost.</summary>
     private static void Kill(GameRun run, string method, FaultKind kind, UIWidget button)
     {
         int coins = run.ReadCoins();
-        bool isAsked = false;
-        run.Backend.Faults.Asked += path => isAsked |= path.EndsWith(method, StringComparison.Ordinal);
+        bool isRequested = false;
+        run.Backend.Faults.Asked += path => isRequested |= path.EndsWith(method, StringComparison.Ordinal);
         run.Backend.Faults.Add(new Fault(kind, method));
         run.Hand.Tap(button.Owner);
-        run.PlayUntil(() => isAsked && run.ReadCoins() > coins, "the payment");
+        run.PlayUntil(() => isRequested && run.ReadCoins() > coins, "the payment");
         run.Hand.Wait(0.3f);
     }
 

@@ -6,7 +6,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>Steps of missions that the services don't hear of, or don't confirm. Each counts once, and for its own mission.</summary>
+/// <summary>Mission steps that the server doesn't receive or doesn't confirm. Each must count once, and for its own mission.</summary>
 public sealed class KeptStepTests : IDisposable
 {
     private const string REPORT = "SetUserAchievementTask";
@@ -15,7 +15,7 @@ public sealed class KeptStepTests : IDisposable
 
     private static List<DailyMissionTask> Missions => RewardManager.pInstance!.pActiveMissions!._ActiveMissions;
 
-    /// <summary>A mission that three steps don't end.</summary>
+    /// <summary>A mission that needs more than three steps.</summary>
     private static DailyMissionTask LongMission => Missions.First(static mission => mission._TaskData!._Count > 3);
 
     private static CrossOverEventManager Week => CrossOverEventManager.pInstance!;
@@ -26,7 +26,7 @@ public sealed class KeptStepTests : IDisposable
     [InlineData(FaultKind.Error)]
     [InlineData(FaultKind.HangUp)]
     [InlineData(FaultKind.CutOff)]
-    public void Count_once_when_the_services_answer_again(FaultKind kind)
+    public void Steps_count_once_after_the_services_were_down(FaultKind kind)
     {
         using HubStage stage = Enter(folder.FullName);
         DailyMissionTask mission = LongMission;
@@ -41,7 +41,7 @@ public sealed class KeptStepTests : IDisposable
     }
 
     [Fact]
-    public void Leave_the_player_alone_while_they_wait()
+    public void Unconfirmed_steps_show_no_error_message()
     {
         using HubStage stage = Enter(folder.FullName);
         Lose(stage.Run, FaultKind.NoAnswer, Missions[0], steps: 1);
@@ -54,12 +54,12 @@ public sealed class KeptStepTests : IDisposable
     [InlineData(FaultKind.CutOff, false)]
     [InlineData(FaultKind.NoAnswer, false)]
     [InlineData(FaultKind.NoAnswer, true)]
-    public void Count_once_when_the_game_was_killed(FaultKind kind, bool isInBattle)
+    public void Steps_count_once_after_the_game_was_killed(FaultKind kind, bool isInBattle)
     {
-        string played = Directory.CreateDirectory(Path.Combine(folder.FullName, "played")).FullName;
-        string left = Path.Combine(folder.FullName, "left");
+        string playedFolder = Directory.CreateDirectory(Path.Combine(folder.FullName, "played")).FullName;
+        string killedFolder = Path.Combine(folder.FullName, "left");
         string code;
-        using (HubStage stage = Enter(played))
+        using (HubStage stage = Enter(playedFolder))
         {
             code = LongMission._TaskCode!;
             if (isInBattle)
@@ -67,11 +67,11 @@ public sealed class KeptStepTests : IDisposable
                 _ = new PlayedBattle(stage, static () => PlayedBattle.Enter([1]));
             }
             Lose(stage.Run, kind, Missions.Find(mission => mission._TaskCode == code)!, steps: 3);
-            KillTests.Copy(played, left);
+            KillTests.Copy(playedFolder, killedFolder);
         }
         for (int start = 0; start < 2; start++)
         {
-            using HubStage stage = Enter(left);
+            using HubStage stage = Enter(killedFolder);
             DailyMissionTask mission = Missions.Find(mission => mission._TaskCode == code)!;
             stage.Run.PlayUntil(() => mission.pTotalCounter == 3, "the steps");
             stage.Run.Hand.Wait(2f);
@@ -82,7 +82,7 @@ public sealed class KeptStepTests : IDisposable
     [Theory]
     [InlineData(FaultKind.Error)]
     [InlineData(FaultKind.CutOff)]
-    public void Count_once_when_the_player_has_signed_out_meanwhile(FaultKind kind)
+    public void Steps_count_once_after_signing_out(FaultKind kind)
     {
         using var run = new GameRun(userFolder: folder.FullName);
         var player = new Newcomer(run);
@@ -100,42 +100,42 @@ public sealed class KeptStepTests : IDisposable
     }
 
     [Fact]
-    public void Count_for_no_other_mission_after_a_swap()
+    public void Steps_do_not_count_for_another_mission_after_a_swap()
     {
         using HubStage stage = Enter(folder.FullName);
-        DailyMissionTask old = Missions[0];
-        Lose(stage.Run, FaultKind.Error, old, steps: 2);
-        RewardManager.pInstance!.OnSwapDailyTask(old);
-        Assert.DoesNotContain(old, Missions);
+        DailyMissionTask oldMission = Missions[0];
+        Lose(stage.Run, FaultKind.Error, oldMission, steps: 2);
+        RewardManager.pInstance!.OnSwapDailyTask(oldMission);
+        Assert.DoesNotContain(oldMission, Missions);
         stage.Run.Backend.Faults.Clear();
-        DailyMissionTask next = Missions[1];
-        MissionSteps.Add(next);
-        stage.Run.PlayUntil(() => Count(stage.Run, next) == 1, "the step");
+        DailyMissionTask nextMission = Missions[1];
+        MissionSteps.Add(nextMission);
+        stage.Run.PlayUntil(() => Count(stage.Run, nextMission) == 1, "the step");
         stage.Run.Hand.Wait(2f);
-        Assert.Equal(1, stage.Run.Backend.State.Value<int>($"SELECT sum(steps) FROM taskCount WHERE taskGroup IN ({old._TaskData!._AchievementTaskGroupId}, {next._TaskData!._AchievementTaskGroupId})"));
+        Assert.Equal(1, stage.Run.Backend.State.Value<int>($"SELECT sum(steps) FROM taskCount WHERE taskGroup IN ({oldMission._TaskData!._AchievementTaskGroupId}, {nextMission._TaskData!._AchievementTaskGroupId})"));
     }
 
     [Fact]
-    public void Count_for_the_challenge_of_their_day_and_for_none_of_the_next_week()
+    public void Steps_count_only_for_the_challenge_of_their_day()
     {
         TimeSpan evening = CrossOverWeekTests.FindDay(7.98);
-        string played = Directory.CreateDirectory(Path.Combine(folder.FullName, "played")).FullName;
-        string left = Path.Combine(folder.FullName, "left");
+        string playedFolder = Directory.CreateDirectory(Path.Combine(folder.FullName, "played")).FullName;
+        string killedFolder = Path.Combine(folder.FullName, "left");
         int group;
-        using (HubStage stage = Enter(played, evening))
+        using (HubStage stage = Enter(playedFolder, evening))
         {
-            DailyMissionTask today = Week.pActiveMissions!._ActiveMissions[0];
-            group = today._TaskData!._AchievementTaskGroupId;
-            Lose(stage.Run, FaultKind.Error, today, steps: 1);
-            KillTests.Copy(played, left);
+            DailyMissionTask todaysMission = Week.pActiveMissions!._ActiveMissions[0];
+            group = todaysMission._TaskData!._AchievementTaskGroupId;
+            Lose(stage.Run, FaultKind.Error, todaysMission, steps: 1);
+            KillTests.Copy(playedFolder, killedFolder);
         }
-        KillTests.Copy(left, left + "2");
-        using (HubStage stage = Enter(left, evening + TimeSpan.FromHours(2)))
+        KillTests.Copy(killedFolder, killedFolder + "2");
+        using (HubStage stage = Enter(killedFolder, evening + TimeSpan.FromHours(2)))
         {
             stage.Run.PlayUntil(() => Count(stage.Run, Week.pActiveMissions!._ActiveMissions[0]) == 1, "the step");
             Assert.Equal(1, stage.Run.Backend.State.Value<int>($"SELECT sum(steps) FROM taskCount WHERE taskGroup = {group}"));
         }
-        using (HubStage stage = Enter(left + "2", evening + TimeSpan.FromDays(7)))
+        using (HubStage stage = Enter(killedFolder + "2", evening + TimeSpan.FromDays(7)))
         {
             stage.Run.Hand.Wait(3f);
             Assert.Equal(0, stage.Run.Backend.State.Value<int>($"SELECT count(*) FROM taskCount WHERE taskGroup = {group}"));
@@ -143,7 +143,7 @@ public sealed class KeptStepTests : IDisposable
     }
 
     [Fact]
-    public void Count_although_the_game_has_begun_without_any_answer()
+    public void Steps_count_although_the_missions_failed_to_load_at_the_start()
     {
         using var run = new GameRun(userFolder: folder.FullName);
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "UserAchievementTask"));
@@ -161,7 +161,7 @@ public sealed class KeptStepTests : IDisposable
     }
 
     [Fact]
-    public void Of_achievements_count_once_as_well()
+    public void Steps_of_achievements_count_once()
     {
         using HubStage stage = Enter(folder.FullName);
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, REPORT));
@@ -173,17 +173,17 @@ public sealed class KeptStepTests : IDisposable
         Assert.Equal(2, stage.Run.Backend.State.Value<int>($"SELECT sum(steps) FROM taskCount WHERE taskGroup = 6305"));
     }
 
-    /// <summary>Reports steps that nobody confirms.</summary>
+    /// <summary>Reports steps that the server doesn't confirm.</summary>
     private static void Lose(GameRun run, FaultKind kind, DailyMissionTask mission, int steps)
     {
-        bool isAsked = false;
-        run.Backend.Faults.Asked += path => isAsked |= path.EndsWith(REPORT, StringComparison.Ordinal);
+        bool isRequested = false;
+        run.Backend.Faults.Asked += path => isRequested |= path.EndsWith(REPORT, StringComparison.Ordinal);
         run.Backend.Faults.Add(new Fault(kind, REPORT));
         for (int i = 0; i < steps; i++)
         {
             MissionSteps.Add(mission);
         }
-        run.PlayUntil(() => isAsked, "the report");
+        run.PlayUntil(() => isRequested, "the report");
         run.Hand.Wait(kind == FaultKind.NoAnswer ? 1f : 25f);
     }
 

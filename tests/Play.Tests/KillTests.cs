@@ -4,7 +4,7 @@ using Veltrix.Achievement;
 
 namespace Play.Tests;
 
-/// <summary>The game is killed while a call is under way. What the player then finds is whole: all that the call does, or nothing of it.</summary>
+/// <summary>The game is killed while a request is under way. Afterwards the player must have either the whole effect of the request or nothing of it.</summary>
 public sealed class KillTests : IDisposable
 {
     private const int POCKET = 15101;
@@ -20,73 +20,74 @@ public sealed class KillTests : IDisposable
     [InlineData("SetUserAchievementAndGetReward", false)]
     [InlineData("SetKeyValuePair", true)]
     [InlineData("SetKeyValuePair", false)]
-    public void A_killed_call_is_carried_out_once_or_not_at_all(string method, bool isWritten)
+    public void A_request_is_carried_out_once_or_not_at_all_when_the_game_is_killed(string method, bool isWritten)
     {
-        string left = Path.Combine(folder.FullName, "left");
+        string killedFolder = Path.Combine(folder.FullName, "left");
         string before, after;
-        string played = Path.Combine(folder.FullName, "played");
-        using (GameRun run = Enter(played))
+        string playedFolder = Path.Combine(folder.FullName, "played");
+        using (GameRun run = Enter(playedFolder))
         {
             before = Describe(run);
-            // Without an end, so that the game hears nothing however often it asks.
+            // The fault never ends, so that all retries fail as well.
             run.Backend.Faults.Add(new Fault(isWritten ? FaultKind.CutOff : FaultKind.NoAnswer, method));
-            bool isAsked = false;
-            run.Backend.Faults.Asked += path => isAsked |= path.EndsWith(method, StringComparison.Ordinal);
+            bool isRequested = false;
+            run.Backend.Faults.Asked += path => isRequested |= path.EndsWith(method, StringComparison.Ordinal);
             Call(method);
-            run.PlayUntil(() => isWritten ? Describe(run) != before : isAsked, method);
+            run.PlayUntil(() => isWritten ? Describe(run) != before : isRequested, method);
             after = Describe(run);
             Assert.Equal(isWritten, after != before);
-            Copy(played, left);
+            Copy(playedFolder, killedFolder);
         }
-        using (GameRun run = Enter(left))
+        using (GameRun run = Enter(killedFolder))
         {
             Assert.Equal(after, Describe(run));
-            // A reward is reported at every start. The others are up to the player, who sees what came of them.
+            // The game itself reports a reward again at every start. The other requests are repeated by the player, who sees the
+            // result first.
             if (!isWritten || method == AchievementService.SET_USER_ACHIEVEMENT_AND_GET_REWARD)
             {
                 Call(method);
                 run.Hand.Wait(1f);
             }
-            string end = Describe(run);
-            Assert.NotEqual(before, end);
-            Assert.Equal(isWritten, end == after);
+            string endState = Describe(run);
+            Assert.NotEqual(before, endState);
+            Assert.Equal(isWritten, endState == after);
         }
     }
 
-    /// <summary>No call has failed yet: the services are silent. What the player does on another device meanwhile is newer.</summary>
+    /// <summary>No request has failed yet; the server just doesn't respond. Changes that the player makes on another device meanwhile are newer.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_the_silent_services_have_not_saved_outlives_a_kill(bool isPlayedElsewhere)
+    public void Unconfirmed_changes_are_saved_after_the_game_was_killed(bool isPlayedElsewhere)
     {
-        string left = Path.Combine(folder.FullName, "left");
-        string played = Path.Combine(folder.FullName, "played");
-        using (var run = new GameRun(userFolder: Directory.CreateDirectory(played).FullName))
+        string killedFolder = Path.Combine(folder.FullName, "left");
+        string playedFolder = Path.Combine(folder.FullName, "played");
+        using (var run = new GameRun(userFolder: Directory.CreateDirectory(playedFolder).FullName))
         {
             Assert.Null(new Newcomer(run).Start());
             Write("early");
-            run.PlayUntil(() => Saved(run) == "early", "the saving");
+            run.PlayUntil(() => ReadSaved(run) == "early", "the saving");
             run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, "SetKeyValuePair"));
             Write("late");
             run.Hand.Wait(20f);
-            Assert.Equal("early", Saved(run));
+            Assert.Equal("early", ReadSaved(run));
             if (isPlayedElsewhere)
             {
                 run.Backend.State.Execute($"UPDATE pair SET value = 'elsewhere' WHERE key = 'Test'");
             }
-            Copy(played, left);
+            Copy(playedFolder, killedFolder);
         }
-        using (var run = new GameRun(userFolder: left))
+        using (var run = new GameRun(userFolder: killedFolder))
         {
             Assert.Null(new Newcomer(run).Start());
             run.Hand.Wait(1f);
             string expected = isPlayedElsewhere ? "elsewhere" : "late";
-            Assert.Equal((expected, expected), (GamePairData.pPairData!.GetValue("Test"), Saved(run)));
+            Assert.Equal((expected, expected), (GamePairData.pPairData!.GetValue("Test"), ReadSaved(run)));
         }
 
         static void Write(string value) => GamePairData.pPairData!.SetValueAndSave("Test", value);
 
-        static string Saved(GameRun run) => run.Backend.State.Query($"SELECT value FROM pair WHERE key = 'Test'", static row => row.GetString(0)).SingleOrDefault("");
+        static string ReadSaved(GameRun run) => run.Backend.State.Query($"SELECT value FROM pair WHERE key = 'Test'", static row => row.GetString(0)).SingleOrDefault("");
     }
 
     public void Dispose() => folder.Delete(recursive: true);
@@ -121,7 +122,10 @@ public sealed class KillTests : IDisposable
         }
     }
 
-    /// <summary>All that the services know of players. Invented ones get their pairs anew at each start.</summary>
+    /// <summary>
+    /// Returns everything that the server has stored about players. The pairs are sorted, as those of invented players are created
+    /// again at each start.
+    /// </summary>
     private static string Describe(GameRun run) => string.Join('\n', run.Backend.State.Query(
         $"""
         SELECT 'wallet ' || user || ' ' || coins || ' ' || gems FROM wallet
@@ -130,14 +134,14 @@ public sealed class KillTests : IDisposable
         """,
         static row => row.GetString(0)));
 
-    /// <summary>What a kill at this moment leaves.</summary>
-    internal static void Copy(string from, string to)
+    /// <summary>Copies a user folder as a kill at this moment would leave it.</summary>
+    internal static void Copy(string sourceFolder, string targetFolder)
     {
-        Directory.CreateDirectory(to);
-        foreach (string file in Directory.GetFiles(from).Where(static file => !file.EndsWith("-shm", StringComparison.Ordinal)))
+        Directory.CreateDirectory(targetFolder);
+        foreach (string file in Directory.GetFiles(sourceFolder).Where(static file => !file.EndsWith("-shm", StringComparison.Ordinal)))
         {
-            File.Copy(file, Path.Combine(to, Path.GetFileName(file)));
+            File.Copy(file, Path.Combine(targetFolder, Path.GetFileName(file)));
         }
-        FolderClocks.Copy(from, to);
+        FolderClocks.Copy(sourceFolder, targetFolder);
     }
 }

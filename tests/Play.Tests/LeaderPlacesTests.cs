@@ -9,7 +9,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>The leader has its own name and clothes where it grows and eats, and when it announces a special.</summary>
+/// <summary>The leader is shown with its own name and clothes where it is trained and fed, and when it announces a special attack.</summary>
 public sealed class LeaderPlacesTests : IDisposable
 {
     private const int PINK = 17602, CAP = 17623;
@@ -22,7 +22,7 @@ public sealed class LeaderPlacesTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void It_is_itself_at_home_and_in_a_fight()
+    public void The_leader_keeps_its_name_and_clothes_when_fed_trained_and_in_battle()
     {
         stage.WaitFor<UiMainHub>();
         var record = new WumbleData { _InventoryID = Leader.UserInventoryID, _Id = Leader.Item.ItemID, _Name = NAME, _EquippedItems = [PINK, CAP] };
@@ -31,12 +31,12 @@ public sealed class LeaderPlacesTests : IDisposable
         stage.Run.PlayUntil(() => isStored, "the record");
 
         UIPetFeedPopup.ShowFeedPopup();
-        UIPetFeedPopup meal = stage.WaitFor<UIPetFeedPopup>();
+        UIPetFeedPopup feedPopup = stage.WaitFor<UIPetFeedPopup>();
         stage.Run.Show("leader meal");
-        AssertDressed(meal);
-        stage.Run.Hand.Tap(meal._BackButton!);
+        AssertDressed(feedPopup);
+        stage.Run.Hand.Tap(feedPopup._BackButton!);
 
-        stage.Run.Present(5000, new ItemAmount(17012, 3));
+        stage.Run.GiveGifts(5000, new ItemAmount(17012, 3));
         CharacterTrainingManager.pInstance!.LoadUI(CharacterTab.GENERAL, Leader, null);
         stage.WaitFor<UICharacterDetails>();
         CharacterTrainingManager.pInstance.ShowTrainingUI(TrainingType.TRAIN);
@@ -45,12 +45,12 @@ public sealed class LeaderPlacesTests : IDisposable
         stage.Run.Show("leader training");
         AssertDressed(Finder.OfType<UICharacterTraining>()!);
         Assert.Equal(NAME, Finder.OfType<UICharacterTraining>()!._NameWidget!.pText);
-        stage.Run.Press(Finder.OfType<UICharacterTraining>()!.FindWidget("Button")!);
+        stage.Run.TapAndWait(Finder.OfType<UICharacterTraining>()!.FindWidget("Button")!);
         UICharacterTrainingResult result = stage.WaitFor<UICharacterTrainingResult>();
         stage.Run.Hand.Wait(5f);
         stage.Run.Show("leader result");
         AssertDressed(result);
-        stage.Run.Press(result.FindWidget("Anywhere")!);
+        stage.Run.TapAndWait(result.FindWidget("Anywhere")!);
         stage.Run.Hand.Tap(Finder.OfType<UICharacterDetails>()!._BtnClose!);
 
         LandData land = GameData.pInstance!._LandData[0];

@@ -5,14 +5,14 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>A player who does what the hand of a lesson shows.</summary>
+/// <summary>A player who taps where the pointing hand of a tutorial shows.</summary>
 internal static class LessonRun
 {
     private const float FingerTip = 10f;
 
     private static PointerTutorial? Lesson => Finder.OfType<PointerTutorial>();
 
-    /// <summary>Waits until the hand taps in a step.</summary>
+    /// <summary>Waits until the hand is shown in the given step.</summary>
     public static void ReachStep(this GameRun run, string step)
     {
         run.PlayUntil(() => Lesson != null && Lesson.GetStepName() == step && Lesson._Pointer.pVisible, step);
@@ -20,7 +20,7 @@ internal static class LessonRun
         run.Show("lesson " + step, 0f);
     }
 
-    /// <summary>Taps where the finger of the hand is.</summary>
+    /// <summary>Taps at the fingertip of the hand.</summary>
     public static void TapAtHand(this GameRun run)
     {
         ElementRect hand = Lesson!._Pointer.pRectTransform;
@@ -28,13 +28,13 @@ internal static class LessonRun
         run.Hand.Tap(new Vector2(tip.X, tip.Y));
     }
 
-    /// <summary>Follows the hand through the steps before a certain one.</summary>
-    public static void FollowHandTo(this GameRun run, string last, IEnumerable<string> steps)
+    /// <summary>Follows the hand through the steps until <paramref name="lastStep"/> is reached, but doesn't tap in that one.</summary>
+    public static void FollowHandTo(this GameRun run, string lastStep, IEnumerable<string> steps)
     {
         foreach (string step in steps)
         {
             run.ReachStep(step);
-            if (step == last)
+            if (step == lastStep)
             {
                 return;
             }
@@ -42,8 +42,8 @@ internal static class LessonRun
         }
     }
 
-    /// <summary>Goes back into the forest from wherever the player is.</summary>
-    public static void WalkHome(this GameRun run)
+    /// <summary>Returns to the hub with the back buttons. If the player is there already, opens the team screen first.</summary>
+    public static void ReturnToHub(this GameRun run)
     {
         if (HubStage.Hub.pState == HubState.MAIN)
         {
@@ -53,16 +53,16 @@ internal static class LessonRun
         }
         while (HubStage.Hub.pState != HubState.MAIN)
         {
-            UIButton[] ways = [.. Finder.AllOfType<UI>().Where(static screen => screen is not Veltrix.Tutorials.UITutorialMessageDB && screen._BackButton != null).Select(static screen => screen._BackButton!)];
-            UIButton? back = Array.Find(ways, IsInReach);
-            run.Hand.Tap(back != null ? back : Finder.OfType<UiMainBottomHUD>()!._Main);
+            UIButton[] backButtons = [.. Finder.AllOfType<UI>().Where(static screen => screen is not Veltrix.Tutorials.UITutorialMessageDB && screen._BackButton != null).Select(static screen => screen._BackButton!)];
+            UIButton? backButton = Array.Find(backButtons, IsInReach);
+            run.Hand.Tap(backButton != null ? backButton : Finder.OfType<UiMainBottomHUD>()!._Main);
             run.Hand.Wait(1.5f);
         }
     }
 
     private static bool IsInReach(UIButton button)
     {
-        SceneObject? top = Runtime.Current.Pointer.CastTop(ScreenPlaces.MiddleOf(button.pRectTransform)).Target;
-        return top != null && top.Transform.IsBelow(button.Transform);
+        SceneObject? topObject = Runtime.Current.Pointer.CastTop(ScreenCoordinates.CenterOf(button.pRectTransform)).Target;
+        return topObject != null && topObject.Transform.IsBelow(button.Transform);
     }
 }

@@ -5,7 +5,7 @@ using Lesson = Veltrix.Tutorials.TutorialManager;
 
 namespace Play.Tests;
 
-/// <summary>The workbench's lesson, which has every kind of step, played as a newcomer would.</summary>
+/// <summary>The workbench's sample tutorial, which has every kind of step, played as a new player would.</summary>
 public sealed class LessonsPageTests
 {
     private static LessonsPage Page => Finder.OfType<LessonsPage>()!;
@@ -18,31 +18,31 @@ public sealed class LessonsPageTests
         using GameRun run = Open();
         int coins = Money.pGameCurrency;
         run.Tap("Begin");
-        Reaches(run, "Hello");
+        WaitForStep(run, "Hello");
         run.Tap("BtnHelpNext");
-        Reaches(run, "Paging");
+        WaitForStep(run, "Paging");
         run.Tap("BtnHelpBack");
         run.Show("lesson back");
         run.Tap("BtnHelpNext");
         run.Tap("BtnHelpNext");
-        Reaches(run, "Bell");
+        WaitForStep(run, "Bell");
         run.Tap("Switch2");
         Assert.Equal(WidgetState.DISABLED, Page.FindWidget("Switch2")!.pState);
         run.Tap("Bell");
-        Reaches(run, "Mushroom");
+        WaitForStep(run, "Mushroom");
         Assert.Equal(WidgetState.INTERACTIVE, Page.FindWidget("Switch2")!.pState);
         Assert.Equal(1f, Page.FindWidget("Bell")!.Get<GroupAlpha>()!.Alpha);
         run.Hand.Tap(Finder.ByName("Mushroom")!);
-        Reaches(run, "Letter");
+        WaitForStep(run, "Letter");
         run.Hand.Drag(MiddleOf("Letter"), MiddleOf("Mailbox"));
-        Reaches(run, "Hourglass");
-        Reaches(run, "Owl");
-        Reaches(run, "Lanterns");
+        WaitForStep(run, "Hourglass");
+        WaitForStep(run, "Owl");
+        WaitForStep(run, "Lanterns");
         run.Tap("Lanterns");
         run.Tap("Switch2");
         Assert.Equal("Lanterns", Lesson.GetStepName());
         run.Tap("Switch3");
-        Reaches(run, "Thanks");
+        WaitForStep(run, "Thanks");
         Assert.Equal(coins, Money.pGameCurrency);
         run.Hand.Wait(70f);
         Assert.Equal(coins, Money.pGameCurrency);
@@ -57,53 +57,53 @@ public sealed class LessonsPageTests
     }
 
     [Fact]
-    public void Whoever_leaves_goes_on_there_and_whoever_skips_is_asked()
+    public void A_left_tutorial_continues_at_its_step_and_skipping_asks_first()
     {
         using GameRun run = Open();
         run.Tap("Begin");
-        Reaches(run, "Hello");
+        WaitForStep(run, "Hello");
         run.Tap("BtnHelpClose");
         run.Show("lesson question");
         run.Tap("No");
         run.Tap("BtnHelpNext");
         run.Tap("BtnHelpNext");
         run.Tap("Bell");
-        Reaches(run, "Mushroom");
+        WaitForStep(run, "Mushroom");
         run.Tap("Back");
         run.Hand.Wait(0.5f);
         Assert.Null(Finder.OfType<Veltrix.Tutorials.UITutorialMessageDB>());
         run.Tap("Lessons");
         run.PlayUntil(static () => Finder.OfType<LessonsPage>() != null && Page._BtnBegin.pVisible, "the page");
         run.Tap("Begin");
-        Reaches(run, "Mushroom");
+        WaitForStep(run, "Mushroom");
         run.Tap("BtnHelpClose");
         run.Tap("Yes");
         run.PlayUntil(static () => Page._BtnBegin.pVisible, "the end");
         Assert.True(UserState.TutorialComplete("WorkbenchLesson"));
         run.Tap("Begin");
-        Reaches(run, "Hello");
+        WaitForStep(run, "Hello");
         Assert.Equal("", string.Join("\n", run.Errors));
     }
 
     [Fact]
-    public void A_hand_shows_the_pets_health_and_whoever_leaves_can_walk()
+    public void The_health_tutorial_shows_a_hand_and_allows_walking_when_it_is_left()
     {
         using GameRun run = Open();
         run.Tap("BtnHealth");
-        Reaches(run, "Fight");
+        WaitForStep(run, "Fight");
         Assert.Equal((true, false), (Page._HealthPointer.pVisible, AvAvatar.pInputEnabled));
         run.Tap("BtnHelpNext");
         run.Tap("BtnHelpDone");
         run.PlayUntil(static () => Page._BtnHealth.pVisible, "the end");
         Assert.Equal((false, true), (Page._HealthPointer.pVisible, AvAvatar.pInputEnabled));
         run.Tap("BtnHealth");
-        Reaches(run, "Fight");
+        WaitForStep(run, "Fight");
         Finder.OfType<WorkbenchScreen>()!.OpenPage("Menu");
         run.Hand.Wait(0.5f);
         Assert.True(AvAvatar.pInputEnabled);
     }
 
-    /// <summary>One step has no text, the next one waits for the end of a voice that can't be had.</summary>
+    /// <summary>One step has no text; the next one waits for a voice recording that doesn't exist.</summary>
     [Fact]
     public void A_lesson_ends_also_without_texts_or_voices()
     {
@@ -139,7 +139,7 @@ public sealed class LessonsPageTests
         return run;
     }
 
-    private static void Reaches(GameRun run, string step)
+    private static void WaitForStep(GameRun run, string step)
     {
         run.PlayUntil(() => Lesson != null && Lesson.IsShowingTutorial() && Lesson.GetStepName() == step, step);
         run.Hand.Wait(0.1f);

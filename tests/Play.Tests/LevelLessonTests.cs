@@ -7,7 +7,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>The way into the first level, as a new player is shown it.</summary>
+/// <summary>The tutorial that leads a new player into the first level.</summary>
 public sealed class LevelLessonTests : IDisposable
 {
     private static readonly string[] steps = ["WorldButtonSelection", "LandSelection", "LevelSelection", "ArrowSelection", "BattleSelection"];
@@ -36,7 +36,7 @@ public sealed class LevelLessonTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_loses_is_led_there_again_and_messages_cover_the_lesson()
+    public void The_tutorial_restarts_after_a_defeat_and_hides_behind_messages()
     {
         stage.Run.FollowHandTo("", steps);
         stage.Run.PlayUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsPlayerTurn, "the battle");
@@ -54,12 +54,12 @@ public sealed class LevelLessonTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_goes_home_in_any_step_begins_anew()
+    public void Returning_to_the_hub_restarts_the_tutorial()
     {
         foreach (string step in steps)
         {
             stage.Run.FollowHandTo(step, steps);
-            stage.Run.WalkHome();
+            stage.Run.ReturnToHub();
             stage.Run.ReachStep(steps[0]);
             Assert.All(HubStage.Hub.pBottomHud!.pChildWidgets, static tab => Assert.True(tab.pInteractableInHierarchy));
         }
@@ -69,7 +69,7 @@ public sealed class LevelLessonTests : IDisposable
     }
 
     [Fact]
-    public void On_the_way_back_the_lesson_goes_on_where_the_player_is()
+    public void Going_back_one_screen_returns_to_its_step_of_the_tutorial()
     {
         stage.Run.FollowHandTo(steps[^1], steps);
         foreach (string step in new[] { "LevelSelection", "LandSelection" })
@@ -83,7 +83,7 @@ public sealed class LevelLessonTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_closes_the_game_in_any_step_begins_anew()
+    public void Closing_the_game_restarts_the_tutorial()
     {
         foreach (string step in steps)
         {
@@ -95,7 +95,7 @@ public sealed class LevelLessonTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_loses_the_connection_in_any_step_is_led_on_or_begins_anew()
+    public void The_tutorial_continues_or_restarts_after_a_lost_connection()
     {
         var player = new Newcomer(stage.Run);
         foreach (string step in steps)
@@ -114,7 +114,7 @@ public sealed class LevelLessonTests : IDisposable
     }
 
     [Fact]
-    public void A_step_without_anything_to_touch_ends_the_lesson_and_frees_the_buttons()
+    public void A_step_without_its_target_ends_the_tutorial_and_unlocks_the_buttons()
     {
         foreach (string step in steps)
         {
@@ -126,7 +126,7 @@ public sealed class LevelLessonTests : IDisposable
             stage.Run.Hand.Wait(0.2f);
             Assert.Null(Finder.OfType<Veltrix.Tutorials.UITutorialMessageDB>());
             Assert.True(nextLand == null || nextLand.pState == WidgetState.INTERACTIVE);
-            NoticeRun.ComeHome();
+            NoticeRun.ReenterHub();
         }
         stage.Run.ReachStep(steps[0]);
         Assert.Equal("", string.Join("\n", stage.Run.Errors));

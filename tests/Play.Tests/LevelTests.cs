@@ -8,7 +8,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>The choice of a level, and what it tells of them.</summary>
+/// <summary>The level selection and the details that it shows about each level.</summary>
 public sealed class LevelTests : IDisposable
 {
     private readonly HubStage stage = new();
@@ -18,7 +18,7 @@ public sealed class LevelTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void Only_what_was_reached_can_be_played_and_only_what_was_won_can_be_skipped()
+    public void Only_reached_levels_can_be_played_and_only_won_ones_skipped()
     {
         Win(2);
         UiLevelSelect levels = Open();
@@ -26,7 +26,7 @@ public sealed class LevelTests : IDisposable
         Assert.True(levels._LandPreview.pVisible);
         Assert.Equal("go+skip, go+skip, go, locked, locked", Describe(levels));
 
-        // The same difficulty once more uses the same rows again.
+        // Choosing the same difficulty again reuses the rows.
         Choose("Easy");
         Assert.Equal("go+skip, go+skip, go, locked, locked", Describe(levels));
         Choose("Medium");
@@ -43,7 +43,7 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
-    public void The_overview_tells_of_enemies_loot_and_story()
+    public void The_overview_shows_enemies_loot_and_story()
     {
         Win(5);
         UiLevelSelect levels = Open();
@@ -68,12 +68,12 @@ public sealed class LevelTests : IDisposable
         stage.Run.Show("enemy card");
     }
 
-    /// <summary>Characters 17001 to 17007 are of the rare line, those from 17008 on of the common one.</summary>
+    /// <summary>Characters 17001 to 17007 are rare, those from 17008 on are common.</summary>
     [Theory]
     [InlineData(3, 5, 6)]
     [InlineData(7, 2, 7)]
     [InlineData(0, 8, 6)]
-    public void Special_loot_leaves_little_room_for_common(int special, int common, int shown)
+    public void All_special_loot_is_shown_and_common_loot_fills_up_to_six(int specialCount, int commonCount, int shownCount)
     {
         UiLevelSelect levels = Open();
         var level = new LevelData
@@ -81,18 +81,18 @@ public sealed class LevelTests : IDisposable
             _Name = "Treasury",
             _RarityData =
             [
-                new RarityData { _Rarity = RarityType.COMMON, _ItemRarityData = [.. Enumerable.Range(17008, common).Select(static id => new ItemRarityData { _ItemID = id })] },
-                new RarityData { _Rarity = RarityType.EPIC, _ItemRarityData = [.. Enumerable.Range(17001, special).Select(static id => new ItemRarityData { _ItemID = id })] },
+                new RarityData { _Rarity = RarityType.COMMON, _ItemRarityData = [.. Enumerable.Range(17008, commonCount).Select(static id => new ItemRarityData { _ItemID = id })] },
+                new RarityData { _Rarity = RarityType.EPIC, _ItemRarityData = [.. Enumerable.Range(17001, specialCount).Select(static id => new ItemRarityData { _ItemID = id })] },
             ],
         };
         levels._LevelOverview.pVisible = true;
         levels._LevelOverview.Setup(level);
         stage.Run.PlayUntil(() => Cards("Loot").Length > 0, "the loot");
-        Assert.Equal((shown, special), (Cards("Loot").Length, Cards("Loot").Count(static card => ((CharacterData)card.pData!).pId < 17008)));
+        Assert.Equal((shownCount, specialCount), (Cards("Loot").Length, Cards("Loot").Count(static card => ((CharacterData)card.pData!).pId < 17008)));
     }
 
     [Fact]
-    public void Loot_that_did_not_arrive_is_asked_for_again()
+    public void Loot_that_failed_to_load_is_requested_again()
     {
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetItems", Times: 2));
         UiLevelSelect levels = Open();
@@ -100,7 +100,7 @@ public sealed class LevelTests : IDisposable
         UiLevelOverview overview = levels._LevelOverview;
         stage.Run.PlayUntil(() => overview._LootMissing!.pVisible, "the message");
         stage.Run.Show("loot missing");
-        // The message belongs to its tab, and the level can be chosen again.
+        // The message disappears with its tab. After another failure, choosing the level again reloads the loot.
         Tap(overview._EventTabList[1]._TabWidget);
         Assert.False(overview._LootMissing!.pVisible);
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetItems", Times: 1));
@@ -112,7 +112,7 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_no_room_for_more_characters_makes_some_first()
+    public void A_full_inventory_must_be_cleared_before_a_battle()
     {
         UiLevelSelect levels = Open();
         CommonInventoryData.pInstance.AddItem(17008, 40);
@@ -127,10 +127,10 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
-    public void Tickets_whose_price_is_lost_are_asked_for_again()
+    public void A_ticket_price_that_failed_to_load_is_requested_again()
     {
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "ItemStore"));
-        UiBuyPopup offer = UiBuyPopup.Show(16625, 1, ItemManager.SUNDRIES_STORE, "", null)!;
+        UiBuyPopup offer = UiBuyPopup.Show(16625, 1, ItemManager.GENERAL_STORE_ID, "", null)!;
         UIGenericDB question = stage.WaitFor<UIGenericDB>();
         stage.Run.Backend.Faults.Clear();
         stage.Run.Hand.Tap(question._BtnYes!);

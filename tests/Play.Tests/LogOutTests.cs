@@ -14,33 +14,33 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>Whoever signs in next finds nothing of the player before.</summary>
+/// <summary>After a log-out, the next player finds nothing of the previous one.</summary>
 public sealed class LogOutTests
 {
-    /// <summary>Classes, or single fields, that belong to the run, the device or the design, not to a player.</summary>
-    private static readonly HashSet<string> OfNobody =
+    /// <summary>Classes or single static fields that may change, because they belong to the run, the device or the game's design and not to a player.</summary>
+    private static readonly HashSet<string> FieldsThatMayChange =
     [
         "WWWAsync", "WWWProcess", "ResourceManager", "Key", "ServerTime", "UICursorManager", "SoundChannel", "ConnectivityMonitor", "GameData", "ItemData", "Singleton<DataManager>",
         "PairDataConfig", "WebService.mTicks", "UserRankData.mInitialized", "UserRankData.mRanks", "UserRankData.mRankAttributeData",
         "RateTheGame", "Message.Format", "OptionalMembers", "CharacterInventoryManager.mCodexFormat",
 
-        // Developers read on, whoever plays.
+        // Kept for developers, whoever is signed in.
         "RecentReports",
     ];
 
-    /// <summary>What could not be sent is kept, and a message would lead out of the game a second time.</summary>
+    /// <summary>Failed requests must show no message during a log-out: unsent data is kept, and the message would log the player out a second time.</summary>
     [Fact]
-    public void Whoever_leaves_reads_nothing_of_what_fails_on_the_way()
+    public void Failed_requests_show_no_message_during_a_log_out()
     {
         using var run = new GameRun();
         var player = new Newcomer(run);
         Assert.Null(player.Start());
-        // It looks in each frame.
+        // Makes the monitor check the connection in every frame.
         ConnectivityMonitor.pInstance!._ConnectionTimeout = 0f;
         run.Backend.Faults.Add(new Fault(FaultKind.HangUp));
         GamePairData.pPairData!.SetValue("note", "under way");
         GamePairData.Save();
-        // It goes out when the first one has failed.
+        // Sent only after the first save has failed.
         GamePairData.pPairData.SetValue("note", "late");
         CommonInventoryData.pInstance.RemoveItem(17201, updateServer: false);
         GameUtilities.LogOutAndReload();
@@ -52,11 +52,11 @@ public sealed class LogOutTests
         Assert.Equal(("late", 2), (GamePairData.pPairData!.GetValue("note"), CommonInventoryData.pInstance.FindItem(17201)!.Quantity));
     }
 
-    /// <summary>The second time comes to its end when the player is back, and perhaps on the way out once more.</summary>
+    /// <summary>The second log-out request times out when the player is already back in the game, or is logging out once more.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_is_told_to_leave_twice_leaves_once(bool leavesAgain)
+    public void Two_log_out_requests_log_the_player_out_once(bool logsOutAgain)
     {
         using var run = new GameRun();
         var player = new Newcomer(run);
@@ -69,7 +69,7 @@ public sealed class LogOutTests
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
         run.Backend.Faults.Clear();
         Assert.Null(player.Reach(() => player.IsHome));
-        if (leavesAgain)
+        if (logsOutAgain)
         {
             run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, "SetKeyValuePair"));
             GamePairData.pPairData!.SetValue("note", "later");
@@ -104,61 +104,61 @@ public sealed class LogOutTests
         run.Tap("World");
         run.PlayUntil(() => Finder.OfType<UiWorldMap>() != null, "the world");
 
-        // The settings offer it to registered players only.
+        // Called directly, because the settings offer this only to registered players.
         GameUtilities.LogOutAndReload(deleteCredential: true);
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
         Assert.Null(UserState.pPairData);
         Dictionary<string, string> after = StaticFields.Describe();
-        string[] left = [.. after
-            .Where(field => field.Value != before[field.Key] && !OfNobody.Contains(field.Key) && !OfNobody.Contains(field.Key[..field.Key.LastIndexOf('.')]))
+        string[] leftovers = [.. after
+            .Where(field => field.Value != before[field.Key] && !FieldsThatMayChange.Contains(field.Key) && !FieldsThatMayChange.Contains(field.Key[..field.Key.LastIndexOf('.')]))
             .Select(field => $"{field.Key}: {Short(before[field.Key])} became {Short(field.Value)}")];
-        Assert.True(left.Length == 0, "Give these a reset in Subjects.Table, or name their class here:\n" + string.Join("\n", left));
+        Assert.True(leftovers.Length == 0, "Give these a reset in Subjects.Table, or name their class here:\n" + string.Join("\n", leftovers));
     }
 
-    /// <summary>What a place tidies up when it is left must not need the player.</summary>
+    /// <summary>The clean-up of each place must work although the player is signing out.</summary>
     [Fact]
-    public void Every_place_lets_the_player_sign_out()
+    public void The_player_can_log_out_from_every_screen_of_the_hub()
     {
-        using var run = new GameRun(later: TitanJourneyTests.WhileATitanIsAwake());
+        using var run = new GameRun(later: TitanJourneyTests.TimeUntilTitanIsAwake());
         var player = new Newcomer(run);
         Assert.Null(player.Start());
-        HubState[] places = [HubState.INVENTORY, HubState.STORE, HubState.REWARDS, HubState.SUMMONS, HubState.FRIENDS, HubState.WORLD_MAP, HubState.CUSTOMIZATION, HubState.SOLO_TITAN];
-        foreach (HubState place in places.Where(HubStage.Hub.HasState))
+        HubState[] states = [HubState.INVENTORY, HubState.STORE, HubState.REWARDS, HubState.SUMMONS, HubState.FRIENDS, HubState.WORLD_MAP, HubState.CUSTOMIZATION, HubState.SOLO_TITAN];
+        foreach (HubState state in states.Where(HubStage.Hub.HasState))
         {
-            HubStage.Hub.SetState(place);
+            HubStage.Hub.SetState(state);
             run.Hand.Wait(2f);
-            if (place == HubState.INVENTORY)
+            if (state == HubState.INVENTORY)
             {
-                // The party is being changed.
+                // Covers a log-out while the party is being edited.
                 run.Tap("Edit");
                 Assert.True(CharacterInventoryManager.pInstance!.pPartyEditStatus);
             }
             GameUtilities.LogOutAndReload(deleteCredential: false);
-            run.PlayUntil(() => run.IsSceneReady("Login"), $"the title after {place}");
+            run.PlayUntil(() => run.IsSceneReady("Login"), $"the title after {state}");
             Assert.Null(player.Reach(() => player.IsHome));
         }
         Assert.Equal("", string.Join('\n', run.Errors));
     }
 
-    /// <summary>Screens still ask for the player at the end of a frame, and when they are destroyed.</summary>
+    /// <summary>Screens still read the player's data at the end of a frame and when they are destroyed.</summary>
     [Fact]
-    public void A_place_has_its_player_until_it_has_ended()
+    public void The_players_data_stays_until_the_scene_is_destroyed()
     {
         using var run = new GameRun();
         Assert.Null(new Newcomer(run).Start());
         GameUtilities.LogOutAndReload();
-        var guest = new SceneObject("Guest").Add<LastGuest>();
-        run.PlayUntil(() => guest == null, "the end of the place");
-        Assert.True(guest.HadPlayer);
+        var observer = new SceneObject("Guest").Add<LastGuest>();
+        run.PlayUntil(() => observer == null, "the end of the place");
+        Assert.True(observer.HadPlayer);
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
         Assert.False(CommonInventoryData.pIsReady);
     }
 
-    /// <summary>Also by a message that comes up meanwhile: its button signs the player out.</summary>
+    /// <summary>This can also happen through a message that appears during the change: its button signs the player out.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)] // The new scene comes with the next frame.
-    public void Who_signs_out_while_scenes_change_comes_to_the_title(bool isLoading)
+    public void Logging_out_while_a_scene_loads_leads_to_the_title(bool isLoading)
     {
         using var run = new GameRun();
         var player = new Newcomer(run);
@@ -174,15 +174,15 @@ public sealed class LogOutTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_notice_is_not_in_the_way_of_the_log_out(bool isOpen)
+    public void A_notice_does_not_block_the_log_out(bool isOpen)
     {
-        using var run = new GameRun(later: TitanJourneyTests.WhileATitanIsAwake());
+        using var run = new GameRun(later: TitanJourneyTests.TimeUntilTitanIsAwake());
         Assert.Null(new Newcomer(run).Start());
         ScreenRequest.Offer(UISoloTitanEventNotification.ShowSoloTitanEventNotification);
         if (isOpen)
         {
             run.WaitFor<UISoloTitanEventNotification>();
-            // The farewell takes a moment, and ends in the middle of a frame.
+            // With unsaved data, the log-out takes a moment and ends in the middle of a frame.
             GamePairData.pPairData!.SetValue("party", "1-2");
         }
         GameUtilities.LogOutAndReload(deleteCredential: false);
@@ -190,9 +190,9 @@ public sealed class LogOutTests
         Assert.Equal("", string.Join('\n', run.Errors));
     }
 
-    /// <summary>They come while the scene is left, when the places have gone.</summary>
+    /// <summary>The settings screen finishes loading while the scene is being left, when the hub's places are already destroyed.</summary>
     [Fact]
-    public void Settings_that_are_on_their_way_do_not_miss_the_player()
+    public void Settings_that_load_during_a_log_out_cause_no_error()
     {
         using var run = new GameRun();
         Assert.Null(new Newcomer(run).Start());
@@ -204,7 +204,7 @@ public sealed class LogOutTests
     }
 
     [Fact]
-    public void A_screen_that_comes_after_its_player_has_gone_stays_away()
+    public void A_screen_that_loads_after_the_log_out_does_not_open()
     {
         using var run = new GameRun();
         Assert.Null(new Newcomer(run).Start());
@@ -216,9 +216,9 @@ public sealed class LogOutTests
         Assert.Null(hadPlayer);
     }
 
-    /// <summary>It comes in the frame in which the places go.</summary>
+    /// <summary>The top bar finishes loading in the frame in which the hub's places are destroyed.</summary>
     [Fact]
-    public void The_top_bar_that_is_on_its_way_does_not_miss_the_places()
+    public void A_top_bar_that_loads_during_a_log_out_causes_no_error()
     {
         using var run = new GameRun();
         Assert.Null(new Newcomer(run).Start());
@@ -230,15 +230,15 @@ public sealed class LogOutTests
         Assert.Equal("", string.Join('\n', run.Errors));
     }
 
-    /// <summary>The display looks again and again whether the item has come.</summary>
+    /// <summary>The reward display keeps checking whether the item has arrived.</summary>
     [Fact]
-    public void Rewards_that_are_being_redeemed_do_not_miss_the_player()
+    public void Rewards_redeemed_during_a_log_out_cause_no_error()
     {
         using var run = new GameRun();
         Assert.Null(new Newcomer(run).Start());
         UiRewardDisplay.ShowGranted([new AchievementReward { PointTypeID = RewardType.Item, ItemID = 17005, Amount = 1 }], RewardLootBoxType.GAMEPLAY, null);
         run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null, "the display");
-        // It looks in each frame.
+        // The display checks once per frame.
         run.Hand.FrameSeconds = 0.25f;
         GamePairData.pPairData!.SetValue("party", "1-2");
         GameUtilities.LogOutAndReload();
@@ -247,9 +247,9 @@ public sealed class LogOutTests
         Assert.Equal("", string.Join('\n', run.Errors));
     }
 
-    /// <summary>The battle's scene is there, and still loads what it may show.</summary>
+    /// <summary>The battle scene is open but still loading what it may need.</summary>
     [Fact]
-    public void Who_signs_out_on_the_way_into_a_battle_comes_to_the_title()
+    public void Logging_out_while_a_battle_loads_leads_to_the_title()
     {
         using var run = new GameRun();
         Assert.Null(new Newcomer(run).Start());
@@ -261,9 +261,9 @@ public sealed class LogOutTests
         Assert.Equal("", string.Join('\n', run.Errors));
     }
 
-    /// <summary>Otherwise the next game would not send what this one has left.</summary>
+    /// <summary>Otherwise the next run would not send the requests that this one has left unsent.</summary>
     [Fact]
-    public void Every_kind_of_calls_in_the_outbox_is_a_subject() => Assert.Equal(
+    public void Every_outbox_kind_is_listed_in_the_table_of_subjects() => Assert.Equal(
         AllContent.GameTypes.SelectMany(static code => code.GetTypes()).Where(static type => !type.IsAbstract && type.IsSubclassOf(typeof(OutboxKind))).ToHashSet(),
         Subjects.Table.Select(static subject => subject.Calls?.GetType()).OfType<Type>().ToHashSet());
 

@@ -8,11 +8,11 @@ namespace Play.Tests;
 
 public sealed class LostBonusTests
 {
-    /// <summary>The services pay the bonus, but the game doesn't hear of it, and is closed perhaps.</summary>
+    /// <summary>The server gives the bonus, but the response is lost, and the game may be closed then.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_bonus_whose_answer_is_lost_is_seen_and_counted_once(bool isGameClosed)
+    public void A_bonus_is_given_once_although_its_response_is_lost(bool isGameClosed)
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-bonus-");
         var run = new GameRun(userFolder: folder.FullName);

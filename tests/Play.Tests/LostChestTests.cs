@@ -8,7 +8,10 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>Nobody hears what came of a chest, three times in a row. What was in it is the player's all the same, and once.</summary>
+/// <summary>
+/// The server opens a chest but the response is lost, three times in a row. The player must still get the contents of each chest,
+/// exactly once.
+/// </summary>
 public sealed class LostChestTests : IDisposable
 {
     private const int CHEST = 17313;
@@ -17,14 +20,14 @@ public sealed class LostChestTests : IDisposable
 
     private static CommonInventoryData Inventory => CommonInventoryData.pInstance!;
 
-    /// <summary>What the game shows of it.</summary>
+    /// <summary>The player's inventory as the game shows it.</summary>
     private static string Owned => string.Join('\n', Enumerable.Range(1, 1000).SelectMany(static category => Inventory.GetItems(category) ?? []).Distinct()
         .OrderBy(static entry => entry.UserInventoryID).Select(static entry => $"{entry.UserInventoryID}: {entry.Quantity} of {entry.Item.ItemID}"));
 
     public void Dispose() => folder.Delete(recursive: true);
 
     [Fact]
-    public void Appears_when_the_services_answer_again()
+    public void The_contents_of_a_chest_appear_when_the_services_work_again()
     {
         using var stage = new HubStage(folder.FullName);
         Dictionary<int, int> expected = CountUnits(stage.Run);
@@ -38,36 +41,36 @@ public sealed class LostChestTests : IDisposable
             stage.Run.Backend.Faults.Clear();
             stage.Run.PlayUntil(static () => Inventory.GetQuantity(CHEST) == 0, "the truth");
             stage.Run.Hand.Wait(1f);
-            AssertWhole(stage.Run, expected, chest);
+            AssertComplete(stage.Run, expected, chest);
         }
     }
 
     [Fact]
-    public void Is_there_when_the_game_was_killed_meanwhile()
+    public void The_contents_of_a_chest_appear_after_the_game_was_killed()
     {
-        string played = folder.FullName;
+        string playedFolder = folder.FullName;
         Dictionary<int, int>? expected = null;
         for (int chest = 1; chest <= 3; chest++)
         {
-            string left = Path.Combine(folder.FullName, $"{chest}");
-            using (var stage = new HubStage(played))
+            string killedFolder = Path.Combine(folder.FullName, $"{chest}");
+            using (var stage = new HubStage(playedFolder))
             {
                 expected ??= CountUnits(stage.Run);
                 Lose(stage.Run);
                 Open(static () => { });
                 stage.Run.PlayUntil(() => ReadPrizes(stage.Run).Count == chest, "the opening");
-                KillTests.Copy(played, left);
+                KillTests.Copy(playedFolder, killedFolder);
             }
-            played = left;
-            using (var stage = new HubStage(played))
+            playedFolder = killedFolder;
+            using (var stage = new HubStage(playedFolder))
             {
                 stage.Run.Hand.Wait(1f);
-                AssertWhole(stage.Run, expected, chest);
+                AssertComplete(stage.Run, expected, chest);
             }
         }
     }
 
-    /// <summary>The services open a chest, but the game hears nothing.</summary>
+    /// <summary>The server opens the next chest, but the response is lost and all retries fail.</summary>
     private static void Lose(GameRun run)
     {
         run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "RedeemItems", Times: 1));
@@ -88,26 +91,26 @@ public sealed class LostChestTests : IDisposable
             allowSell: true);
     }
 
-    /// <summary>The player has what was there before and what each chest held; the game and the services agree on it.</summary>
-    private static void AssertWhole(GameRun run, Dictionary<int, int> before, int chests)
+    /// <summary>Checks that the player has the earlier items and the contents of each chest, both in the game and on the server.</summary>
+    private static void AssertComplete(GameRun run, Dictionary<int, int> itemsBefore, int chests)
     {
-        List<CommonInventoryResponse> answers = ReadPrizes(run);
-        Assert.Equal(chests, answers.Count);
-        var expected = new Dictionary<int, int>(before);
-        foreach (ItemData prize in answers.SelectMany(static answer => answer.PrizeItems).Select(static prize => prize.MysteryPrizeItems[0]).Where(static item => !item.IsCoin() && !item.IsVCash()))
+        List<CommonInventoryResponse> responses = ReadPrizes(run);
+        Assert.Equal(chests, responses.Count);
+        var expected = new Dictionary<int, int>(itemsBefore);
+        foreach (ItemData prize in responses.SelectMany(static answer => answer.PrizeItems).Select(static prize => prize.MysteryPrizeItems[0]).Where(static item => !item.IsCoin() && !item.IsVCash()))
         {
             expected[prize.ItemID] = expected.GetValueOrDefault(prize.ItemID) + 1;
         }
         Assert.Equal(expected.OrderBy(static item => item.Key), CountUnits(run).OrderBy(static item => item.Key));
         Assert.Equal(string.Join('\n', run.Backend.State.Query($"SELECT id || ': ' || quantity || ' of ' || item FROM inventory ORDER BY id", static row => row.GetString(0))), Owned);
-        Assert.Equal((answers[^1].UserGameCurrency!.GameCurrency, answers[^1].UserGameCurrency!.CashCurrency), (Money.pGameCurrency, Money.pCashCurrency));
+        Assert.Equal((responses[^1].UserGameCurrency!.GameCurrency, responses[^1].UserGameCurrency!.CashCurrency), (Money.pGameCurrency, Money.pCashCurrency));
         Assert.All(Inventory.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Skip(4), static friend => Assert.NotEqual("", DataManager.GetPairDataAttribute(friend.UserItemAttributes, DataManager.STAR_LEVEL, "")));
     }
 
     private static Dictionary<int, int> CountUnits(GameRun run) =>
         run.Backend.State.Query($"SELECT item, sum(quantity) FROM inventory GROUP BY item", static row => (row.GetInt32(0), row.GetInt32(1))).ToDictionary();
 
-    /// <summary>What came out of the chests that the services have opened.</summary>
+    /// <summary>Returns the contents of the chests that the server has opened.</summary>
     internal static List<CommonInventoryResponse> ReadPrizes(GameRun run) => run.Backend.State.Query(
         $"SELECT body FROM answer WHERE method LIKE '%RedeemItems' ORDER BY ticks",
         static row => Utilities.DeserializeFromXml<CommonInventoryResponse>(Encoding.UTF8.GetString(row.GetFieldValue<byte[]>(0)))!);

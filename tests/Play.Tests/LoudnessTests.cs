@@ -9,15 +9,15 @@ using static Play.Tests.Battles.ResultRun;
 
 namespace Play.Tests;
 
-/// <summary>What a player hears on the way through the game.</summary>
+/// <summary>How loud the game is in each of its places.</summary>
 public sealed class LoudnessTests : IDisposable
 {
-    /// <summary>How much louder than another one a place may be, in LUFS.</summary>
-    private const float MostDifference = 8f;
+    /// <summary>Greatest allowed difference between two places, in LUFS.</summary>
+    private const float MaxDifference = 8f;
 
     private readonly SoundRecording sound = new();
     private readonly GameRun run;
-    private readonly Dictionary<string, float[]> heard = [];
+    private readonly Dictionary<string, float[]> samples = [];
 
     public LoudnessTests() => run = new GameRun(audio: sound);
 
@@ -36,7 +36,7 @@ public sealed class LoudnessTests : IDisposable
         float position = PositionOf("Music");
         var player = new Newcomer(run);
         Assert.Null(player.Reach(() => player.IsHome));
-        // Both have one tune, which goes on.
+        // Both scenes have the same music, which must go on without a restart.
         Assert.InRange(PositionOf("MusicChannel"), position, position + 25f);
         Listen("hub", () => run.Hand.Wait(15f));
 
@@ -56,13 +56,13 @@ public sealed class LoudnessTests : IDisposable
         Listen("blows", () => run.PlayUntil(() => isOver, "the end of the battle", 300f));
         Listen("victory", () => run.PlayUntil(static () => Manager._UiBattle!._EndTapWidget!.pVisible, "the way out"));
 
-        Dictionary<string, float> levels = heard.ToDictionary(static place => place.Key, static place => Loudness.Of(place.Value));
-        Assert.True(levels.Values.Max() - levels.Values.Min() < MostDifference, string.Join(", ", levels.Select(static level => $"{level.Key} {level.Value:0.0}")));
-        Assert.All(heard, static place => Assert.True(place.Value.Max(Math.Abs) < 1f, place.Key + " clips"));
+        Dictionary<string, float> loudnessByPlace = samples.ToDictionary(static place => place.Key, static place => Loudness.Of(place.Value));
+        Assert.True(loudnessByPlace.Values.Max() - loudnessByPlace.Values.Min() < MaxDifference, string.Join(", ", loudnessByPlace.Select(static level => $"{level.Key} {level.Value:0.0}")));
+        Assert.All(samples, static place => Assert.True(place.Value.Max(Math.Abs) < 1f, place.Key + " clips"));
     }
 
     [Fact]
-    public void A_defeat_has_its_tune_once_and_a_revival_one_sound_for_all()
+    public void A_defeat_and_a_revival_play_their_sounds_once()
     {
         var player = new Newcomer(run);
         Assert.Null(player.Start());
@@ -72,17 +72,17 @@ public sealed class LoudnessTests : IDisposable
         run.PlayUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pVisible, "the revival");
         Listen("defeat", () => run.Hand.Wait(5f));
         Listen("silence", () => run.Hand.Wait(2f));
-        Assert.Equal(0f, heard["silence"].Max(Math.Abs));
+        Assert.Equal(0f, samples["silence"].Max(Math.Abs));
         run.Hand.Tap(Results._LoseUi._ReviveBtn);
         string revival = GameManager.pInstance!._LevelSounds._ReviveSFX!.Name;
-        int voices = 0;
+        int channelCount = 0;
         Listen("revival", () =>
         {
-            run.PlayUntil(() => (voices = CountVoices(revival)) > 0, "the revival's sound");
+            run.PlayUntil(() => (channelCount = CountVoices(revival)) > 0, "the revival's sound");
             run.Hand.Wait(2f);
         });
-        Assert.Equal(1, voices);
-        Assert.True(heard["revival"].Max(Math.Abs) < 1f, "The revival clips.");
+        Assert.Equal(1, channelCount);
+        Assert.True(samples["revival"].Max(Math.Abs) < 1f, "The revival clips.");
     }
 
     private static int CountVoices(string clip) => SoundChannel.pChannelPools.Sum(pool => pool.pChannels.Count(channel => channel.pIsPlaying && channel.pClipName == clip));
@@ -96,10 +96,10 @@ public sealed class LoudnessTests : IDisposable
         run.PlayUntil(static () => BattleManager.pInstance != null && Manager.pBattle.Guard.IsFighting, "the battle");
     }
 
-    private void Listen(string name, Action play)
+    private void Listen(string name, Action action)
     {
         sound.Take();
-        play();
-        heard[name] = sound.Take();
+        action();
+        samples[name] = sound.Take();
     }
 }

@@ -8,7 +8,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>The map of the world with its chest, beside the services that count the stars.</summary>
+/// <summary>The world map with its chest; the real backend counts the stars.</summary>
 public sealed class MapTests : IDisposable
 {
     private readonly HubStage stage = new();
@@ -20,7 +20,7 @@ public sealed class MapTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void The_map_shows_which_lands_are_open_and_what_is_won_in_them()
+    public void The_map_shows_open_lands_and_their_stars()
     {
         Win(land: 1, levels: 6);
         UiWorldMap map = OpenMap();
@@ -29,7 +29,7 @@ public sealed class MapTests : IDisposable
             $"{banner._Stars.Count(static star => star.IsActive)} {(banner._Lock.pVisible ? "locked" : "open")}{(banner._ComingSoonObject!.IsActive ? " soon" : "")}"));
         Assert.Equal("2. Inkwash Shore", banners[1].pText);
 
-        // The farthest open land is seen first, and only what is near it is held.
+        // The map opens at the last unlocked land, and only the pictures near it are loaded.
         PageFlip pages = map._LandsMenu.Get<PageFlip>()!;
         Assert.Equal((3, 4), (pages.pCurrentPage, pages.pTotalPage));
         Assert.True(((UIToggleButton)map._LandsMenu._LandsDotMenu!.pChildWidgets[2]).pChecked);
@@ -90,7 +90,7 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
-    public void The_chest_counts_each_star_once_pays_once_and_counts_on()
+    public void The_chest_counts_each_star_once_and_pays_once()
     {
         LandData wood = Lands[0];
         for (int level = 0; level < wood._DifficultyLevels[0]._Levels.Length; level++)
@@ -102,7 +102,7 @@ public sealed class MapTests : IDisposable
         Assert.False(map._WorldChestProgress.pVisible);
         stage.Run.Show("chest full");
 
-        // The services fail first: the chest waits, and the player can try again.
+        // The first try fails on the server: the chest stays, and the player can try again.
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "RedeemUserAchievementTaskReward", Times: 1));
         Tap(map._BtnCollect);
         stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the message");
@@ -113,20 +113,20 @@ public sealed class MapTests : IDisposable
         Assert.False(map._BtnCollect.pVisible);
         Assert.Equal("1/3", map._WorldChestProgress.pText);
 
-        // What the next chest holds.
+        // Shows what the next chest can contain.
         stage.Run.PlayUntil(() => map._BtnWorldChest.pInteractable, "the list");
         Tap(map._BtnWorldChest);
         stage.Run.Show("chest list");
         Assert.True(map._LootMenu.pVisible);
-        List<int> listed = map._LootMenu.pChildWidgets.ConvertAll(static row => ((ItemData)row.pData!).ItemID);
-        Assert.Equal(listed.Distinct().Count(), listed.Count);
+        List<int> listedItems = map._LootMenu.pChildWidgets.ConvertAll(static row => ((ItemData)row.pData!).ItemID);
+        Assert.Equal(listedItems.Distinct().Count(), listedItems.Count);
         Assert.DoesNotContain(map._LootMenu.pChildWidgets, static row => ((ItemData)row.pData!).IsPrizeItem());
         Tap(map._LootMenu.pChildWidgets.First(static row => !ItemCategory.IsCharacter((ItemData)row.pData!)));
         Assert.True(map._LootMenu.pVisible);
         stage.Run.Hand.Tap(new Vector2(540f, 1550f));
         Assert.Equal((false, HubState.WORLD_MAP), (map._LootMenu.pVisible, HubStage.Hub.pState));
 
-        // The way back closes what is open first.
+        // The back button first closes the open list.
         Tap(map._BtnWorldChest);
         stage.Run.Tap("Back");
         Assert.Equal((false, HubState.WORLD_MAP), (map._LootMenu.pVisible, HubStage.Hub.pState));
@@ -147,7 +147,7 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
-    public void A_lost_list_of_the_chest_is_asked_for_piece_by_piece()
+    public void The_list_of_the_chest_is_loaded_item_by_item_after_a_failure()
     {
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetItems", Times: 1));
         UiWorldMap map = OpenMap();

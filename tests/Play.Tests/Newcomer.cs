@@ -4,13 +4,13 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>A player who wants to get somewhere: taps the title on the way, and presses what a message offers.</summary>
+/// <summary>A player who only wants to reach a goal: starts the game from the title, closes notices and confirms every message.</summary>
 internal sealed class Newcomer
 {
-    /// <summary>The longest that the game may keep a player waiting without a word: three tries of a request that nobody answers.</summary>
-    private const float Patience = 120f;
+    /// <summary>Longest time in seconds that the game may keep the player waiting without a message: three tries of a request that gets no response.</summary>
+    private const float MaxWait = 120f;
 
-    private const int MostMessages = 5;
+    private const int MaxMessages = 5;
 
     private static readonly string[] buttons = ["OKBtn", "OK", "Yes"];
 
@@ -19,21 +19,21 @@ internal sealed class Newcomer
     public Newcomer(GameRun run)
     {
         this.run = run;
-        // Much waiting needs long frames.
+        // Long frames, because the tests wait a lot.
         run.Hand.FrameSeconds = 0.1f;
     }
 
-    /// <summary>Whether the forest can be used.</summary>
+    /// <summary>Whether the hub is shown and can be used.</summary>
     public bool IsHome => run.IsSceneReady("Hub") && StateManager.pInstance != null && StateManager.pInstance.pState == HubState.MAIN && Finder.OfType<UiMainHub>() != null && StateManager.pInstance.pBottomHud != null
         && UI._GlobalExclusiveUI == null;
 
-    /// <summary>Whether the player can summon: a friend who did not come may be called again.</summary>
-    private static bool IsAtCrystal => Finder.OfType<UiCharacterSummon>() != null && UI._GlobalExclusiveUI == null && StateManager.pInstance!.pBottomHud!.pState == WidgetState.INTERACTIVE;
+    /// <summary>Whether the player can summon. A failed summon leads back here for another try.</summary>
+    private static bool IsAtSummons => Finder.OfType<UiCharacterSummon>() != null && UI._GlobalExclusiveUI == null && StateManager.pInstance!.pBottomHud!.pState == WidgetState.INTERACTIVE;
 
-    /// <summary>How far the way to the next scene is, as the player sees it.</summary>
+    /// <summary>Progress towards the next scene as the player sees it: the current scene and the number of completed downloads.</summary>
     private (Scene Place, int Downloads) Step => (run.Game.Scenes.Active, PrefetchManager.pInstance == null ? 0 : PrefetchManager.pInstance.pCompletedCount);
 
-    /// <summary>Starts the game and goes into the forest; tells what is in the way, if anything.</summary>
+    /// <summary>Starts the game and goes to the hub. Returns null, or what blocks the way.</summary>
     public string? Start()
     {
         run.Game.Scenes.Load("Startup");
@@ -41,27 +41,27 @@ internal sealed class Newcomer
     }
 
     /// <summary>
-    /// Waits until the goal is reached and can be used; a message may also lead back into the forest. Whatever fails is well
-    /// again as soon as the player has read one. Tells what is in the way, if anything.
+    /// Plays until the goal is reached and can be used. Confirms every message, which also ends all faults of the backend; a message
+    /// may lead back to the hub instead. Returns null, or what blocks the way.
     /// </summary>
-    public string? Reach(Func<bool> isThere)
+    public string? Reach(Func<bool> isReached)
     {
         int messages = 0;
-        (Scene, int) step = Step;
-        for (float waited = 0f; waited < Patience; waited += 0.5f)
+        (Scene, int) progress = Step;
+        for (float waited = 0f; waited < MaxWait; waited += 0.5f)
         {
             run.Hand.Wait(0.5f);
-            if (step != Step)
+            if (progress != Step)
             {
-                // However slow the way is, it goes on.
-                step = Step;
+                // A slow download is no failure as long as it makes progress.
+                progress = Step;
                 waited = 0f;
             }
             run.AnswerQuestions();
             SceneObject? button = FindButton();
             if (button != null)
             {
-                if (++messages > MostMessages)
+                if (++messages > MaxMessages)
                 {
                     return "the message stays in " + run.Game.Scenes.Active.Name;
                 }
@@ -69,7 +69,7 @@ internal sealed class Newcomer
                 run.Hand.Tap(button);
                 waited = 0f;
             }
-            else if ((isThere() || (messages > 0 && (IsHome || IsAtCrystal))) && Finder.ByName("PfUILoadingGears") == null && UI._GlobalExclusiveUI is not UIErrorHandler)
+            else if ((isReached() || (messages > 0 && (IsHome || IsAtSummons))) && Finder.ByName("PfUILoadingGears") == null && UI._GlobalExclusiveUI is not UIErrorHandler)
             {
                 return null;
             }
@@ -85,7 +85,7 @@ internal sealed class Newcomer
         return "nothing moves in " + run.Game.Scenes.Active.Name;
     }
 
-    /// <summary>Makes an account of the player's name. It may take over what the guest has.</summary>
+    /// <summary>Registers an account with the player's name. With <paramref name="keepsProgress"/>, it takes over what the guest has.</summary>
     public void Register(string name, bool keepsProgress)
     {
         bool? isRegistered = null;
@@ -94,7 +94,7 @@ internal sealed class Newcomer
         Assert.True(isRegistered);
     }
 
-    /// <summary>Signs out, and comes back as somebody whom the device remembers.</summary>
+    /// <summary>Signs out, and signs in again with the saved credentials of a registered account.</summary>
     public void LogIn(string name)
     {
         GameUtilities.LogOutAndReload(deleteCredential: true);
@@ -106,7 +106,7 @@ internal sealed class Newcomer
 
     internal static string Password(string name) => "secret of " + name;
 
-    /// <summary>The button of the message itself: screens behind it have buttons of the same names.</summary>
+    /// <summary>Returns the button of the current message, or null. Screens behind it have buttons with the same names.</summary>
     internal static SceneObject? FindButton()
     {
         UI? message = UI._GlobalExclusiveUI;

@@ -8,10 +8,10 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>Somebody else logs in above a place of the game, which ends before its player is forgotten.</summary>
+/// <summary>Another player logs in on screens above a place of the game. The place must end before its player's data is removed.</summary>
 public sealed class NextAboveTests : IDisposable
 {
-    private readonly GameRun run = new(later: TitanJourneyTests.WhileATitanIsAwake());
+    private readonly GameRun run = new(later: TitanJourneyTests.TimeUntilTitanIsAwake());
     private readonly Newcomer player;
     private readonly AccountHand hand;
 
@@ -23,11 +23,11 @@ public sealed class NextAboveTests : IDisposable
         player.Register("Robin", keepsProgress: false);
     }
 
-    private static UIChildLogin Family => AccountHand.Screens._UIChildLogin;
+    private static UIChildLogin PlayerChoice => AccountHand.Screens._UIChildLogin;
 
     public void Dispose()
     {
-        // The lost calls of a test are no fault of the game's.
+        // Requests that the tests make fail are no errors of the game.
         string errors = string.Join("\n", run.Errors.Where(static error => !error.Contains("500 Internal Server Error", StringComparison.Ordinal)));
         run.Dispose();
         Assert.Equal("", errors);
@@ -41,26 +41,26 @@ public sealed class NextAboveTests : IDisposable
     [InlineData(HubState.SOLO_TITAN, true)]
     [InlineData(HubState.BATTLE, false)]
     [InlineData(HubState.BATTLE, true)]
-    public void The_place_below_does_not_miss_its_player(HubState place, bool isRegistered)
+    public void Logging_in_above_a_screen_of_the_game_causes_no_error(HubState state, bool isRegistered)
     {
         if (isRegistered)
         {
             player.Register("Ada", keepsProgress: true);
             player.LogIn("Ada");
         }
-        Go(place);
-        // Registered players come here by way of the creation of a creature.
+        Go(state);
+        // Called directly, because registered players normally reach these screens through the creation of a creature.
         hand.OpenSettings().Register();
         LogIn();
-        // What comes back by itself is saved each time.
+        // Long enough for values that refill over time, such as energy; each change of them is saved.
         run.Hand.Wait(400f);
-        run.Show($"above {place} {isRegistered}");
-        hand.Tap(Family._BtnPlay);
-        AssertArrives();
+        run.Show($"above {state} {isRegistered}");
+        hand.Tap(PlayerChoice._BtnPlay);
+        AssertRobinReachesHub();
     }
 
     [Fact]
-    public void The_notice_that_has_opened_the_screens_does_not_go_on()
+    public void The_notice_that_opened_the_login_ends_after_it()
     {
         UserNotifyLoginPopup.pShowLoginPopup = true;
         HubStage.Hub.SetState(HubState.INVENTORY);
@@ -68,48 +68,48 @@ public sealed class NextAboveTests : IDisposable
         HubStage.Hub.SetState(HubState.MAIN);
         run.PassNoticesTo<LoginPopup>();
         LogIn();
-        hand.Tap(Family._BtnPlay);
-        AssertArrives();
+        hand.Tap(PlayerChoice._BtnPlay);
+        AssertRobinReachesHub();
     }
 
-    /// <summary>The place below has ended by then: who goes back begins anew from the title.</summary>
+    /// <summary>The place below has ended by then, so a player who goes back starts again from the title.</summary>
     [Theory]
     [InlineData("GetChildList", true)]
     [InlineData("GetChildList", false)]
     [InlineData("LoginChild", true)]
     [InlineData("LoginChild", false)]
-    public void Who_does_not_get_in_can_try_again_or_go_back(string call, bool triesAgain)
+    public void A_failed_login_can_be_retried_or_left(string method, bool triesAgain)
     {
         player.LogIn("Robin");
         hand.LogOut();
         Assert.Null(player.Reach(() => player.IsHome));
-        string guest = UserInfo.pInstance!.UserID;
+        string guestId = UserInfo.pInstance!.UserID;
         hand.OpenForms();
         hand.Tap(AccountHand.Screens._BtnLoginTab);
-        run.Backend.Faults.Add(new Fault(FaultKind.Error, call));
+        run.Backend.Faults.Add(new Fault(FaultKind.Error, method));
         hand.LogIn("robin@example.org", Newcomer.Password("Robin"));
-        if (call == "LoginChild")
+        if (method == "LoginChild")
         {
-            run.PlayUntil(static () => Family.pVisibleInHierarchy, "the choice of the player");
-            hand.Tap(Family._BtnPlay);
+            run.PlayUntil(static () => PlayerChoice.pVisibleInHierarchy, "the choice of the player");
+            hand.Tap(PlayerChoice._BtnPlay);
         }
-        hand.ReadMessage("failure of " + call);
-        run.Show("above after " + call);
+        hand.ReadMessage("failure of " + method);
+        run.Show("above after " + method);
         run.Backend.Faults.Clear();
         if (triesAgain)
         {
-            if (call == "GetChildList")
+            if (method == "GetChildList")
             {
                 hand.LogIn("robin@example.org", Newcomer.Password("Robin"));
-                run.PlayUntil(static () => Family.pVisibleInHierarchy, "the choice of the player");
+                run.PlayUntil(static () => PlayerChoice.pVisibleInHierarchy, "the choice of the player");
             }
-            hand.Tap(Family._BtnPlay);
-            AssertArrives();
+            hand.Tap(PlayerChoice._BtnPlay);
+            AssertRobinReachesHub();
             return;
         }
-        if (call == "LoginChild")
+        if (method == "LoginChild")
         {
-            hand.Tap(Family._BtnClose);
+            hand.Tap(PlayerChoice._BtnClose);
             hand.Tap(AccountHand.Screens._BackButton!);
         }
         else
@@ -118,7 +118,7 @@ public sealed class NextAboveTests : IDisposable
         }
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
         Assert.Null(player.Reach(() => player.IsHome));
-        Assert.Equal(guest, UserInfo.pInstance!.UserID);
+        Assert.Equal(guestId, UserInfo.pInstance!.UserID);
     }
 
     private void LogIn()
@@ -126,18 +126,18 @@ public sealed class NextAboveTests : IDisposable
         run.PlayUntil(static () => LoginPopup.pInstance != null, "the login screens");
         hand.Tap(AccountHand.Screens._BtnLoginTab);
         hand.LogIn("robin@example.org", Newcomer.Password("Robin"));
-        run.PlayUntil(static () => Family.pVisibleInHierarchy, "the choice of the player");
+        run.PlayUntil(static () => PlayerChoice.pVisibleInHierarchy, "the choice of the player");
     }
 
-    private void AssertArrives()
+    private void AssertRobinReachesHub()
     {
         Assert.Null(player.Reach(() => LoginPopup.pInstance == null && player.IsHome));
         Assert.Equal("Robin", UserInfo.pInstance!.Username);
     }
 
-    private void Go(HubState place)
+    private void Go(HubState state)
     {
-        if (place == HubState.BATTLE)
+        if (state == HubState.BATTLE)
         {
             DifficultyLevel easy = BattleRun.FirstLand._DifficultyLevels[0];
             HubStage.Hub.SetState(HubState.BATTLE, new SelectedLevelInfo { _Land = BattleRun.FirstLand, _Difficulty = easy, _Level = easy._Levels[0] }, BattleRun.MakeParty());
@@ -145,9 +145,9 @@ public sealed class NextAboveTests : IDisposable
             return;
         }
         EnergyManager.pInstance!.RemoveEnergy(3);
-        HubStage.Hub.SetState(place);
+        HubStage.Hub.SetState(state);
         run.Hand.Wait(2f);
-        if (place == HubState.SOLO_TITAN)
+        if (state == HubState.SOLO_TITAN)
         {
             run.Tap("GoOn");
             run.Hand.Wait(2f);

@@ -5,10 +5,10 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>A player who takes what greets him in the forest, and closes the rest.</summary>
+/// <summary>A player who accepts or closes the notices shown in the hub.</summary>
 internal static class NoticeRun
 {
-    /// <summary>Beginners are not disturbed by notices; this player is none.</summary>
+    /// <summary>Wins the first levels, because beginners get no notices.</summary>
     public static void WinLevels()
     {
         PlayerProgress progress = PlayerProgress.GetPlayerProgress()!;
@@ -16,36 +16,36 @@ internal static class NoticeRun
         progress.SavePlayerProgress(syncToServer: true);
     }
 
-    /// <summary>Comes back into the forest, where the notices begin anew.</summary>
-    public static void ComeHome()
+    /// <summary>Leaves the hub and returns to it, so that the notices start again.</summary>
+    public static void ReenterHub()
     {
         HubStage.Hub.SetState(HubState.REWARDS);
         HubStage.Hub.SetState(HubState.MAIN);
     }
 
-    /// <summary>Goes through all notices until the forest can be used. Tells which screens there were.</summary>
+    /// <summary>Goes through all notices until the hub can be used. Returns the types of their screens.</summary>
     public static List<Type> PassNotices(this GameRun run)
     {
-        List<Type> seen = [];
+        List<Type> seenScreens = [];
         run.PlayUntil(() =>
         {
             Type? screen = UI._GlobalExclusiveUI == null ? null : UI._GlobalExclusiveUI.GetType();
             if (run.CloseNotice())
             {
-                seen.Add(screen!);
+                seenScreens.Add(screen!);
                 return false;
             }
             return Finder.OfType<CommonLevelBrm>()!.pWaitListCompleted && UI._GlobalExclusiveUI == null;
         }, "the end of the notices");
-        return seen;
+        return seenScreens;
     }
 
-    /// <summary>Goes through the notices until a certain one is seen.</summary>
+    /// <summary>Goes through the notices until one of the given type is shown.</summary>
     public static void PassNoticesTo<T>(this GameRun run)
         where T : UI
         => run.PlayUntil(() => Finder.OfType<T>() != null || (run.CloseNotice() && Finder.OfType<T>() != null), typeof(T).Name);
 
-    /// <summary>Takes or closes the notice that is seen now; false when there is none.</summary>
+    /// <summary>Accepts or closes the current notice. Returns false if there is none.</summary>
     public static bool CloseNotice(this GameRun run)
     {
         UI? screen = UI._GlobalExclusiveUI;

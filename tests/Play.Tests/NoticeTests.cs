@@ -11,13 +11,13 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>What greets a player who comes back.</summary>
+/// <summary>The notices shown in the hub to a player who comes back.</summary>
 public sealed class NoticeTests
 {
     private const int GREETING = 1;
 
     [Fact]
-    public void Notices_come_one_at_a_time_and_what_was_seen_stays_away()
+    public void Notices_appear_one_at_a_time_and_only_once()
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-notices-");
         using (var run = new GameRun(userFolder: folder.FullName))
@@ -27,11 +27,11 @@ public sealed class NoticeTests
             Assert.Null(UI._GlobalExclusiveUI);
             run.Show("hub-news");
 
-            // Two friends have written, and the first levels are won.
+            // Two friends have sent messages, and the first levels are won.
             for (int letter = GREETING; letter < GREETING + 2; letter++)
             {
                 bool isSent = false;
-                MessageService.SendMessage(letter, UserInfo.pInstance!.UserID, "Robin", (_, end, _, answer, _) => isSent = end.IsFinal() && answer is true, null);
+                MessageService.SendMessage(letter, UserInfo.pInstance!.UserID, "Robin", (_, serviceEvent, _, answer, _) => isSent = serviceEvent.IsFinal() && answer is true, null);
                 run.PlayUntil(() => isSent, "the letter");
             }
             PlayerProgress progress = PlayerProgress.GetPlayerProgress()!;
@@ -43,7 +43,7 @@ public sealed class NoticeTests
         }
         using (var run = new GameRun(userFolder: folder.FullName))
         {
-            Arrive(run);
+            EnterHub(run);
             UIDailyBonus calendar = WaitFor<UIDailyBonus>(run, "notice-bonus");
             run.Hand.Tap(calendar._UIMenu.pChildWidgets.OfType<UIDailyBonusItem>().First()._ClaimButton.Owner);
             run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null, "the bonus");
@@ -73,7 +73,7 @@ public sealed class NoticeTests
         }
         using (var run = new GameRun(userFolder: folder.FullName))
         {
-            Arrive(run);
+            EnterHub(run);
             Assert.Empty(run.PassNotices().Intersect([typeof(UIDailyBonus), typeof(UIGenericDB), typeof(UICrossOverEventNotification), typeof(UINewsMessagePopup)]));
             run.Tap("NewsButton");
             UINews list = WaitFor<UINews>(run, "news");
@@ -88,9 +88,9 @@ public sealed class NoticeTests
             run.Hand.Tap(list._BackButton!);
             Assert.Equal("3", Finder.OfType<UIWumbleMainHud>()!._NewsCount!.pText);
 
-            // Where there is somebody to hear it, the player is asked for an opinion.
-            Uri? mail = null;
-            run.Game.Device.AddressOpener = address => mail = address;
+            // The player is asked for a rating only if there is an address to send it to.
+            Uri? mailAddress = null;
+            run.Game.Device.AddressOpener = address => mailAddress = address;
             RateTheGame.pInstance!.EmailID = "letters@example.com";
             HubStage.Hub.SetState(HubState.REWARDS);
             HubStage.Hub.SetState(HubState.MAIN);
@@ -101,18 +101,18 @@ public sealed class NoticeTests
             run.Hand.Tap(rating._BtnOK!);
             run.Show("rating-mail");
             run.Hand.Tap(rating._BtnYes!);
-            Assert.StartsWith("mailto:letters@example.com?subject=Thoughts%20about%20Quillhaven", mail!.AbsoluteUri);
+            Assert.StartsWith("mailto:letters@example.com?subject=Thoughts%20about%20Quillhaven", mailAddress!.AbsoluteUri);
             Assert.Null(RateTheGame.GetTrigger(1, 5));
         }
         folder.Delete(recursive: true);
     }
 
-    /// <summary>What is fetched comes first, then what is new, and at last what somebody wants of the player.</summary>
+    /// <summary>Rewards come first, then news, and last the notices that ask something of the player.</summary>
     [Fact]
-    public void Everything_that_waits_is_told_in_its_order()
+    public void Notices_appear_in_their_order()
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-order-");
-        TimeSpan later = TitanJourneyTests.WhileATitanIsAwake();
+        TimeSpan later = TitanJourneyTests.TimeUntilTitanIsAwake();
         using (var run = new GameRun(userFolder: folder.FullName, later: later))
         {
             Assert.Null(new Newcomer(run).Start());
@@ -120,93 +120,99 @@ public sealed class NoticeTests
             DailyMissionTask challenge = CrossOverEventManager.pInstance!.pActiveMissions!._ActiveMissions[0];
             MissionSteps.Add(challenge, points: challenge._TaskData!._Count);
             bool isSent = false;
-            MessageService.SendMessage(GREETING, UserInfo.pInstance!.UserID, "Robin", (_, end, _, answer, _) => isSent = end.IsFinal() && answer is true, null);
+            MessageService.SendMessage(GREETING, UserInfo.pInstance!.UserID, "Robin", (_, serviceEvent, _, answer, _) => isSent = serviceEvent.IsFinal() && answer is true, null);
             NoticeRun.WinLevels();
             BossBattleManager.pInstance!.SetupNewSoloTitanEvent();
-            TitanHuntTests.NoteFight();
+            TitanHuntTests.SaveFight();
             run.Hand.Wait(2f);
             Assert.True(isSent);
         }
         using (var run = new GameRun(userFolder: folder.FullName, later: later + TimeSpan.FromHours(2)))
         {
-            Arrive(run);
+            EnterHub(run);
             RateTheGame.pInstance!.EmailID = "letters@example.com";
             UserNotifyLoginPopup.pShowLoginPopup = true;
-            List<string> told = [];
-            run.PlayUntil(() => IsOver(run, told), "the end of the notices", seconds: 200f);
+            List<string> shownNotices = [];
+            run.PlayUntil(() => IsOver(run, shownNotices), "the end of the notices", seconds: 200f);
             Assert.Equal(
                 "UIDailyBonus, UIGenericDB, UISoloTitleEventLeaderboard, UISoloTitanEventNotification, UICrossOverRewards, UICrossOverEventNotification, UILimitedTimeSalePopup, UINewsMessagePopup, UIRateTheGameDB, LoginPopup",
-                string.Join(", ", told));
+                string.Join(", ", shownNotices));
         }
         folder.Delete(recursive: true);
     }
 
-    /// <summary>Not in the first lessons, which would use up a showing; and once in a run, however often the player comes home.</summary>
+    /// <summary>
+    /// The notice is not shown during the first tutorials, as that would use up one of its showings. Later it is shown once per run,
+    /// however often the player returns to the hub.
+    /// </summary>
     [Fact]
-    public void A_downtime_is_told_before_all_else()
+    public void A_planned_downtime_is_announced_first()
     {
         using var stage = new HubStage();
-        string begin = Utilities.GetPSTTimeFromUTC(ServerTime.pCurrentTime).AddHours(30).ToString(ServerDown.SERVER_DOWN_TIME_FORMAT, CultureInfo.InvariantCulture);
-        var announced = new ServerDownScheduled
+        string startTime = Utilities.GetPSTTimeFromUTC(ServerTime.pCurrentTime).AddHours(30).ToString(ServerDown.SERVER_DOWN_TIME_FORMAT, CultureInfo.InvariantCulture);
+        var downtime = new ServerDownScheduled
         {
-            StartTime = begin, EndTime = begin, ModifiedTime = begin, NoticeBeforeInDays = 2, DisplayCount = 5,
+            StartTime = startTime, EndTime = startTime, ModifiedTime = startTime, NoticeBeforeInDays = 2, DisplayCount = 5,
             Messages = [new ServerDownMessage { Locale = "en-US", Title = "The forest takes a nap", Text = "You can't play for a little while.", TimeFormat = "dddd" }],
         };
-        typeof(ServerDown).GetField("mInstance", BindingFlags.Static | BindingFlags.NonPublic)!.SetValue(null, new ServerDown { Scheduled = announced });
-        NoticeRun.ComeHome();
+        typeof(ServerDown).GetField("mInstance", BindingFlags.Static | BindingFlags.NonPublic)!.SetValue(null, new ServerDown { Scheduled = downtime });
+        NoticeRun.ReenterHub();
         Assert.Empty(stage.Run.PassNotices());
 
         NoticeRun.WinLevels();
-        NoticeRun.ComeHome();
+        NoticeRun.ReenterHub();
         UIGenericDB notice = WaitFor<UIGenericDB>(stage.Run, "notice-downtime");
         Assert.Equal(("The forest takes a nap", "You can't play for a little while.\n\nFrom Thursday\nto Thursday\n(Pacific time)"), (notice._TxtTitle!.pText, notice._TxtDialog!.pText));
         stage.Run.Hand.Tap(notice._BtnOK!);
         Assert.Equal(typeof(UIDailyBonus), stage.Run.PassNotices()[0]);
-        NoticeRun.ComeHome();
+        NoticeRun.ReenterHub();
         Assert.DoesNotContain(typeof(UIGenericDB), stage.Run.PassNotices());
         Assert.EndsWith("#1", stage.Run.Game.Store.GetText($"SERVER_DOWN_{UserInfo.pInstance!.UserID}"), StringComparison.Ordinal);
     }
 
     [Fact]
-    public void News_that_could_not_be_opened_stay_new_and_links_lead_to_the_games_pages()
+    public void News_stay_unread_until_they_open_and_their_links_work()
     {
         using var stage = new HubStage();
         GameRun run = stage.Run;
-        List<string> opened = [];
-        run.Game.Device.AddressOpener = address => opened.Add(address.AbsolutePath);
+        List<string> openedAddresses = [];
+        run.Game.Device.AddressOpener = address => openedAddresses.Add(address.AbsolutePath);
         run.PassNotices();
         run.Tap("NewsButton");
         UINews list = WaitFor<UINews>(run, "news-links");
         UINewsMessage row = list._NewsMenu.pChildWidgets.OfType<UINewsMessage>().Single(static one => one.pMessage.GetMessageData("CustomLink1") is not null);
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuinewsmessagepopup"));
-        run.Press(row._Title!);
+        run.TapAndWait(row._Title!);
         run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the question", seconds: 200f);
         run.Tap("No");
         Assert.True(row._UnreadBadge!.pVisible);
 
         run.Backend.Faults.Clear();
-        run.Press(row._Title!);
+        run.TapAndWait(row._Title!);
         UINewsMessagePopup news = WaitFor<UINewsMessagePopup>(run, "news-with-links");
-        run.Press(news._CustomLink1);
-        run.Press(news._CustomLink3);
+        run.TapAndWait(news._CustomLink1);
+        run.TapAndWait(news._CustomLink3);
         Assert.Equal((false, false, true), (news._OkButton.pVisible, news._CustomLink2.Owner.IsActive, row._UnreadBadge.pVisible));
-        Assert.Equal(["/Terms.html", "/Privacy.html"], opened);
-        run.Press(news._BackButton!);
+        Assert.Equal(["/Terms.html", "/Privacy.html"], openedAddresses);
+        run.TapAndWait(news._BackButton!);
         Assert.False(row._UnreadBadge.pVisible);
     }
 
-    /// <summary>Many stars lead to the game's page and end the questions, few to a mail, and the wish not to be asked again always counts.</summary>
+    /// <summary>
+    /// A high rating opens the game's page and ends the requests for a rating, a low one opens a mail, and the option not to be asked
+    /// again always counts.
+    /// </summary>
     [Fact]
-    public void Each_answer_about_the_game_goes_where_it_belongs()
+    public void Each_rating_of_the_game_has_its_effect()
     {
         using var stage = new HubStage();
         GameRun run = stage.Run;
-        List<string> opened = [];
-        run.Game.Device.AddressOpener = address => opened.Add(address.Scheme);
+        List<string> openedAddresses = [];
+        run.Game.Device.AddressOpener = address => openedAddresses.Add(address.Scheme);
         run.PassNotices();
         NoticeRun.WinLevels();
         (RateTheGame.pInstance!.EmailID, RateTheGame.pInstance.AppURL) = ("letters@example.com", "https://example.com/game");
-        (int Stars, bool IsTiredOfIt, string[] Buttons, string Address, bool IsOver)[] answers =
+        (int Stars, bool IsTiredOfIt, string[] Buttons, string Address, bool IsOver)[] ratings =
         [
             (0, false, ["_BtnOK"], "https", true),
             (4, false, ["_BtnOK"], "https", true),
@@ -215,35 +221,35 @@ public sealed class NoticeTests
             (5, false, ["_BtnClose"], "", false),
             (5, true, ["_BtnClose"], "", true),
         ];
-        foreach ((int stars, bool isTired, string[] buttons, string address, bool isOver) in answers)
+        foreach ((int stars, bool asksNeverAgain, string[] buttons, string address, bool isOver) in ratings)
         {
-            opened.Clear();
+            openedAddresses.Clear();
             Array.ForEach(["Triggered15", RateTheGame.NEVER_SHOW_KEY], static key => GamePairData.pPairData!.RemoveByKey(key));
-            NoticeRun.ComeHome();
+            NoticeRun.ReenterHub();
             run.PassNoticesTo<UIRateTheGameDB>();
             UIRateTheGameDB dialog = WaitFor<UIRateTheGameDB>(run, "rating-again");
             if (stars > 0)
             {
-                run.Press(dialog._Stars[stars - 1]);
+                run.TapAndWait(dialog._Stars[stars - 1]);
                 Assert.Equal(stars, dialog._Stars.Count(star => star.pSprite == dialog._Star));
             }
-            if (isTired)
+            if (asksNeverAgain)
             {
-                run.Press(dialog._NeverShowBtn);
+                run.TapAndWait(dialog._NeverShowBtn);
             }
             foreach (string button in buttons)
             {
-                run.Press(button switch { "_BtnOK" => dialog._BtnOK!, "_BtnYes" => dialog._BtnYes!, "_BtnNo" => dialog._BtnNo!, _ => dialog._BtnClose! });
+                run.TapAndWait(button switch { "_BtnOK" => dialog._BtnOK!, "_BtnYes" => dialog._BtnYes!, "_BtnNo" => dialog._BtnNo!, _ => dialog._BtnClose! });
             }
             Assert.True(dialog == null);
-            Assert.Equal((address, isOver), (string.Join(",", opened), GamePairData.pPairData!.KeyExists(RateTheGame.NEVER_SHOW_KEY)));
+            Assert.Equal((address, isOver), (string.Join(",", openedAddresses), GamePairData.pPairData!.KeyExists(RateTheGame.NEVER_SHOW_KEY)));
             Assert.False(RateTheGame.ShouldTrigger(1, 5));
             run.PassNotices();
         }
     }
 
-    /// <summary>Closes what stands there, and tells whether it was the last.</summary>
-    private static bool IsOver(GameRun run, List<string> told)
+    /// <summary>Closes the current notice. Returns whether it was the last one.</summary>
+    private static bool IsOver(GameRun run, List<string> shownNotices)
     {
         run.Hand.Wait(0.5f);
         UI? screen = UI._GlobalExclusiveUI;
@@ -251,10 +257,10 @@ public sealed class NoticeTests
         {
             return screen == null && Finder.OfType<CommonLevelBrm>()!.pWaitListCompleted;
         }
-        string kind = screen.GetType().Name;
-        if (told.LastOrDefault() != kind)
+        string screenName = screen.GetType().Name;
+        if (shownNotices.LastOrDefault() != screenName)
         {
-            told.Add(kind);
+            shownNotices.Add(screenName);
         }
         if (!run.CloseNotice())
         {
@@ -264,8 +270,8 @@ public sealed class NoticeTests
         return false;
     }
 
-    /// <summary>Comes into the forest, whatever greets the player there.</summary>
-    private static void Arrive(GameRun run)
+    /// <summary>Starts the game and enters the hub, but leaves its notices open.</summary>
+    private static void EnterHub(GameRun run)
     {
         run.Hand.FrameSeconds = 0.1f;
         run.Game.Scenes.Load("Startup");
@@ -278,7 +284,7 @@ public sealed class NoticeTests
             }
             return run.IsSceneReady("Hub") && HubStage.Hub.pState == HubState.MAIN;
         }, "the forest");
-        // Only pinned news come by themselves.
+        // Only pinned news open by themselves.
         Brindlemoor.GameData.GetNews()[0]._IsPinned = true;
     }
 

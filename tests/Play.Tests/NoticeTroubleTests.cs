@@ -5,19 +5,19 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>Notices that don't arrive, or too late.</summary>
+/// <summary>Notices that fail to load, or load too late.</summary>
 public sealed class NoticeTroubleTests
 {
     [Fact]
-    public void A_notice_on_its_way_stays_away_when_the_player_has_left()
+    public void A_notice_that_loads_late_does_not_open_outside_the_hub()
     {
         using var stage = new HubStage();
         NoticeRun.WinLevels();
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Late, "pfuimonthlybonus"));
-        NoticeRun.ComeHome();
-        stage.Run.PlayUntil(() => stage.Run.Backend.Faults.HeldBack > 0, "the request");
+        NoticeRun.ReenterHub();
+        stage.Run.PlayUntil(() => stage.Run.Backend.Faults.DelayedRequestCount > 0, "the request");
         HubStage.Hub.SetState(HubState.REWARDS);
-        stage.Run.PlayUntil(() => stage.Run.Backend.Faults.HeldBack == 0, "the answer");
+        stage.Run.PlayUntil(() => stage.Run.Backend.Faults.DelayedRequestCount == 0, "the answer");
         stage.Run.Hand.Wait(5f);
         Assert.Null(Finder.OfType<UIDailyBonus>());
         Assert.Null(Finder.ByName("PfUILoadingGears"));
@@ -27,18 +27,18 @@ public sealed class NoticeTroubleTests
     }
 
     [Fact]
-    public void Notices_that_do_not_arrive_trouble_nobody()
+    public void Notices_that_fail_to_load_are_skipped()
     {
         using var stage = new HubStage();
         NoticeRun.WinLevels();
-        // The forest itself is there already.
-        NoticeRun.ComeHome();
-        UIDailyBonus first = stage.WaitFor<UIDailyBonus>();
+        // The hub itself has loaded already; only its notices fail.
+        NoticeRun.ReenterHub();
+        UIDailyBonus firstNotice = stage.WaitFor<UIDailyBonus>();
         foreach (string screen in (string[])["pfuicrossover", "pfuilimitedtimesale", "pfuinews", "pfuisolotitan"])
         {
             stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, screen));
         }
-        first.Exit();
+        firstNotice.Exit();
         stage.Run.PlayUntil(static () => Finder.OfType<CommonLevelBrm>()!.pWaitListCompleted, "the end of the notices");
         Assert.Null(UI._GlobalExclusiveUI);
         Assert.Null(Finder.ByName("PfUILoadingGears"));
@@ -50,7 +50,7 @@ public sealed class NoticeTroubleTests
         using var stage = new HubStage();
         NoticeRun.WinLevels();
         Finder.OfType<CommonLevelBrm>()!._WaitList.Insert(0, new SceneObject("Broken").Add<BrokenNotice>().Owner);
-        NoticeRun.ComeHome();
+        NoticeRun.ReenterHub();
         stage.WaitFor<UIDailyBonus>();
     }
 

@@ -8,7 +8,7 @@ using Trigger = Brindlemoor.Events.PromoPackageTriggerType;
 
 namespace Play.Tests;
 
-/// <summary>What is offered for a time: seen in the hub, bought at the price shown, and paid once.</summary>
+/// <summary>Limited-time offers: shown in the hub, sold at the price shown, and paid once.</summary>
 public sealed class OfferTests : IDisposable
 {
     private const int KNAPSACK = 17761, TRUNK = 17762, BERRIES = 17401, GEMS = 100, PRICE = 9;
@@ -29,10 +29,10 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void An_offer_is_looked_at_and_bought_and_the_list_goes_on()
+    public void An_offer_can_be_viewed_and_bought_from_the_list()
     {
         using GameRun run = Begin();
-        StartAll();
+        StartAllOffers();
         run.Hand.Wait(1.2f);
         run.Show("offers-hub");
         UIWumbleMainHud hub = Finder.OfType<UIWumbleMainHud>()!;
@@ -42,34 +42,34 @@ public sealed class OfferTests : IDisposable
         Assert.StartsWith("21h", hub._NextOffer._Timer!.pText);
         ServerTime.ResetOffsetTime();
         run.Hand.Tap(hub._NextOffer);
-        SeePopup(run);
+        WaitForPopup(run);
         run.Hand.Tap(Popup!._CloseBtn);
         run.Hand.Tap(hub._OffersButton!);
-        UILimitedTimeSale[] entries = SeeList(run);
+        UILimitedTimeSale[] entries = WaitForList(run);
         Assert.Equal([KNAPSACK, TRUNK], entries.Select(static entry => entry.pCurrentItem!.ItemID));
         run.Show("offers-list");
 
         run.Hand.Tap(entries[0]._InfoBtn);
-        SeePopup(run);
+        WaitForPopup(run);
         run.Show("offers-popup");
         run.Hand.Tap(Popup!._CloseBtn);
         run.PlayUntil(static () => List!.pVisible, "the list");
         Assert.Equal(2, closed);
 
         run.Hand.Tap(entries[0]._InfoBtn);
-        SeePopup(run);
+        WaitForPopup(run);
         run.Hand.Tap(Popup!._BuyBtn);
         run.Show("offers-question");
         run.Tap("Yes");
         run.PlayPastChests(static () => List!.pVisible, "the list again");
-        Assert.Equal((GEMS - PRICE, 1, 3), (Money.pCashCurrency, SeeList(run).Length, closed));
+        Assert.Equal((GEMS - PRICE, 1, 3), (Money.pCashCurrency, WaitForList(run).Length, closed));
 
         run.Backend.State.Execute($"UPDATE wallet SET gems = 5");
         Money.UpdateMoneyFromServer();
         run.PlayUntil(static () => Money.pCashCurrency == 5, "an empty purse");
-        run.Hand.Tap(SeeList(run)[0]._BuyBtn);
+        run.Hand.Tap(WaitForList(run)[0]._BuyBtn);
         run.Show("offers-poor");
-        // The offer waits for a player who is about to buy it.
+        // An offer doesn't expire while the player is about to buy it.
         ServerTime.AddOffsetTime(TimeSpan.FromHours(25).TotalSeconds);
         run.Hand.Wait(1f);
         Assert.True(List!.pVisible);
@@ -81,17 +81,17 @@ public sealed class OfferTests : IDisposable
         Assert.False(hub._OffersButton!.pVisible);
     }
 
-    /// <summary>The services sell it, but the game doesn't hear of it, and is closed perhaps.</summary>
+    /// <summary>The server sells the offer, but the response is lost, and the game may be closed then.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_purchase_whose_answer_is_lost_is_paid_once(bool isGameClosed)
+    public void A_purchase_is_paid_once_although_its_response_is_lost(bool isGameClosed)
     {
         GameRun run = Begin();
         try
         {
-            int berries = Berries;
-            StartAll();
+            int berriesBefore = Berries;
+            StartAllOffers();
             run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems"));
             BuyFirst(run);
             UIStoreSyncPopUp sync = Finder.AllOfType<UIStoreSyncPopUp>().Single(static popup => popup.pVisibleInHierarchy);
@@ -101,20 +101,20 @@ public sealed class OfferTests : IDisposable
             {
                 run.Dispose();
                 run = Begin(TimeSpan.FromMinutes(5));
-                Assert.Equal((GEMS - PRICE, berries + 5), (Money.pCashCurrency, Berries));
-                BuyFirst(run, answer: null);
+                Assert.Equal((GEMS - PRICE, berriesBefore + 5), (Money.pCashCurrency, Berries));
+                BuyFirst(run, confirmation: null);
                 run.Show("offers-ask-again");
                 run.Tap("Yes");
             }
             else
             {
-                // Whoever goes on is shown what came of it.
+                // The result of the purchase is shown after this tap.
                 run.Hand.Tap(sync._BtnContinue!);
                 run.Backend.Faults.Clear();
             }
             run.PlayPastChests(static () => List != null && List.pVisible && List._LimitedTimeSalesmenu.pChildWidgets.Count == 1, "the other offer");
             run.Hand.Wait(3f);
-            Assert.Equal((GEMS - PRICE, berries + 5), (Money.pCashCurrency, Berries));
+            Assert.Equal((GEMS - PRICE, berriesBefore + 5), (Money.pCashCurrency, Berries));
         }
         finally
         {
@@ -123,10 +123,10 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void An_offer_that_does_not_come_is_left_and_one_that_ends_during_its_purchase_is_bought()
+    public void A_failed_offer_can_be_closed_and_an_expiring_one_still_be_bought()
     {
         using GameRun run = Begin();
-        StartAll();
+        StartAllOffers();
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetStore"));
         UILimitedTimeSalePopup.LoadLimitedTimeSalePopup(DailyBonusAndPromo.pInstance!.PromoPackages[0]);
         run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the question");
@@ -136,7 +136,7 @@ public sealed class OfferTests : IDisposable
         Assert.Equal((1, true), (closed, UI._GlobalExclusiveUI == null));
         run.Backend.Faults.Clear();
 
-        BuyFirst(run, answer: null);
+        BuyFirst(run, confirmation: null);
         ServerTime.AddOffsetTime(TimeSpan.FromHours(49).TotalSeconds);
         run.Hand.Wait(1f);
         Assert.Equal(2, List!._LimitedTimeSalesmenu.pChildWidgets.Count);
@@ -153,12 +153,12 @@ public sealed class OfferTests : IDisposable
         Assert.Null(UI._GlobalExclusiveUI);
     }
 
-    /// <summary>The pop-up is in front before it is seen.</summary>
+    /// <summary>The pop-up counts as the front screen before it is visible, so the gear must be shown for it separately.</summary>
     [Fact]
-    public void Who_waits_for_an_offer_again_sees_the_gear()
+    public void The_loading_gear_is_shown_while_an_offer_is_loaded_again()
     {
         using GameRun run = Begin();
-        StartAll();
+        StartAllOffers();
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetStore", Times: 1));
         run.Backend.Faults.Add(new Fault(FaultKind.Late, "GetStore"));
         UILimitedTimeSalePopup.LoadLimitedTimeSalePopup(DailyBonusAndPromo.pInstance!.PromoPackages[0]);
@@ -167,23 +167,23 @@ public sealed class OfferTests : IDisposable
         run.Tap("Yes");
         run.Hand.Wait(0.3f);
         Assert.NotNull(Finder.ByName("PfUILoadingGears"));
-        SeePopup(run);
+        WaitForPopup(run);
         Assert.Null(Finder.ByName("PfUILoadingGears"));
     }
 
-    private static void StartAll()
+    private static void StartAllOffers()
     {
         DailyBonusAndPromo.pInstance!.StartOffers((Trigger.Level, 5));
         DailyBonusAndPromo.pInstance.StartOffers((Trigger.Land, 1), (Trigger.Difficulty, 1), (Trigger.Level, 5));
     }
 
-    private static void SeePopup(GameRun run)
+    private static void WaitForPopup(GameRun run)
     {
         run.PlayUntil(static () => Popup != null && Popup.pVisible, "the pop-up");
         run.Hand.Wait(0.3f);
     }
 
-    private static UILimitedTimeSale[] SeeList(GameRun run)
+    private static UILimitedTimeSale[] WaitForList(GameRun run)
     {
         UILimitedTimeSale[] entries = [];
         run.PlayUntil(
@@ -197,17 +197,17 @@ public sealed class OfferTests : IDisposable
         return entries;
     }
 
-    private static void BuyFirst(GameRun run, string? answer = "Yes")
+    private static void BuyFirst(GameRun run, string? confirmation = "Yes")
     {
         if (List == null)
         {
             UILimitedTimeSales.Show();
         }
-        run.Hand.Tap(SeeList(run)[0]._BuyBtn);
+        run.Hand.Tap(WaitForList(run)[0]._BuyBtn);
         run.Hand.Wait(0.3f);
-        if (answer is not null)
+        if (confirmation is not null)
         {
-            run.Tap(answer);
+            run.Tap(confirmation);
         }
     }
 

@@ -7,19 +7,19 @@ using Brindlemoor.GameFlow;
 namespace Play.Tests;
 
 /// <summary>
-/// The connection is lost as a button is pressed. When it is back, the player has what everybody has who did the same without
-/// any trouble, was not led to the title, and was told at most once. A usual run plays a day of all deeds with the worst
-/// outages. QUILLHAVEN_FAULTS=1/1 tries every outage at every press of each deed; 2/8 the second eighth.
+/// The connection is lost as a button is pressed. After the outage, the player must have the same as without it, must not have been
+/// led to the title, and may have got one message at most. Normally one day with all tasks is played with the worst outages.
+/// QUILLHAVEN_FAULTS=1/1 tests every outage at every press of each task; 2/8 tests the second eighth.
 /// </summary>
 public sealed partial class OutageSweepTests(GrowthSweepTests.Start start) : IClassFixture<GrowthSweepTests.Start>, IDisposable
 {
     private const string BONUS = "the day's bonus";
 
-    /// <summary>How long everything may take to be made up for.</summary>
-    private const float Patience = 90f;
+    /// <summary>Seconds within which everything must have been made up for after the outage.</summary>
+    private const float MaxRecoverySeconds = 90f;
 
-    /// <summary>The buttons of each deed, from the forest on.</summary>
-    private static readonly Dictionary<string, string[]> deeds = new()
+    /// <summary>The buttons of each task, starting in the hub.</summary>
+    private static readonly Dictionary<string, string[]> tasks = new()
     {
         [BONUS] = ["BonusButton", "Day1/ClaimBtn"],
         ["a setting"] = ["Settings", "Stories"],
@@ -45,122 +45,128 @@ public sealed partial class OutageSweepTests(GrowthSweepTests.Start start) : ICl
 
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-outage-");
     private readonly List<string> losses = [];
-    private int games;
+    private int gameCount;
 
     public void Dispose() => folder.Delete(recursive: true);
 
     [Fact]
-    public void An_outage_costs_nothing()
+    public void Nothing_is_lost_in_an_outage()
     {
         if (!FailureSweepTests.IsThorough)
         {
-            Try([.. deeds.Keys], _ => [(new(FaultKind.HangUp, 0.5f), static (_, _) => true), (new(FaultKind.HangUp, 8f), static (_, press) => press == 0), (new(FaultKind.HangUp, 8f), IsLast), (new(FaultKind.CutOff, 40f), IsLast)]);
+            PlayWithOutages([.. tasks.Keys], _ => [(new(FaultKind.HangUp, 0.5f), static (_, _) => true), (new(FaultKind.HangUp, 8f), static (_, press) => press == 0), (new(FaultKind.HangUp, 8f), IsLast), (new(FaultKind.CutOff, 40f), IsLast)]);
         }
-        foreach (string deed in FailureSweepTests.IsThorough ? deeds.Keys.AsEnumerable() : [])
+        foreach (string task in FailureSweepTests.IsThorough ? tasks.Keys.AsEnumerable() : [])
         {
-            // Who comes home from a battle would be greeted with the bonus.
-            Try(deeds[deed].Contains("Battle") ? [BONUS, deed] : [deed], presses => FailureSweepTests.Share(
-                from lostAt in Enumerable.Range(0, presses) from outage in outages select (outage, (Func<string, int, bool>)((done, press) => done == deed && press == lostAt))));
+            // The bonus is claimed first; otherwise its notice would appear when the player returns from a battle.
+            PlayWithOutages(tasks[task].Contains("Battle") ? [BONUS, task] : [task], presses => FailureSweepTests.Share(
+                from lostAt in Enumerable.Range(0, presses) from outage in outages select (outage, (Func<string, int, bool>)((currentTask, press) => currentTask == task && press == lostAt))));
         }
         Assert.True(losses.Count == 0, string.Join("\n", losses));
 
-        static bool IsLast(string deed, int press) => press == deeds[deed].Length - 1;
+        static bool IsLast(string task, int press) => press == tasks[task].Length - 1;
     }
 
-    /// <param name="lost">The press at which the services fall silent.</param>
-    /// <param name="back">The press at which they answer again.</param>
+    /// <param name="lostPress">Index of the press at which the server stops responding.</param>
+    /// <param name="recoveryPress">Index of the press at which the server responds again.</param>
     [Theory]
     [InlineData("a victory", 0, 4)]
     [InlineData("an achievement", 2, 3)]
-    public void Silent_services_keep_nobody_waiting_for_long(string deed, int lost, int back)
+    public void The_player_waits_40_seconds_at_most_without_a_response(string task, int lostPress, int recoveryPress)
     {
-        string place = Path.Combine(folder.FullName, "silent");
-        KillTests.Copy(start.Folder.FullName, place);
-        using HubStage stage = GrowthSweepTests.Enter(place);
+        string gameFolder = Path.Combine(folder.FullName, "silent");
+        KillTests.Copy(start.Folder.FullName, gameFolder);
+        using HubStage stage = GrowthSweepTests.Enter(gameFolder);
         GearWatch gear = new SceneObject("Watch").Add<GearWatch>();
         var player = new EverydayPlayer(stage.Run, [], new Outage(FaultKind.NoAnswer, 0f));
-        string? trouble = player.Do(deeds[deed], press =>
+        string? problem = player.Do(tasks[task], press =>
         {
-            if (press == lost)
+            if (press == lostPress)
             {
                 stage.Run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, ".asmx"));
             }
-            else if (press == back)
+            else if (press == recoveryPress)
             {
                 stage.Run.Backend.Faults.Clear();
             }
             return false;
-        }, See);
-        Assert.True(trouble is null, trouble + string.Join(" | ", player.Told));
+        }, DescribeGameData);
+        Assert.True(problem is null, problem + string.Join(" | ", player.FailureMessages));
         Assert.InRange(gear.Longest, 5f, 40f);
     }
 
-    /// <param name="choose">Gets the number of presses of the last deed, and tells which outages begin with which press of a deed.</param>
-    private void Try(string[] row, Func<int, IEnumerable<(Outage Outage, Func<string, int, bool> IsLost)>> choose)
+    /// <param name="selectOutages">
+    /// Receives the number of presses of the last task. Returns the outages to test, each with a function that says at which press of
+    /// a task it begins.
+    /// </param>
+    private void PlayWithOutages(string[] row, Func<int, IEnumerable<(Outage Outage, Func<string, int, bool> IsLost)>> selectOutages)
     {
-        HashSet<string> usual = [];
-        Day healthy = Play(row, new Day("", 0, null), usual);
-        Assert.True(healthy.Loss is null, healthy.Loss);
-        foreach ((Outage outage, Func<string, int, bool> isLost) in choose(healthy.Presses))
+        HashSet<string> expectedMessages = [];
+        Day undisturbed = Play(row, new Day("", 0, null), expectedMessages);
+        Assert.True(undisturbed.Loss is null, undisturbed.Loss);
+        foreach ((Outage outage, Func<string, int, bool> isLost) in selectOutages(undisturbed.Presses))
         {
-            string last = "";
-            Day day = Play(row, healthy, usual, outage, (deed, press) =>
+            string lastPress = "";
+            Day day = Play(row, undisturbed, expectedMessages, outage, (task, press) =>
             {
-                bool isNow = isLost(deed, press);
-                last = isNow ? $"{deed}, press {press + 1}" : last;
-                return isNow;
+                bool isLostNow = isLost(task, press);
+                lastPress = isLostNow ? $"{task}, press {press + 1}" : lastPress;
+                return isLostNow;
             });
             if (day.Loss is not null)
             {
-                losses.Add($"{outage.Kind} for {outage.Seconds} s, {last}: {day.Loss}");
+                losses.Add($"{outage.Kind} for {outage.Seconds} s, {lastPress}: {day.Loss}");
             }
         }
     }
 
-    private Day Play(string[] row, Day healthy, HashSet<string> usual, Outage? outage = null, Func<string, int, bool>? isLost = null)
+    private Day Play(string[] row, Day undisturbed, HashSet<string> expectedMessages, Outage? outage = null, Func<string, int, bool>? isLost = null)
     {
-        string place = Path.Combine(folder.FullName, $"game{++games}");
-        KillTests.Copy(start.Folder.FullName, place);
-        using HubStage stage = GrowthSweepTests.Enter(place);
-        var player = new EverydayPlayer(stage.Run, usual, outage);
+        string gameFolder = Path.Combine(folder.FullName, $"game{++gameCount}");
+        KillTests.Copy(start.Folder.FullName, gameFolder);
+        using HubStage stage = GrowthSweepTests.Enter(gameFolder);
+        var player = new EverydayPlayer(stage.Run, expectedMessages, outage);
         int presses = 0;
-        foreach (string deed in row)
+        foreach (string task in row)
         {
-            int told = player.Told.Count;
+            int messagesBefore = player.FailureMessages.Count;
             presses = player.Presses;
-            string? trouble = player.Do(deeds[deed], press => isLost?.Invoke(deed, press) ?? false, See) ?? (player.Told.Count - told > 1 ? "told more than once" : null);
+            string? problem = player.Do(tasks[task], press => isLost?.Invoke(task, press) ?? false, DescribeGameData) ?? (player.FailureMessages.Count - messagesBefore > 1 ? "told more than once" : null);
             presses = player.Presses - presses;
-            if (trouble is not null)
+            if (problem is not null)
             {
-                return new Day("", presses, $"{deed}: {trouble} ({string.Join(" / ", player.Told.Skip(told))})");
+                return new Day("", presses, $"{task}: {problem} ({string.Join(" / ", player.FailureMessages.Skip(messagesBefore))})");
             }
         }
         if (outage is null)
         {
-            // What is sent in the background arrives.
+            // Requests sent in the background need time to arrive.
             stage.Run.Hand.Wait(5f);
         }
         string account = "", differences = "";
-        for (float waited = 0f; waited == 0f || (waited < Patience && differences.Length > 0); waited += 0.5f)
+        for (float waited = 0f; waited == 0f || (waited < MaxRecoverySeconds && differences.Length > 0); waited += 0.5f)
         {
             stage.Run.Hand.Wait(0.5f);
-            account = Describe(stage.Run);
-            differences = Differ(Shared(account), See(), "in the game") + (outage is null ? "" : Differ(healthy.Account, account, "in the account"));
+            account = DescribeServerData(stage.Run);
+            differences = DescribeDifferences(Shared(account), DescribeGameData(), "in the game") + (outage is null ? "" : DescribeDifferences(undisturbed.Account, account, "in the account"));
         }
-        return new Day(account, presses, differences.Length == 0 ? null : $"{differences}({string.Join(" / ", player.Told)})");
+        return new Day(account, presses, differences.Length == 0 ? null : $"{differences}({string.Join(" / ", player.FailureMessages)})");
     }
 
-    private static string Differ(string expected, string found, string where)
+    private static string DescribeDifferences(string expected, string actual, string where)
     {
-        string[] before = expected.Split('\n'), after = found.Split('\n');
+        string[] before = expected.Split('\n'), after = actual.Split('\n');
         return string.Concat(before.Except(after).Select(line => $"{line} is missing {where}; ").Concat(after.Except(before).Select(line => $"{line} is new {where}; ")));
     }
 
-    /// <summary>What the game knows, too.</summary>
+    /// <summary>Returns the lines of the account that the game knows, too.</summary>
     private static string Shared(string account) => string.Join('\n', account.Split('\n').Where(static line => line.Split(' ')[0] is "wallet" or "entry" or "attribute" or "pair" or "points"));
 
-    /// <summary>What the services know of the player. Whoever has the deal without the shop's answer may press its button again, and pays nothing.</summary>
-    private static string Describe(GameRun run) => GrowthSweepTests.Describe(run) + "\n" + TimePattern().Replace(string.Join('\n', run.Backend.State.Query(
+    /// <summary>
+    /// Returns what the server has stored for the player. The record of the daily deal's purchase is left out: without the shop's
+    /// response, the player may press the button again and pays nothing.
+    /// </summary>
+    private static string DescribeServerData(GameRun run) => GrowthSweepTests.Describe(run) + "\n" + TimePattern().Replace(string.Join('\n', run.Backend.State.Query(
         $"""
         SELECT 'pair ' || key || ' ' || value FROM pair WHERE pairGroup > 1 AND user = {UserInfo.pInstance!.UserID} AND key <> {DataManager.DAILYDEALS_PURCHASED_ITEM}
         UNION ALL SELECT 'points ' || total FROM points WHERE type = 1 AND user = {UserInfo.pInstance!.UserID}
@@ -172,8 +178,8 @@ public sealed partial class OutageSweepTests(GrowthSweepTests.Start start) : ICl
         """,
         static row => row.GetString(0))), "(time)");
 
-    /// <summary>The same as the game knows it.</summary>
-    private static string See()
+    /// <summary>Returns the same data as the game has it.</summary>
+    private static string DescribeGameData()
     {
         UserItemData[] entries = [.. CommonInventoryData.pInstance.GetItems([.. Enumerable.Range(1, 1000)])!.Distinct().Where(static entry => entry.Quantity > 0)];
         return TimePattern().Replace(string.Join('\n',
@@ -191,24 +197,24 @@ public sealed partial class OutageSweepTests(GrowthSweepTests.Start start) : ICl
         ]), "(time)");
     }
 
-    /// <summary>Measures how long the player sees the gear turn.</summary>
+    /// <summary>Measures the longest time in seconds for which the player sees the loading gear.</summary>
     private sealed class GearWatch : Component
     {
-        private float seen;
+        private float gearSeconds;
 
         public float Longest { get; private set; }
 
-        protected override void OnCreated() => Runtime.Current.Scenes.Keep(Owner);
+        protected override void OnCreated() => Runtime.Current.Scenes.KeepOnSceneChange(Owner);
 
         protected override void OnFrame()
         {
-            seen = Finder.ByName("PfUILoadingGears") != null ? seen + Runtime.Current.Time.UnscaledDelta : 0f;
-            Longest = Math.Max(Longest, seen);
+            gearSeconds = Finder.ByName("PfUILoadingGears") != null ? gearSeconds + Runtime.Current.Time.UnscaledDelta : 0f;
+            Longest = Math.Max(Longest, gearSeconds);
         }
     }
 
-    /// <param name="Presses">Those of the last deed.</param>
-    /// <param name="Loss">What was lost, if anything.</param>
+    /// <param name="Presses">Number of presses of the last task.</param>
+    /// <param name="Loss">What was lost, or null.</param>
     private sealed record Day(string Account, int Presses, string? Loss);
 
     [GeneratedRegex(@"\d{4}-\d\d-\d\dT[\d:.]+Z?|\d+:\d\d:\d\d [AP]M|(?<=/)\d{18}")]

@@ -1,11 +1,12 @@
 using Backend.Faults;
+using Brindlemoor.Items;
 using Brindlemoor.Sanctuary;
 using Veltrix.Pet;
 using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>A player feeds the pet in the valley, plays with it and dresses it, by the bar that a tap on it opens.</summary>
+/// <summary>The player feeds, dresses and plays with the pet in the valley, using the bar that opens with a tap on the pet.</summary>
 public sealed class PetCareTests : IDisposable
 {
     private const int FOX = 11, SEEDS = 19201, FISH = 19211, BALL = 19221, ROPE = 19222, CAP = 19231;
@@ -39,27 +40,27 @@ public sealed class PetCareTests : IDisposable
     public void A_tap_on_the_pet_opens_the_bar_and_food_is_used_up_once()
     {
         Open();
-        int before = CountThere(SEEDS);
+        int before = CountOnServer(SEEDS);
         Pet.SetMeter(SanctuaryPetMeterType.ENERGY, 40f, forceUpdate: true);
         Run.Tap("CareFeed");
         SceneObject seeds = FindThing(SEEDS);
         Run.Hand.Tap(seeds);
         Run.Hand.Tap(seeds);
-        Run.PlayUntil(() => CountThere(SEEDS) == before - 1, "the end of the meal");
+        Run.PlayUntil(() => CountOnServer(SEEDS) == before - 1, "the end of the meal");
         Run.Hand.Wait(4f);
-        Assert.Equal((before - 1, before - 1), (CountThere(SEEDS), PetBasketCount(SEEDS)));
+        Assert.Equal((before - 1, before - 1), (CountOnServer(SEEDS), CountAvailable(SEEDS)));
         Assert.InRange(Pet.GetMeterValue(SanctuaryPetMeterType.ENERGY), 58f, 60f);
         Assert.Equal(1f, Pet.GetSkillLevel(PetSkills.EAT));
 
-        // A meal a day helps it to its next rank.
+        // Only one meal a day gives the pet points towards its next rank.
         Care.Feed(Find(SEEDS));
-        Run.PlayUntil(() => CountThere(SEEDS) == before - 2, "the end of the next meal");
+        Run.PlayUntil(() => CountOnServer(SEEDS) == before - 2, "the end of the next meal");
         Run.Hand.Wait(2f);
         Assert.Equal((10, "0.2"), (PetRankData.GetUserAchievementInfo(Pet.pData)?.AchievementPointTotal, GetProgress("FerrunXpMeter")));
     }
 
     [Fact]
-    public void Without_services_it_gets_no_more_than_there_is_and_after_a_crash_all_fits_together()
+    public void Food_eaten_while_the_services_fail_is_counted_right_after_a_restart()
     {
         Open();
         Pet.SetMeter(SanctuaryPetMeterType.ENERGY, 1f, forceUpdate: true);
@@ -67,47 +68,47 @@ public sealed class PetCareTests : IDisposable
         Run.Hand.Wait(3f);
         Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetRaisedPet"));
         Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetUserAchievementAndGetReward"));
-        int all = PetBasketCount(FISH);
-        for (int left = all; left > 0; left--)
+        int fishBefore = CountAvailable(FISH);
+        for (int remaining = fishBefore; remaining > 0; remaining--)
         {
             Care.Feed(Find(FISH));
-            Run.PlayUntil(() => PetBasketCount(FISH) == left - 1, "the end of the meal");
+            Run.PlayUntil(() => CountAvailable(FISH) == remaining - 1, "the end of the meal");
         }
-        Assert.Equal(all, CountThere(FISH));
+        Assert.Equal(fishBefore, CountOnServer(FISH));
         Assert.True(Finder.OfType<UIGenericDB>() == null);
 
-        // The first meal is kept until it is answered, the others are as if they had never been.
+        // The first meal is stored and sent again until the server confirms it; the others are undone.
         stage.Restart();
-        Run.PlayUntil(() => CountThere(FISH) == all - 1, "the first meal");
+        Run.PlayUntil(() => CountOnServer(FISH) == fishBefore - 1, "the first meal");
         Enter();
-        Run.PlayUntil(() => PetBasketCount(FISH) == all - 1, "the fish that are left");
+        Run.PlayUntil(() => CountAvailable(FISH) == fishBefore - 1, "the fish that are left");
         Assert.InRange(Pet.GetMeterValue(SanctuaryPetMeterType.ENERGY), 35f, 42f);
     }
 
-    /// <summary>Else the figure would go on behind the bar, and take the camera along on its arrival.</summary>
+    /// <summary>Otherwise the figure would walk on behind the bar, and the camera would follow it on its arrival.</summary>
     [Fact]
-    public void Who_was_sent_somewhere_stays_with_the_pet_and_who_slides_is_left_alone()
+    public void The_care_bar_stops_a_walking_figure_but_not_a_sliding_one()
     {
         AvatarController figure = AvAvatar.pObject!.Get<AvatarController>()!;
-        foreach (Action send in (Action[])[static () => Finder.OfType<Signpost>()!.ProcessMouseUp(), () => Run.Tap("ToGate")])
+        foreach (Action startWalk in (Action[])[static () => Finder.OfType<Signpost>()!.ProcessMouseUp(), () => Run.Tap("ToGate")])
         {
             AvAvatar.TeleportTo(new Vector3(0f, 0.2f, -5f));
             Run.Hand.Wait(1.5f);
-            send();
+            startWalk();
             Run.Hand.Wait(0.3f);
             Bar.OnActivate();
             Run.Hand.Wait(0.3f);
-            Vector3 place = AvAvatar.position;
+            Vector3 position = AvAvatar.position;
             Run.Hand.Wait(2f);
-            Assert.Equal((true, 0f), (Bar.pVisible, MathF.Round(Vector3.Distance(place, AvAvatar.position), 1)));
+            Assert.Equal((true, 0f), (Bar.pVisible, MathF.Round(Vector3.Distance(position, AvAvatar.position), 1)));
             Run.Tap("CareBar/Panel/Close");
             Run.Hand.HeldKeys.Add(KeyCode.W);
             Run.Hand.Wait(0.5f);
             Run.Hand.HeldKeys.Clear();
-            Assert.InRange(Vector3.Distance(place, AvAvatar.position), 0.5f, 2.5f);
+            Assert.InRange(Vector3.Distance(position, AvAvatar.position), 0.5f, 2.5f);
         }
 
-        // The player may go down the slide while the pet is after the ball.
+        // The player may go down the slide while the pet is fetching the ball.
         Bar.OnActivate();
         Run.Hand.Wait(0.3f);
         Run.Tap("CareBall");
@@ -138,11 +139,11 @@ public sealed class PetCareTests : IDisposable
     }
 
     [Fact]
-    public void The_camera_sees_it_wherever_it_stands()
+    public void The_camera_sees_the_pet_wherever_it_stands()
     {
-        foreach (Vector3 place in (Vector3[])[new(0f, 0.2f, 16.8f), new(-13f, 5.5f, 27f), new(1.5f, 0.2f, -16f)])
+        foreach (Vector3 position in (Vector3[])[new(0f, 0.2f, 16.8f), new(-13f, 5.5f, 27f), new(1.5f, 0.2f, -16f)])
         {
-            AvAvatar.TeleportTo(place);
+            AvAvatar.TeleportTo(position);
             Run.Hand.Wait(3f);
             Bar.OnActivate();
             Run.Hand.Wait(1.5f);
@@ -154,30 +155,30 @@ public sealed class PetCareTests : IDisposable
     }
 
     [Fact]
-    public void It_refuses_food_when_it_is_full_and_games_when_it_is_angry()
+    public void The_pet_refuses_food_when_full_and_games_when_angry()
     {
         Open();
-        string said = "";
-        Care.pSay = text => said = text;
+        string lastMessage = "";
+        Care.pOnMessage = text => lastMessage = text;
         Care.Feed(Find(SEEDS));
         Run.PlayUntil(static () => Pet.HasMood(Character_Mood.full), "that it is full");
-        int left = PetBasketCount(SEEDS);
+        int remaining = CountAvailable(SEEDS);
         Care.Feed(Find(SEEDS));
-        Run.PlayUntil(() => said.Contains("full", StringComparison.Ordinal), "that it refuses");
+        Run.PlayUntil(() => lastMessage.Contains("full", StringComparison.Ordinal), "that it refuses");
         Run.Hand.Wait(4f);
-        Assert.Equal(left, PetBasketCount(SEEDS));
+        Assert.Equal(remaining, CountAvailable(SEEDS));
 
         Pet.SetMeter(SanctuaryPetMeterType.HAPPINESS, 5f, forceUpdate: true);
         Pet.SetMeter(SanctuaryPetMeterType.ENERGY, 60f, forceUpdate: true);
         Care.PullRope(Find(ROPE));
-        Run.PlayUntil(() => said.Contains("grumpy", StringComparison.Ordinal), "that it doesn't want the rope");
+        Run.PlayUntil(() => lastMessage.Contains("grumpy", StringComparison.Ordinal), "that it doesn't want the rope");
         Run.Hand.Wait(3f);
         Assert.Equal(60f, Pet.GetMeterValue(SanctuaryPetMeterType.ENERGY), 0);
         Assert.False(Pet.HasMood(Character_Mood.full));
     }
 
     [Fact]
-    public void The_first_lesson_points_at_the_energy()
+    public void The_first_tutorial_points_at_the_energy_meter()
     {
         UserState.ResetTutorial("PetMeters");
         ResourceManager.LoadLevel("Sanctuary");
@@ -193,7 +194,7 @@ public sealed class PetCareTests : IDisposable
     }
 
     [Fact]
-    public void Who_knows_the_first_lesson_still_gets_the_one_on_rides()
+    public void The_ride_tutorial_appears_after_the_first_one_was_completed()
     {
         Pet.pData!.SetState(RaisedPetStage.TEEN);
         Run.PlayUntil(static () => SanctuaryManager.pInstance!._MountTutorial != null, "the lesson on rides", 10f);
@@ -201,7 +202,7 @@ public sealed class PetCareTests : IDisposable
     }
 
     [Fact]
-    public void Who_sleeps_carries_nobody()
+    public void A_sleeping_pet_can_not_be_ridden()
     {
         Pet.pTypeInfo!._MinAgeToMount = 0;
         Pet.DoSleep();
@@ -236,7 +237,7 @@ public sealed class PetCareTests : IDisposable
     }
 
     [Fact]
-    public void It_fetches_the_ball_and_one_game_ends_another()
+    public void The_pet_fetches_the_ball_and_a_new_game_ends_the_previous_one()
     {
         Open();
         Run.Tap("CareRope");
@@ -248,7 +249,7 @@ public sealed class PetCareTests : IDisposable
         Assert.Equal(1f, Pet.GetSkillLevel(PetSkills.PLAY));
         Assert.Equal(AISanctuaryPetFSM.NORMAL, Pet.AIActor!._State);
 
-        // Who leaves in the middle of a game leaves nothing behind.
+        // Leaving in the middle of a game removes the ball.
         Run.Tap("CareBall");
         Run.PlayUntil(static () => Care.pIsFetching, "the next throw");
         ResourceManager.LoadLevel("Hub");
@@ -257,7 +258,7 @@ public sealed class PetCareTests : IDisposable
     }
 
     [Fact]
-    public void It_wears_what_the_player_owns_until_that_is_taken_off()
+    public void The_pet_wears_an_owned_item_until_it_is_taken_off()
     {
         Open();
         Run.Tap("CareDress");
@@ -267,8 +268,25 @@ public sealed class PetCareTests : IDisposable
         Run.PlayUntil(static () => Pet.GetAccessoryObject(RaisedPetAccType.Hat) == null, "the bare head");
     }
 
+    /// <summary>With a price on it, the player would pay again.</summary>
     [Fact]
-    public void Its_portrait_is_taken_once_when_all_that_it_wears_has_arrived_or_failed()
+    public void Food_whose_purchase_response_was_lost_appears_as_owned()
+    {
+        Open();
+        Run.Tap("CareFeed");
+        int food = Finder.AllOfType<CareThing>().First(static thing => !thing.pIsOwned).pItem.ItemID;
+        Run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems"));
+        Run.Hand.Tap(FindThing(food));
+        Run.Hand.Tap(stage.WaitFor<UiBuyPopup>()._BuyWidget);
+        Run.Tap("Yes");
+        Run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB message && message._BtnOK!.pVisible, "the message");
+        Run.Backend.Faults.Clear();
+        Run.Tap("OK");
+        Run.PlayUntil(() => FindThing(food).Get<CareThing>()!.pIsOwned, "the food", 10f);
+    }
+
+    [Fact]
+    public void The_portrait_is_taken_once_after_all_clothes_have_loaded_or_failed()
     {
         RaisedPetData data = Pet.pData!;
         data.SetAccessory(RaisedPetAccType.Hat, "RS_DATA/petthings/PfPetCap", "", CAP);
@@ -280,13 +298,13 @@ public sealed class PetCareTests : IDisposable
         HashSet<Texture> pictures = [portrait.pTexture!];
         SanctuaryManager.pInstance.ReloadPet(resetFollowFlag: true, null);
         Run.PlayUntil(() => !pictures.Add(portrait.pTexture!) && Pet != null && Pet.GetAccessoryObject(RaisedPetAccType.Materials) != null, "its coat", 40f);
-        float end = Run.Game.Time.SinceStart + 2f;
-        Run.PlayUntil(() => !pictures.Add(portrait.pTexture!) && Run.Game.Time.SinceStart > end, "the portrait");
+        float endTime = Run.Game.Time.RealSecondsSinceStart + 2f;
+        Run.PlayUntil(() => !pictures.Add(portrait.pTexture!) && Run.Game.Time.RealSecondsSinceStart > endTime, "the portrait");
         Assert.Equal(2, pictures.Count);
     }
 
     [Fact]
-    public void It_keeps_its_feet_dry_where_stones_lead_over_the_brook()
+    public void The_pet_crosses_the_brook_on_the_stones()
     {
         AvAvatar.TeleportTo(new Vector3(20f, 0.2f, 18.5f));
         Run.Hand.Wait(6f);
@@ -295,14 +313,14 @@ public sealed class PetCareTests : IDisposable
         Assert.True(Pet.transform.Position.X > 27.5f);
     }
 
-    /// <summary>A few steps behind, it would be out of the picture.</summary>
+    /// <summary>A pet that stayed a few steps behind would be outside the picture.</summary>
     [Fact]
-    public void It_comes_beside_the_player()
+    public void The_pet_follows_to_the_players_side()
     {
-        Vector3 from = AvAvatar.position;
+        Vector3 startPosition = AvAvatar.position;
         for (int i = 0; i < 12; i++)
         {
-            AvAvatar.position = from + new Vector3(0f, 0f, 0.9f * i);
+            AvAvatar.position = startPosition + new Vector3(0f, 0f, 0.9f * i);
             Run.Hand.Wait(0.25f);
         }
         Run.Hand.Wait(3f);
@@ -310,7 +328,7 @@ public sealed class PetCareTests : IDisposable
     }
 
     [Fact]
-    public void It_rests_where_the_player_stays()
+    public void The_pet_stands_still_while_the_player_does()
     {
         Vector3 fireflies = Finder.ByName("Fireflies")!.Transform.Position;
         foreach (float distance in new[] { 3f, 3.6f, 5f })
@@ -341,9 +359,9 @@ public sealed class PetCareTests : IDisposable
     }
 
     [Fact]
-    public void It_comes_along_wherever_the_player_goes()
+    public void The_pet_follows_over_long_distances()
     {
-        // Too far to walk; and when it is there, the player has gone on.
+        // This is too far for the pet to walk, and the player moves on as soon as it has arrived.
         AvAvatar.TeleportTo(new Vector3(0f, 9.3f, 33f));
         Run.PlayUntil(IsNear, "the pet on the cliff");
         AvAvatar.TeleportTo(new Vector3(0f, 9.3f, 24f));
@@ -363,29 +381,29 @@ public sealed class PetCareTests : IDisposable
 
     private static string GetProgress(string bar) => ((UIProgressBar)SanctuaryManager.pInstance!.pPetMeter!.FindWidget(bar)!).pProgress.ToString("0.##", System.Globalization.CultureInfo.InvariantCulture);
 
-    private static int PetBasketCount(int item) => CommonInventoryData.pIsReady ? CommonInventoryData.pInstance.GetQuantity(item) - RaisedPetData.CountPromised(item) : -1;
+    private static int CountAvailable(int item) => CommonInventoryData.pIsReady ? CommonInventoryData.pInstance.GetQuantity(item) - RaisedPetData.CountReservedItems(item) : -1;
 
     private static ItemData Find(int item) => CommonInventoryData.pInstance.FindItem(item)!.Item;
 
     private static SceneObject FindThing(int item) => Finder.AllOfType<CareThing>().Single(thing => thing.pItem.ItemID == item).Owner;
 
-    private int CountThere(int item) => Run.Backend.State.Value<int>($"SELECT coalesce(sum(quantity), 0) FROM inventory WHERE user = {UserInfo.pInstance!.UserID} AND item = {item}");
+    private int CountOnServer(int item) => Run.Backend.State.Value<int>($"SELECT coalesce(sum(quantity), 0) FROM inventory WHERE user = {UserInfo.pInstance!.UserID} AND item = {item}");
 
     private void Prepare()
     {
-        RaisedPetData? made = null;
+        RaisedPetData? createdPet = null;
         var cub = new RaisedPetData { Name = "Ember", GrowthState = new RaisedPetGrowthState { GrowthStateID = (int)RaisedPetStage.BABY, Name = nameof(RaisedPetStage.BABY), PetTypeID = FOX } };
         cub.SetState(RaisedPetStage.BABY);
         cub.Geometry = "RS_DATA/petfox/PfFoxBabyM";
         cub.Gender = Gender.Male;
-        RaisedPetData.CreateNewPet(FOX, setAsSelectedPet: true, unselectOtherPets: true, cub, null, (_, pet, _) => made = pet, null);
-        stage.Run.PlayUntil(() => made is not null, "the pet");
+        RaisedPetData.CreateNewPet(FOX, setAsSelectedPet: true, unselectOtherPets: true, cub, null, (_, pet, _) => createdPet = pet, null);
+        stage.Run.PlayUntil(() => createdPet is not null, "the pet");
         foreach ((int item, int count) in new[] { (SEEDS, 5), (FISH, 3), (BALL, 1), (ROPE, 1), (CAP, 1) })
         {
             CommonInventoryData.pInstance.AddItem(item, updateServer: true, inQuantity: count);
         }
         CommonInventoryData.pInstance.Save();
-        stage.Run.PlayUntil(() => PetBasketCount(CAP) == 1 && CountThere(CAP) == 1, "what it is given");
+        stage.Run.PlayUntil(() => CountAvailable(CAP) == 1 && CountOnServer(CAP) == 1, "what it is given");
         Enter();
     }
 

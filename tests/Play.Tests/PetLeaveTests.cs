@@ -5,7 +5,7 @@ using Veltrix.Pet;
 
 namespace Play.Tests;
 
-/// <summary>What has become of the pet is saved when its player leaves, at the latest when the player is back.</summary>
+/// <summary>Changes to the pet are saved when its player leaves, or at the latest when the player is back.</summary>
 public sealed class PetLeaveTests : IDisposable
 {
     private readonly GameRun run = new();
@@ -16,10 +16,10 @@ public sealed class PetLeaveTests : IDisposable
     [InlineData(null)]
     [InlineData(FaultKind.Error)]
     [InlineData(FaultKind.Late)]
-    public void The_last_change_outlasts_the_sign_out(FaultKind? trouble)
+    public void The_last_change_is_saved_although_the_player_signs_out(FaultKind? faultKind)
     {
         OwnPet.Bring(run, OwnPet.FOX, RaisedPetStage.BABY);
-        if (trouble is { } kind)
+        if (faultKind is { } kind)
         {
             run.Backend.Faults.Add(new Fault(kind, "/SetRaisedPet"));
         }
@@ -36,17 +36,17 @@ public sealed class PetLeaveTests : IDisposable
         run.Backend.Faults.Clear();
 
         run.EnterFigureScene("Sanctuary");
-        run.PlayUntil(static () => SanctuaryManager.pCurPetInstance != null && Hatchery.pIsSettled, "the pet again");
+        run.PlayUntil(static () => SanctuaryManager.pCurPetInstance != null && Hatchery.pAreChangesConfirmed, "the pet again");
         run.Hand.Wait(3f);
         Assert.Equal("last", SanctuaryManager.pCurPetData!.FindAttrData("Mark")?.Value);
         Assert.InRange(SanctuaryManager.pCurPetInstance!.GetMeterValue(SanctuaryPetMeterType.ENERGY), 40f, 42f);
-        string kept = run.Backend.State.Value<string>($"SELECT record FROM pet WHERE id = {pet.RaisedPetID}")!;
-        Assert.Contains("last", kept, StringComparison.Ordinal);
+        string savedRecord = run.Backend.State.Value<string>($"SELECT record FROM pet WHERE id = {pet.RaisedPetID}")!;
+        Assert.Contains("last", savedRecord, StringComparison.Ordinal);
         Assert.DoesNotContain(run.BackendLog, static line => line.Contains("/SetRaisedPet: 401", StringComparison.Ordinal));
     }
 
     [Fact]
-    public void Its_meters_are_saved_on_the_way_out()
+    public void The_pets_meters_are_saved_when_leaving_the_valley()
     {
         OwnPet.Bring(run, OwnPet.FOX, RaisedPetStage.BABY);
         run.Hand.Wait(4f);
@@ -60,9 +60,9 @@ public sealed class PetLeaveTests : IDisposable
         Assert.DoesNotContain(run.BackendLog, static line => line.Contains("/SetRaisedPet: 401", StringComparison.Ordinal));
     }
 
-    /// <summary>Whoever gets off on the way out leaves it where scenes don't take it along.</summary>
+    /// <summary>If the player dismounts while leaving, the pet would stay among the objects that survive a change of scenes.</summary>
     [Fact]
-    public void Who_rides_out_of_the_valley_leaves_no_pet_behind()
+    public void Riding_out_of_the_valley_leaves_no_second_pet()
     {
         SanctuaryPet pet = OwnPet.Bring(run, OwnPet.GRYPH, RaisedPetStage.ADULT);
         pet.Mount(AvAvatar.pObject!, PetSpecialSkillType.RUN);
@@ -76,8 +76,8 @@ public sealed class PetLeaveTests : IDisposable
         run.Hand.Wait(1f);
         Assert.Empty(Finder.AllOfType<SanctuaryPet>());
         run.EnterFigureScene("Sanctuary");
-        run.PlayUntil(static () => SanctuaryManager.pCurPetInstance != null && Hatchery.pIsSettled, "the pet again");
-        // For its portrait there is a copy for a moment.
+        run.PlayUntil(static () => SanctuaryManager.pCurPetInstance != null && Hatchery.pAreChangesConfirmed, "the pet again");
+        // A copy of the pet exists for a moment while its portrait is made.
         run.Hand.Wait(1f);
         Assert.Single(Finder.AllOfType<SanctuaryPet>());
     }

@@ -5,7 +5,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>The player's pet, from the egg in the nest on. Whenever the game ends, it goes on where it was, and there is one pet.</summary>
+/// <summary>The player's pet, beginning with the egg in the nest. Whenever the game is closed, the pet continues where it was, and there is only one.</summary>
 public sealed class PetNestTests : IDisposable
 {
     private const int FOX = 11;
@@ -16,7 +16,7 @@ public sealed class PetNestTests : IDisposable
 
     private static SanctuaryPet Pet => SanctuaryManager.pCurPetInstance!;
 
-    /// <summary>The record of the pet that is seen.</summary>
+    /// <summary>Record of the visible pet, or null.</summary>
     private static RaisedPetData? Shown => Pet == null ? null : Pet.pData;
 
     private int Pets => Run.Backend.State.Value<int>($"SELECT count(*) FROM pet WHERE user = {UserInfo.pInstance!.UserID}");
@@ -24,10 +24,10 @@ public sealed class PetNestTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void It_hatches_gets_a_name_and_is_as_full_after_a_night_as_it_was()
+    public void A_pet_hatches_is_named_and_keeps_its_energy_overnight()
     {
         EnterValley();
-        // Models for portraits that come after the question was closed are not wanted any more.
+        // Models for the portraits that load after the choice was closed must not appear.
         Run.Backend.Faults.Add(new Fault(FaultKind.Late, "data/petfox"));
         OpenChoice().Dismiss();
         Run.Hand.Wait(12f);
@@ -39,7 +39,7 @@ public sealed class PetNestTests : IDisposable
         Run.Hand.Tap(Finder.OfType<UiPetName>()!._OKButton.Owner);
         Run.WaitFor<UIGenericDB>().Dismiss();
         GiveName("Ember");
-        // Who leaves the lesson at once can go on, too.
+        // The player can also go on after leaving the tutorial at once.
         Run.PlayUntil(static () => Veltrix.Tutorials.TutorialManager._CurrentActiveTutorialObject != null, "the lesson on the corner");
         Assert.Equal(AvatarState.PAUSED, AvAvatar.pState);
         Finder.OfType<Veltrix.Tutorials.TutorialManager>()!.Exit();
@@ -49,7 +49,7 @@ public sealed class PetNestTests : IDisposable
         float energy = Pet.GetMeterValue(SanctuaryPetMeterType.ENERGY);
         Assert.InRange(energy, 90f, 99.9f);
 
-        // It is put to bed in the evening.
+        // The player puts the pet to bed in the evening.
         SanctuaryManager.pInstance!.DoSleepPrompt(Pet, sleepOnly: true);
         SanctuaryManager.pInstance.OnSleepDBYes();
         Run.Hand.Wait(30f);
@@ -62,7 +62,7 @@ public sealed class PetNestTests : IDisposable
     }
 
     [Fact]
-    public void It_waits_in_its_egg_while_the_player_rides_another_one()
+    public void An_egg_does_not_hatch_while_the_player_rides()
     {
         EnterValley();
         ChooseFox();
@@ -82,9 +82,9 @@ public sealed class PetNestTests : IDisposable
         Run.PlayUntil(static () => Shown is { Name: "Ember" }, "the pet with its name");
     }
 
-    /// <summary>Else nobody would see it hatch, and its name would be asked for in the middle of the story.</summary>
+    /// <summary>Otherwise nobody would see the pet hatch, and the question for its name would interrupt the story.</summary>
     [Fact]
-    public void It_waits_in_its_egg_while_another_one_tells_its_story()
+    public void An_egg_does_not_hatch_during_a_story()
     {
         EnterValley();
         ChooseFox();
@@ -102,7 +102,7 @@ public sealed class PetNestTests : IDisposable
     [InlineData("CreatePet", FaultKind.Error)]
     [InlineData("SetRaisedPet", FaultKind.CutOff)]
     [InlineData("SetRaisedPet", FaultKind.Error)]
-    public void A_game_that_ends_while_the_services_fail_loses_no_pet_and_brings_no_second_one(string method, FaultKind kind)
+    public void A_restart_while_the_services_fail_neither_loses_nor_duplicates_the_pet(string method, FaultKind kind)
     {
         EnterValley();
         Run.Backend.Faults.Add(new Fault(kind, "/" + method));
@@ -110,7 +110,7 @@ public sealed class PetNestTests : IDisposable
         if (method == "CreatePet")
         {
             Run.PlayUntil(static () => Finder.OfType<UiPetChoice>() == null, "the end of the question");
-            Assert.True(Hatchery.pIsAwaited);
+            Assert.True(Hatchery.pIsEggPending);
         }
         else
         {
@@ -118,15 +118,15 @@ public sealed class PetNestTests : IDisposable
         }
         stage.Restart();
         EnterValley();
-        // A name that was not saved is asked for once more.
+        // A name that was not saved is asked for again.
         GiveName("Ember");
         Run.PlayUntil(static () => Shown is { Name: "Ember" }, "the pet with its name");
-        Run.PlayUntil(static () => Hatchery.pIsSettled, "the last saving");
+        Run.PlayUntil(static () => Hatchery.pAreChangesConfirmed, "the last saving");
         Assert.Equal((1, RaisedPetStage.BABY), (Pets, Shown!.pStage));
     }
 
     [Fact]
-    public void A_pet_that_could_not_be_loaded_comes_later_and_no_egg_takes_its_place()
+    public void A_pet_that_failed_to_load_appears_later_without_a_new_egg()
     {
         EnterValley();
         ChooseFox();
@@ -158,14 +158,14 @@ public sealed class PetNestTests : IDisposable
         EnterValley();
         ChooseFox();
         GiveName("Ember");
-        Run.PlayUntil(static () => Shown is not null && Pet._FollowAvatar && Hatchery.pIsSettled, "the pet");
+        Run.PlayUntil(static () => Shown is not null && Pet._FollowAvatar && Hatchery.pAreChangesConfirmed, "the pet");
         Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetRaisedPet"));
         SanctuaryManager.pCheatGrowth = SanctuaryManager.pCheckPetAge = true;
         Run.PlayUntil(static () => Shown is { pStage: RaisedPetStage.TEEN } && Pet.pAge == 2, "the half-grown pet");
 
         stage.Restart();
         EnterValley();
-        Run.PlayUntil(static () => Shown is { pStage: RaisedPetStage.TEEN } && Pet.pAge == 2 && Hatchery.pIsSettled, "the half-grown pet again");
+        Run.PlayUntil(static () => Shown is { pStage: RaisedPetStage.TEEN } && Pet.pAge == 2 && Hatchery.pAreChangesConfirmed, "the half-grown pet again");
         Assert.Equal((1, "RS_DATA/petfox/PfFoxTeen"), (Pets, Shown!.Geometry![..^1]));
     }
 

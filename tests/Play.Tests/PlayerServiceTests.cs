@@ -6,14 +6,14 @@ using Veltrix.Message;
 
 namespace Play.Tests;
 
-/// <summary>What players send each other, and show each other, by the calls of the game.</summary>
+/// <summary>Scores, messages and pictures that players send and show each other, through the game's own requests.</summary>
 public sealed class PlayerServiceTests : IDisposable
 {
     private const string TYPE = "Drawing";
 
     private readonly GameRun run = new();
     private readonly Guid player = Guid.NewGuid();
-    private readonly List<string> heard = [];
+    private readonly List<string> results = [];
 
     public PlayerServiceTests()
     {
@@ -34,15 +34,15 @@ public sealed class PlayerServiceTests : IDisposable
         HighScores.AddGameData("highscore", "4321");
         HighScores.SendGameData();
         run.Hand.Wait(1f);
-        GameDataSummary board = Ask<GameDataSummary>(back => HighScoreService.GetUserGameDataForDateRange(player.ToString(), 125, false, 0, 1, "highscore", 100, false, start, start.AddDays(2), back, null));
-        GameData own = Assert.Single(board.GameDataList, row => row.UserID == player);
-        Assert.Equal((4321, 1), (own.Value, own.Win));
-        GameDataSummary best = Ask<GameDataSummary>(back => HighScoreService.GetGameDataByUser(player.ToString(), 125, false, 0, 1, "highscore", 1, false, back, null));
+        GameDataSummary board = Ask<GameDataSummary>(callback => HighScoreService.GetUserGameDataForDateRange(player.ToString(), 125, false, 0, 1, "highscore", 100, false, start, start.AddDays(2), callback, null));
+        GameData ownRow = Assert.Single(board.GameDataList, row => row.UserID == player);
+        Assert.Equal((4321, 1), (ownRow.Value, ownRow.Win));
+        GameDataSummary best = Ask<GameDataSummary>(callback => HighScoreService.GetGameDataByUser(player.ToString(), 125, false, 0, 1, "highscore", 1, false, callback, null));
         Assert.Equal(4321, Assert.Single(best.GameDataList).Value);
     }
 
     [Fact]
-    public void The_best_are_shown_with_the_score_just_reached()
+    public void The_high_scores_show_the_new_score()
     {
         run.Game.Scenes.Load("Workbench");
         run.Hand.Wait(0.5f);
@@ -55,11 +55,11 @@ public sealed class PlayerServiceTests : IDisposable
         run.Show("HighScores");
         run.Tap("Close");
         run.Hand.Wait(0.1f);
-        Assert.True(game.IsTold && HighScores.pHighScoresInterface == null);
+        Assert.True(game.IsNotified && HighScores.pHighScoresInterface == null);
     }
 
     [Fact]
-    public void A_message_waits_until_it_was_read()
+    public void A_message_stays_until_it_is_deleted()
     {
         MessageQueue.Add(run.Backend.State, player, new MessageInfo { MessageTypeID = MessageInfoType.Notification, Data = "Hazel" });
         UserMessage queue = new SceneObject("PfCheckUserMessages").Add<UserMessage>();
@@ -76,10 +76,10 @@ public sealed class PlayerServiceTests : IDisposable
     [Fact]
     public void Players_are_suggested_and_can_be_greeted()
     {
-        SuggestFriendListResponse found = Ask<SuggestFriendListResponse>(back => MatchSystemService.GetSuggestedFriendList(2, 0, int.MaxValue, run.Game.Time.UtcNow.UtcDateTime.AddMonths(-1), 3, 1, back, null));
-        Assert.Equal(2, found.result.Count);
-        Assert.True(Ask<bool>(back => MatchSystemService.InitiateMatchRequest(player.ToString(), 60, [found.result[0].userId.ToString()], back)));
-        Assert.True(Ask<bool>(back => MessageService.SendMessage(1, found.result[0].userId.ToString(), "Hazel", back, null)));
+        SuggestFriendListResponse suggestions = Ask<SuggestFriendListResponse>(callback => MatchSystemService.GetSuggestedFriendList(2, 0, int.MaxValue, run.Game.Time.UtcNow.UtcDateTime.AddMonths(-1), 3, 1, callback, null));
+        Assert.Equal(2, suggestions.result.Count);
+        Assert.True(Ask<bool>(callback => MatchSystemService.InitiateMatchRequest(player.ToString(), 60, [suggestions.result[0].userId.ToString()], callback)));
+        Assert.True(Ask<bool>(callback => MessageService.SendMessage(1, suggestions.result[0].userId.ToString(), "Hazel", callback, null)));
     }
 
     [Fact]
@@ -89,62 +89,62 @@ public sealed class PlayerServiceTests : IDisposable
         Assert.Equal(NameValidationResult.InvalidLength, Check(new string('a', 100)));
 
         NameValidationResult Check(string name) =>
-            Ask<NameValidationResponse>(back => ContentService.ValidateName(new NameValidationRequest { Name = name, Category = NameCategory.Pet }, back, null)).Result;
+            Ask<NameValidationResponse>(callback => ContentService.ValidateName(new NameValidationRequest { Name = name, Category = NameCategory.Pet }, callback, null)).Result;
     }
 
     [Fact]
-    public void A_picture_comes_back_from_the_server()
+    public void A_saved_picture_can_be_loaded_again()
     {
         ImageData.Init(TYPE, 3);
         run.PlayUntil(() => ImageData.IsReady(TYPE), "the slots");
         ImageData.SaveImage(TYPE, 1, new Texture(384, 100), Hear);
-        run.PlayUntil(() => heard.Count == 1, "the upload");
+        run.PlayUntil(() => results.Count == 1, "the upload");
 
-        // Another device of the same user, a little later.
+        // Acts as another device of the same user, a little later.
         run.Hand.Wait(0.5f);
         ImageData.Reset();
         PairData.Reset();
         ImageData.Init(TYPE, 3);
         run.PlayUntil(() => ImageData.IsReady(TYPE), "the slots");
-        ImageData.AddImageOperationListener(TYPE, result => heard.Add("heard " + result.pOperationType));
+        ImageData.AddImageOperationListener(TYPE, result => results.Add("heard " + result.pOperationType));
         ImageData.LoadThumbnail(TYPE, 1, Hear);
         ImageData.LoadImage(TYPE, 1, Hear);
-        run.PlayUntil(() => heard.Count == 4, "the picture");
+        run.PlayUntil(() => results.Count == 4, "the picture");
         ImageData.LoadImage(TYPE, 1, Hear);
-        run.PlayUntil(() => heard.Count == 6, "the kept picture");
-        foreach (string kept in Directory.GetFiles(Path.Combine(run.Game.UserFolder.Cache, "ImageData")))
+        run.PlayUntil(() => results.Count == 6, "the kept picture");
+        foreach (string cachedFile in Directory.GetFiles(Path.Combine(run.Game.UserFolder.Cache, "ImageData")))
         {
-            File.WriteAllBytes(kept, File.ReadAllBytes(kept)[..60]);
+            File.WriteAllBytes(cachedFile, File.ReadAllBytes(cachedFile)[..60]);
         }
         ImageData.LoadImage(TYPE, 1, Hear);
-        run.PlayUntil(() => heard.Count == 8, "the picture in place of the damaged one");
+        run.PlayUntil(() => results.Count == 8, "the picture in place of the damaged one");
         ImageData.DeleteImage(TYPE, 1, Hear);
-        run.PlayUntil(() => heard.Count == 10, "the end of it");
-        Assert.Equal(["SAVE ok", "LOAD 192x50", "LOAD 192x50", "heard LOAD", "LOAD 384x100", "heard LOAD", "LOAD 384x100", "heard LOAD", "DELETE ok", "heard DELETE"], heard);
+        run.PlayUntil(() => results.Count == 10, "the end of it");
+        Assert.Equal(["SAVE ok", "LOAD 192x50", "LOAD 192x50", "heard LOAD", "LOAD 384x100", "heard LOAD", "LOAD 384x100", "heard LOAD", "DELETE ok", "heard DELETE"], results);
         Assert.Equal(0, ImageData.GetSavedImageCount(TYPE));
     }
 
-    private void Hear(ImageResult result) => heard.Add(
+    private void Hear(ImageResult result) => results.Add(
         $"{result.pOperationType} {(result.pImage != null ? $"{result.pImage.Width}x{result.pImage.Height}" : result.pSuccess ? "ok" : result.pError)}");
 
-    private T Ask<T>(Action<ServiceEventHandler> call)
+    private T Ask<T>(Action<ServiceEventHandler> sendRequest)
     {
-        List<object?> answers = [];
-        call((_, serviceEvent, _, result, _) =>
+        List<object?> responses = [];
+        sendRequest((_, serviceEvent, _, result, _) =>
         {
             if (serviceEvent.IsFinal())
             {
-                answers.Add(result);
+                responses.Add(result);
             }
         });
-        run.PlayUntil(() => answers.Count > 0, typeof(T).Name);
-        return Assert.IsType<T>(answers[0]);
+        run.PlayUntil(() => responses.Count > 0, typeof(T).Name);
+        return Assert.IsType<T>(responses[0]);
     }
 
     private sealed class Listener : Component
     {
-        public bool IsTold { get; private set; }
+        public bool IsNotified { get; private set; }
 
-        public void OnHighScoresClosed() => IsTold = true;
+        public void OnHighScoresClosed() => IsNotified = true;
     }
 }

@@ -11,7 +11,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>Who and what comes along into a battle, chosen by taps.</summary>
+/// <summary>The power-ups, characters and allies that the player takes into a battle, chosen by taps.</summary>
 public sealed class PreBattleTests : IDisposable
 {
     private const int HEAL = 17201, PUNCH = 17202, REVIVE = 17203, SWAP = 17204;
@@ -26,9 +26,9 @@ public sealed class PreBattleTests : IDisposable
 
     private static string Chosen => string.Join(",", Screen.GetSelectedPowerUps().Select(static powerUp => powerUp._Id));
 
-    private static string Remembered => GamePairData.pPairData!.GetStringValue("selectedPowerUps", "");
+    private static string SavedPowerUps => GamePairData.pPairData!.GetStringValue("selectedPowerUps", "");
 
-    /// <summary>From top to bottom.</summary>
+    /// <summary>The rows of the allies, from top to bottom.</summary>
     private static UiPreBattleAllyDetails[] Allies => [.. Screen._AlliesMenu.pChildWidgets.Cast<UiPreBattleAllyDetails>().OrderBy(static row => row.Transform.SiblingIndex)];
 
     public void Dispose() => stage.Dispose();
@@ -39,7 +39,7 @@ public sealed class PreBattleTests : IDisposable
         CommonInventoryData.pInstance.AddItem(HEAL, 2);
         GamePairData.pPairData!.SetValue("selectedPowerUps", $"{SWAP},x,{PUNCH},{HEAL}");
         Open();
-        // Nobody has a punch, so the last place was free for something else.
+        // The player owns no Punch, so its saved slot was free for another power-up.
         Assert.Equal($"{SWAP},{HEAL},{REVIVE}", Chosen);
         Assert.Equal("2/3, 3/3, 1/3", string.Join(", ", Bar.GetAllBelow<UiPreBattlePowerUpCard>().Select(static place => place._Amount.Text)));
 
@@ -51,18 +51,18 @@ public sealed class PreBattleTests : IDisposable
         stage.Run.Tap("Heal");
         stage.Run.Tap("Heal All");
         Assert.Equal(($"{REVIVE}", "Revive, Heal, Swap Letters, Heal All"), (Chosen, Rows()));
-        Assert.Equal([true, false, false, false], Marks());
-        // The mark can be tapped as well as its row.
+        Assert.Equal([true, false, false, false], CheckMarks());
+        // The check mark can be tapped as well as its row.
         stage.Run.Hand.Tap(Row("Swap Letters")._Toggle);
         stage.Run.Hand.Tap(Row("Heal All")._Toggle);
         Assert.Equal(($"{REVIVE},{SWAP}", "Revive, Swap Letters, Heal, Heal All"), (Chosen, Rows()));
-        Assert.Equal([true, true, false, false], Marks());
+        Assert.Equal([true, true, false, false], CheckMarks());
 
-        // A tap beside the list does nothing but close it.
+        // With the list open, the first tap outside only closes it.
         stage.Run.Hand.Tap(Bar._BackButton!);
         Assert.Equal((false, HubState.PRE_BATTLE), (Screen._PowerupsMenu.pVisible, HubStage.Hub.pState));
         stage.Run.Hand.Tap(Bar._BackButton!);
-        Assert.Equal((HubState.LEVEL_SELECTION, $"{REVIVE},{SWAP}"), (HubStage.Hub.pState, Remembered));
+        Assert.Equal((HubState.LEVEL_SELECTION, $"{REVIVE},{SWAP}"), (HubStage.Hub.pState, SavedPowerUps));
 
         Open();
         Assert.Equal($"{REVIVE},{SWAP},{HEAL}", Chosen);
@@ -70,19 +70,19 @@ public sealed class PreBattleTests : IDisposable
         Array.ForEach(new[] { "Revive", "Swap Letters", "Heal" }, stage.Run.Tap);
         stage.Run.Hand.Tap(Finder.OfType<UICharacterInventory>()!._PartyCards[0]);
         stage.Run.Hand.Tap(Bar._BackButton!);
-        Assert.Equal((HubState.LEVEL_SELECTION, "-"), (HubStage.Hub.pState, Remembered));
+        Assert.Equal((HubState.LEVEL_SELECTION, "-"), (HubStage.Hub.pState, SavedPowerUps));
 
         static UiPreBattlePowerUpDetails Row(string name) => (UiPreBattlePowerUpDetails)Screen._PowerupsMenu.pChildWidgets.Find(row => row.Name == name)!;
 
-        static IEnumerable<UIWidget> Sorted() => Screen._PowerupsMenu.pChildWidgets.OrderBy(static row => row.Transform.SiblingIndex);
+        static IEnumerable<UIWidget> SortedRows() => Screen._PowerupsMenu.pChildWidgets.OrderBy(static row => row.Transform.SiblingIndex);
 
-        static string Rows() => string.Join(", ", Sorted().Select(static row => row.Name));
+        static string Rows() => string.Join(", ", SortedRows().Select(static row => row.Name));
 
-        static IEnumerable<bool> Marks() => Sorted().Select(static row => ((UiPreBattlePowerUpDetails)row)._Toggle.pChecked);
+        static IEnumerable<bool> CheckMarks() => SortedRows().Select(static row => ((UiPreBattlePowerUpDetails)row)._Toggle.pChecked);
     }
 
     [Fact]
-    public void The_choice_of_a_leader_waits_until_the_power_ups_are_chosen()
+    public void The_leaders_are_hidden_while_the_power_ups_are_open()
     {
         Open();
         UICharacterInventory team = Finder.OfType<UICharacterInventory>()!;
@@ -108,7 +108,7 @@ public sealed class PreBattleTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_lacks_a_power_up_is_led_to_the_shop()
+    public void A_missing_power_up_leads_to_the_shop()
     {
         Open();
         stage.Run.Tap("FirstPlace");
@@ -120,16 +120,16 @@ public sealed class PreBattleTests : IDisposable
         UIStore store = stage.WaitFor<UIStore>();
         stage.Run.Show("power-ups in the shop");
         Assert.Equal("Power ups", store.pSelectedCategory?._Name);
-        // The ways out of the hub's places are open again.
+        // The buttons to other places of the hub can be used again.
         stage.Run.Tap("AddCoins");
         stage.Run.PlayUntil(() => store.pSelectedCategory?._Name == "Coins", "the coins");
     }
 
     [Fact]
-    public void Allies_of_the_story_friends_and_strangers_come_along()
+    public void Story_characters_friends_and_strangers_can_be_allies()
     {
-        List<SuggestFriendListResult> players = AskForPlayers();
-        // Every player has one friend from the start; who only asks doesn't come along.
+        List<SuggestFriendListResult> players = LoadSuggestedPlayers();
+        // Every player has one friend from the start. Players whose friend request is still open can't be chosen as allies.
         Buddy friend = Assert.Single(BuddyList.pList, static buddy => buddy.pIsFriend);
         Assert.Contains(BuddyList.pList, static buddy => buddy.Status == BuddyStatus.PendingApprovalFromSelf);
         players.Insert(0, new SuggestFriendListResult
@@ -146,26 +146,26 @@ public sealed class PreBattleTests : IDisposable
         Assert.Equal(2 + 1 + strangers.Length, Allies.Length);
         Assert.Equal((null, false), (Allies[3].pCharacter, Allies[3]._Toggle.pVisible));
         Assert.Equal(("Moss Fawn", true), (Screen.pSelectedAlly?.pName, Allies[0]._Toggle.pChecked));
-        int power = Power();
+        int powerBefore = Power();
 
-        // Creatures are fetched when they come into view.
+        // The creature of an ally is loaded when its row comes into view.
         Assert.Null(Allies[^1].pCharacter);
-        Vector2 middle = Screen._AlliesMenu._ViewPortRectTransform!.WorldRect.Center;
-        stage.Run.Hand.Drag(middle, middle + new Vector2(0f, 300f), 4);
+        Vector2 listCenter = Screen._AlliesMenu._ViewPortRectTransform!.WorldRect.Center;
+        stage.Run.Hand.Drag(listCenter, listCenter + new Vector2(0f, 300f), 4);
         stage.Run.PlayUntil(() => Allies[^1].pCharacter is not null, "the last stranger");
         stage.Run.Show("allies below");
-        stage.Run.Hand.Drag(middle, middle - new Vector2(0f, 300f), 4);
+        stage.Run.Hand.Drag(listCenter, listCenter - new Vector2(0f, 300f), 4);
         stage.Run.Hand.Wait(2f);
 
         stage.Run.Hand.Tap(Allies[0]._Toggle);
         Assert.Equal((null, false), (Screen.pSelectedAlly, Allies[0]._Toggle.pChecked));
         stage.Run.Hand.Wait(0.1f);
-        Assert.InRange(Power(), 1, power - 1);
+        Assert.InRange(Power(), 1, powerBefore - 1);
         stage.Run.Hand.Tap(Allies[1]._Toggle);
         stage.Run.Hand.Tap(Allies[2]._Toggle);
         Assert.Equal([false, false, true, false], Allies.Take(4).Select(static row => row._Toggle.pChecked));
 
-        // Another player's creature can be looked at, not changed.
+        // The player can look at another player's creature, but not change it.
         stage.Run.Hand.Tap(Allies[2]._Card);
         UICharacterDetails details = stage.WaitFor<UICharacterDetails>();
         stage.Run.Show("ally details");
@@ -178,7 +178,7 @@ public sealed class PreBattleTests : IDisposable
         BattleConfig config = BattleManager.pInstance!.pBattleConfig;
         Assert.Equal((5, null), (BattleManager.pInstance._UserCharacters.Distinct().Count(), config.mSuggestFriend));
 
-        // The friend's creature rests afterwards.
+        // The friend's creature has to rest after the battle.
         ResourceManager.LoadLevel("Hub");
         stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Hub") && CharacterInventoryManager.pIsReady, "the hub");
         Open();
@@ -188,7 +188,7 @@ public sealed class PreBattleTests : IDisposable
         BuddyManagerBrm.pInstance!.AddBuddyCooldownData(new BuddyCooldownData(friend.UserID, ServerTime.pCurrentTime.AddSeconds(3600)), inSave: false);
         Open();
         stage.Run.PlayUntil(() => Array.Exists(Allies, row => row._LockWidget.pVisible), "a rest");
-        // The machine sleeps for that hour.
+        // Simulates a computer that sleeps for that hour.
         ServerTime.AddOffsetTime(3600);
         stage.Run.PlayUntil(() => Allies[^1].pInteractable && Allies[^1]._Toggle.pVisible && !Allies[^1]._LockWidget.pVisible, "its end", seconds: 1f);
 
@@ -200,18 +200,18 @@ public sealed class PreBattleTests : IDisposable
     [Theory]
     [InlineData(AllyType.STORY, true, false)]
     [InlineData(AllyType.USER, false, true)]
-    public void A_level_tells_who_may_help(AllyType type, bool hasStory, bool hasPlayers)
+    public void A_level_decides_which_allies_are_offered(AllyType type, bool hasStory, bool hasPlayers)
     {
-        AskForPlayers();
+        LoadSuggestedPlayers();
         Level._AllyType = type;
         Open();
         Assert.Equal((hasStory, hasPlayers), (Array.Exists(Allies, static row => row.pUserId.Length == 0 && row.pCharacter is not null), Array.Exists(Allies, static row => row.pUserId.Length > 0)));
-        UiPreBattleAllyDetails chosen = Assert.Single(Allies, static row => row._Toggle.pChecked);
-        Assert.Equal(chosen.pCharacter, Screen.pSelectedAlly);
+        UiPreBattleAllyDetails chosenAlly = Assert.Single(Allies, static row => row._Toggle.pChecked);
+        Assert.Equal(chosenAlly.pCharacter, Screen.pSelectedAlly);
         if (!hasStory)
         {
-            // A stranger can become a friend after the battle.
-            string player = chosen.pUserId;
+            // The game remembers the stranger, who can become a friend after the battle.
+            string player = chosenAlly.pUserId;
             stage.Run.Hand.Tap(Bar._BattleButton);
             stage.Run.PlayUntil(static () => HubStage.Hub.GetCurrentStateParams() is [_, BattleConfig], "the battle");
             Assert.Equal(player, ((BattleConfig)HubStage.Hub.GetCurrentStateParams()![1]!).mSuggestFriend?.userId.ToString());
@@ -219,7 +219,7 @@ public sealed class PreBattleTests : IDisposable
     }
 
     [Fact]
-    public void A_friend_comes_along_when_the_connection_is_back()
+    public void The_creature_of_a_friend_is_loaded_when_the_connection_is_back()
     {
         Level._AllyType = AllyType.USER;
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "GetKeyValuePairByUserID"));
@@ -231,7 +231,7 @@ public sealed class PreBattleTests : IDisposable
     }
 
     [Fact]
-    public void A_battle_that_can_not_begin_costs_nothing()
+    public void A_battle_that_fails_to_start_costs_no_energy()
     {
         Open();
         EnergyManager energy = EnergyManager.pInstance!;
@@ -240,9 +240,9 @@ public sealed class PreBattleTests : IDisposable
             energy.RemoveEnergy(1);
         }
         stage.Run.Hand.Tap(Bar._BattleButton);
-        UIPetFeedPopup food = stage.WaitFor<UIPetFeedPopup>();
+        UIPetFeedPopup feedPopup = stage.WaitFor<UIPetFeedPopup>();
         Assert.Equal(HubState.PRE_BATTLE, HubStage.Hub.pState);
-        stage.Run.Hand.Tap(food._BackButton!);
+        stage.Run.Hand.Tap(feedPopup._BackButton!);
 
         energy.AddEnergy(1, inClamp: true, inSave: true);
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "scene/gameplay"));
@@ -259,7 +259,7 @@ public sealed class PreBattleTests : IDisposable
     }
 
     [Fact]
-    public void The_card_of_an_ally_is_waited_for()
+    public void The_back_button_is_blocked_while_the_card_of_an_ally_loads()
     {
         Open();
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Late, "GetItem"));
@@ -270,7 +270,7 @@ public sealed class PreBattleTests : IDisposable
     }
 
     [Fact]
-    public void A_bar_that_does_not_arrive_leads_back()
+    public void A_bar_that_fails_to_load_leads_back_to_the_levels()
     {
         stage.WaitFor<UiMainHub>();
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuiprebattleprogression"));
@@ -294,11 +294,11 @@ public sealed class PreBattleTests : IDisposable
         stage.Run.Hand.Wait(0.5f);
     }
 
-    private List<SuggestFriendListResult> AskForPlayers()
+    private List<SuggestFriendListResult> LoadSuggestedPlayers()
     {
-        bool isAnswered = false;
-        BuddyManagerBrm.pInstance!.PreLoadSuggestedFriends(() => isAnswered = true);
-        stage.Run.PlayUntil(() => isAnswered, "the players");
+        bool isLoaded = false;
+        BuddyManagerBrm.pInstance!.PreLoadSuggestedFriends(() => isLoaded = true);
+        stage.Run.PlayUntil(() => isLoaded, "the players");
         return BuddyManagerBrm.pInstance.pSuggestFriendListResults!;
     }
 }

@@ -10,11 +10,11 @@ internal static class Pressable
     /// <summary>Whether a press on the middle of a widget reaches it.</summary>
     public static bool IsOnTop(UIWidget widget)
     {
-        SceneObject? top = widget.Owner.Element == null ? null : Runtime.Current.Pointer.CastTop(ScreenPlaces.MiddleOf(widget.Owner.Element)).Target;
-        return top != null && top.GetAbove<UIWidget>(includeInactive: true) == widget;
+        SceneObject? hitObject = widget.Owner.Element == null ? null : Runtime.Current.Pointer.CastTop(ScreenCoordinates.CenterOf(widget.Owner.Element)).Target;
+        return hitObject != null && hitObject.GetAbove<UIWidget>(includeInactive: true) == widget;
     }
 
-    /// <summary>A widget's place in the tree.</summary>
+    /// <summary>Returns the widget's path, from its screen down.</summary>
     public static string PathOf(UIWidget widget) =>
         (widget.pParentWidget != null ? PathOf(widget.pParentWidget) : widget.pParentUI != null ? widget.pParentUI.Name : "") + "/" + widget.Name;
 }

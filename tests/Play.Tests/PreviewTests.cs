@@ -6,71 +6,71 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>What a store shows of what it sells, with models out of bundles.</summary>
+/// <summary>The previews of a store's items, with models from bundles.</summary>
 public sealed class PreviewTests
 {
     [Fact]
-    public void Everything_is_shown_as_what_it_is()
+    public void Each_kind_of_item_has_its_own_preview()
     {
         using var run = new GameRun();
         LaunchSettings.Set(LaunchSettings.Page, "Previews");
         run.Game.Scenes.Load("Workbench");
         run.PlayUntil(() => Finder.ByName("Bush") is var bush && bush != null && bush.Get<UIButton>()!.pState == WidgetState.INTERACTIVE, "the page");
         UIStorePreview preview = Finder.OfType<UIStorePreview>()!;
-        SceneObject own = AvAvatar.pObject!;
+        SceneObject ownFigure = AvAvatar.pObject!;
 
-        Choose("Bush");
-        Assert.Equal("PfPottedBush", Model());
+        ShowPreview("Bush");
+        Assert.Equal("PfPottedBush", ModelName());
         Assert.False(preview._BtnPreviewMoveRight!.pVisible);
 
-        // Three stools are one page; the table and the lantern have one each.
-        Choose("Party");
-        Assert.Equal(("PfMushroomStool", true, "3"), (Model(), preview._TxtPageItemCount!.pVisible, preview._TxtPageItemCount.pText));
+        // The three stools share one page; the table and the lantern have a page each.
+        ShowPreview("Party");
+        Assert.Equal(("PfMushroomStool", true, "3"), (ModelName(), preview._TxtPageItemCount!.pVisible, preview._TxtPageItemCount.pText));
         run.Tap("After");
         run.Hand.Wait(0.5f);
-        Assert.Equal(("PfWoodenTable", false), (Model(), preview._TxtPageItemCount.pVisible));
+        Assert.Equal(("PfWoodenTable", false), (ModelName(), preview._TxtPageItemCount.pVisible));
         run.Show("preview 1 table", 0f);
         run.Tap("After");
         run.Hand.Wait(0.5f);
-        Assert.Equal(("PfLantern", WidgetState.DISABLED), (Model(), preview._BtnPreviewMoveRight.pState));
+        Assert.Equal(("PfLantern", WidgetState.DISABLED), (ModelName(), preview._BtnPreviewMoveRight.pState));
 
-        SolidMesh everyday = Shown(own, "Torso")!;
-        Choose("Clothes");
-        Assert.False(own.IsActive);
-        Assert.NotEqual(everyday, Shown(AvAvatar.pObject!, "Torso"));
-        Choose("Hat");
-        Assert.Equal((true, everyday), (HasHat(), Shown(AvAvatar.pObject!, "Torso")));
+        SolidMesh usualTorso = Shown(ownFigure, "Torso")!;
+        ShowPreview("Clothes");
+        Assert.False(ownFigure.IsActive);
+        Assert.NotEqual(usualTorso, Shown(AvAvatar.pObject!, "Torso"));
+        ShowPreview("Hat");
+        Assert.Equal((true, usualTorso), (HasHat(), Shown(AvAvatar.pObject!, "Torso")));
         run.Tap("Buy");
         run.Hand.Wait(0.5f);
-        Choose("Pet");
+        ShowPreview("Pet");
         Assert.Equal(RaisedPetStage.BABY, Pet()!.pData!.pStage);
         run.Tap("Leave");
         Assert.Null(Pet());
         run.Hand.Wait(0.5f);
-        Assert.Equal((true, own, true, everyday), (own.IsActive, AvAvatar.pObject, HasHat(), Shown(own, "Torso")));
+        Assert.Equal((true, ownFigure, true, usualTorso), (ownFigure.IsActive, AvAvatar.pObject, HasHat(), Shown(ownFigure, "Torso")));
         run.PlayUntil(static () => !AvatarData.pIsSaving, "the answer to the save");
         Assert.Contains("avatarhats/HatStar", run.Backend.State.Value<string>($"SELECT record FROM avatar WHERE user = {UserInfo.pInstance!.UserID}"), StringComparison.Ordinal);
 
-        Choose("Saddle");
+        ShowPreview("Saddle");
         Assert.Equal(RaisedPetStage.ADULT, Pet()!.pData!.pStage);
         Assert.NotNull(Shown(Pet()!.gameObject, "SaddleSeat"));
-        Choose("Coat");
+        ShowPreview("Coat");
         Assert.StartsWith("StripedFur", Utilities.FindChildTransform(Pet()!.gameObject, "Body")!.Get<SkinRenderer>()!.Materials[0].Name, StringComparison.Ordinal);
-        Choose("Nothing");
-        Assert.Equal((null, ""), (Pet(), Model()));
+        ShowPreview("Nothing");
+        Assert.Equal((null, ""), (Pet(), ModelName()));
 
-        // Who has a pet sees it, and it keeps what is bought for it.
+        // A player with a pet sees the item on that pet, which keeps it once it is bought.
         RaisedPetData ownPet = RaisedPetData.CreateCustomizedPetData(12, RaisedPetStage.TEEN, null, Gender.Female, null, noColorMap: true);
         ownPet.pNoSave = true;
         SanctuaryManager.pCurPetData = ownPet;
-        Choose("Saddle");
+        ShowPreview("Saddle");
         Assert.Equal((RaisedPetStage.TEEN, 12), (Pet()!.pData!.pStage, Pet()!.pData!.PetTypeID));
         Assert.Null(ownPet.GetAccessory(RaisedPetAccType.Saddle));
         run.Tap("Buy");
         run.Hand.Wait(0.5f);
         Assert.Equal("RS_DATA/petsaddles/SaddleWillow", ownPet.GetAccessoryGeometry(RaisedPetAccType.Saddle));
 
-        // Nobody stays behind, also not a pet that is on its way.
+        // No preview model stays behind, not even a pet that was still loading.
         run.Tap("Pet");
         EngineObject.Destroy(Finder.OfType<PreviewsPage>()!.Owner);
         run.Hand.Wait(2f);
@@ -78,9 +78,9 @@ public sealed class PreviewTests
         Assert.Empty(Finder.AllOfType<AvatarController>());
         Assert.Equal("", string.Join("\n", run.Errors));
 
-        string Model() => preview.pPreviewInstance == null ? "" : preview.pPreviewInstance.Name.Replace("(Clone)", "", StringComparison.Ordinal);
+        string ModelName() => preview.pPreviewInstance == null ? "" : preview.pPreviewInstance.Name.Replace("(Clone)", "", StringComparison.Ordinal);
         SanctuaryPet? Pet() => Finder.OfType<PetPreview>()!.pFigure is var pet && pet != null ? pet.Get<SanctuaryPet>() : null;
-        void Choose(string name)
+        void ShowPreview(string name)
         {
             run.Tap(name);
             run.Hand.Wait(1f);

@@ -4,7 +4,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>Rounds of questions, from the content server's files to the results that the services keep.</summary>
+/// <summary>Quiz rounds, from the content server's files to the results that are stored on the server.</summary>
 public sealed class QuestionsTests : IDisposable
 {
     private readonly GameRun run = new();
@@ -16,20 +16,20 @@ public sealed class QuestionsTests : IDisposable
     [InlineData("Groups", "animals.groups", 9)]
     [InlineData("Homes", "animals.homes", 5)]
     [InlineData("Spelling", "words.spelling", 6)]
-    public void A_round_is_played_and_reported(string lesson, string skill, int answers)
+    public void A_round_is_played_and_reported(string lesson, string skill, int answerCount)
     {
         Open(lesson);
         run.PlayUntil(() => Choices().Any(), "the questions");
         run.Show("questions " + lesson);
-        // Every choice in turn, until the right ones are found.
+        // Taps one choice after another until the right ones are found.
         for (int tap = 0; tap < 100 && Choices().Any(); tap++)
         {
             run.Hand.Tap(Choices().First());
             run.Hand.Wait(0.1f);
         }
         run.Show("questions end " + lesson);
-        run.PlayUntil(() => CountResults(skill, 1) == answers, "the results");
-        Assert.Equal($"{answers} of {answers + CountResults(skill, 0)} answers were right.", Report);
+        run.PlayUntil(() => CountResults(skill, 1) == answerCount, "the results");
+        Assert.Equal($"{answerCount} of {answerCount + CountResults(skill, 0)} answers were right.", Report);
         Assert.Equal("", string.Join("\n", run.Errors));
     }
 
@@ -43,7 +43,7 @@ public sealed class QuestionsTests : IDisposable
     }
 
     [Fact]
-    public void A_lesson_that_is_lost_ends_without_questions()
+    public void A_lesson_that_fails_to_load_has_no_questions()
     {
         Open("Names");
         run.PlayUntil(() => Choices().Any(), "the questions");
@@ -58,22 +58,22 @@ public sealed class QuestionsTests : IDisposable
     }
 
     [Fact]
-    public void A_lesson_that_is_asked_for_again_while_it_loads_comes_once()
+    public void A_lesson_requested_again_while_it_loads_calls_back_once()
     {
         LaunchSettings.Set(LaunchSettings.Page, "Questions");
         run.Game.Scenes.Load("Workbench");
-        // Its pictures are on their way, too.
+        // The page itself is still loading the lesson's pictures at this moment.
         run.PlayUntil(static () => Finder.OfType<QuestionsPage>() != null && Report.Contains("fetched", StringComparison.Ordinal), "the page");
         ContentManager lesson = Finder.OfType<QuestionsPage>()!._Lessons[1];
-        List<ContentBase?> heard = [];
-        lesson.Init(() => heard.Add(lesson.pContentBase));
-        lesson.Init(() => heard.Add(lesson.pContentBase));
+        List<ContentBase?> loadedLessons = [];
+        lesson.Init(() => loadedLessons.Add(lesson.pContentBase));
+        lesson.Init(() => loadedLessons.Add(lesson.pContentBase));
         run.PlayUntil(() => lesson.pCM != null, "the lesson's pictures");
-        Assert.Empty(heard);
-        lesson.Init(() => heard.Add(lesson.pContentBase));
-        run.PlayUntil(() => heard.Count > 0, "the end of the load");
+        Assert.Empty(loadedLessons);
+        lesson.Init(() => loadedLessons.Add(lesson.pContentBase));
+        run.PlayUntil(() => loadedLessons.Count > 0, "the end of the load");
         run.Hand.Wait(1f);
-        Assert.Equal(3, Assert.IsType<MCManyToMany>(Assert.Single(heard)).pGroupList.Length);
+        Assert.Equal(3, Assert.IsType<MCManyToMany>(Assert.Single(loadedLessons)).pGroupList.Length);
     }
 
     private long CountResults(string skill, int status) =>

@@ -5,47 +5,47 @@ using Play.Tests.Battles;
 
 namespace Play.Tests;
 
-/// <summary>While nothing happens, frames make no garbage, except those in which a second ends and something counts down.</summary>
+/// <summary>While nothing happens, frames allocate no memory, except those in which a countdown changes at the end of a second.</summary>
 public sealed class RestTests
 {
     private const int Second = 60;
 
-    /// <summary>What counts by the second does so in frames of its own.</summary>
-    private const int MostTicks = 8;
+    /// <summary>Most frames per second that may allocate memory. Each countdown changes in a frame of its own.</summary>
+    private const int MaxAllocatingFrames = 8;
 
     [Fact]
-    public void The_hub_at_rest_makes_no_garbage()
+    public void The_idle_hub_allocates_no_memory()
     {
         using var stage = new HubStage();
         stage.WaitFor<UiMainHub>();
-        AssertRest(stage.Run);
+        AssertNoAllocations(stage.Run);
     }
 
     [Fact]
-    public void A_battle_that_waits_for_the_player_makes_no_garbage()
+    public void A_battle_waiting_for_the_player_allocates_no_memory()
     {
         using var battle = new PlayedBattle([1, 2, 3]);
         battle.Run.PlayUntil(static () => BattleManager.pInstance!.pBattle.Guard.IsFighting, "the player's turn");
-        AssertRest(battle.Run);
+        AssertNoAllocations(battle.Run);
     }
 
-    private static void AssertRest(GameRun run)
+    private static void AssertNoAllocations(GameRun run)
     {
         run.Hand.Wait(5f);
         int fewest = Second;
-        // The runtime makes some until it has compiled the code for good.
-        for (int round = 0; round < 50 && fewest > MostTicks; round++)
+        // The runtime itself allocates memory until it has fully optimised the code.
+        for (int round = 0; round < 50 && fewest > MaxAllocatingFrames; round++)
         {
-            int frames = 0;
+            int allocatingFrames = 0;
             for (int i = 0; i < Second; i++)
             {
                 long before = GC.GetAllocatedBytesForCurrentThread();
                 run.Game.Advance(1f / Second);
-                frames += GC.GetAllocatedBytesForCurrentThread() > before ? 1 : 0;
+                allocatingFrames += GC.GetAllocatedBytesForCurrentThread() > before ? 1 : 0;
             }
-            fewest = Math.Min(fewest, frames);
-            Thread.Sleep(fewest > MostTicks ? 10 : 0);
+            fewest = Math.Min(fewest, allocatingFrames);
+            Thread.Sleep(fewest > MaxAllocatingFrames ? 10 : 0);
         }
-        Assert.InRange(fewest, 0, MostTicks);
+        Assert.InRange(fewest, 0, MaxAllocatingFrames);
     }
 }

@@ -8,7 +8,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>What a day gives: the chest with its steps, missions, and the large box that fills from both.</summary>
+/// <summary>The rewards of a day: the daily chest with its steps, the missions, and the large box that fills from both.</summary>
 public sealed class RewardDayTests : IDisposable
 {
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-days-");
@@ -32,7 +32,7 @@ public sealed class RewardDayTests : IDisposable
 
             DailyMissionTask task = RewardManager.pInstance!.pActiveMissions!._ActiveMissions[0];
             mission = task._TaskCode!;
-            Finish(run, task);
+            CompleteMission(run, task);
             UITaskPreview row = FindRow(screen, task);
             run.Show("rewards-finished");
             int coins = Money.pGameCurrency;
@@ -69,14 +69,14 @@ public sealed class RewardDayTests : IDisposable
         }
     }
 
-    /// <summary>Each mission of the table, a few at a time, and then each challenge.</summary>
+    /// <summary>Completes every mission of the table, three at a time, and then every challenge.</summary>
     [Fact]
     public void Every_mission_pays_what_it_promises_when_its_last_step_is_done()
     {
         using var run = new GameRun(userFolder: folder.FullName);
         UIRewards screen = Open(run);
         DataManager tables = DataManager.pInstance!;
-        foreach (DailyRewardsStatsImportData[] rows in DataManager.RowsOf(tables.GetDailyRewardsData()).Chunk(3))
+        foreach (DailyRewardsStatsImportData[] rows in DataManager.GetRows(tables.GetDailyRewardsData()).Chunk(3))
         {
             RewardManager.pInstance!.pActiveMissions = new ActiveDailyMissionTasks { _ActiveMissions = [.. rows.Select(static row => new DailyMissionTask(row))] };
             FinishAll(Missions);
@@ -85,18 +85,18 @@ public sealed class RewardDayTests : IDisposable
             screen = GoToRewards(run);
             foreach (DailyMissionTask mission in Missions.ToArray())
             {
-                Compare(mission, () =>
+                AssertReward(mission, () =>
                 {
                     run.Hand.Tap(FindRow(screen, mission)._ClaimBtn!.Owner);
                     CloseDisplay(run);
                 });
             }
         }
-        DateTime end = ServerTime.pCurrentTime.AddDays(1);
-        List<DailyMissionTask> challenges = [.. DataManager.RowsOf(tables.GetCrossOverEventData()).Select(row => new DailyMissionTask(row) { mDailyTaskCooldownTimer = end })];
+        DateTime cooldownEnd = ServerTime.pCurrentTime.AddDays(1);
+        List<DailyMissionTask> challenges = [.. DataManager.GetRows(tables.GetCrossOverEventData()).Select(row => new DailyMissionTask(row) { mDailyTaskCooldownTimer = cooldownEnd })];
         CrossOverEventManager.pInstance!.pActiveMissions = new ActiveDailyMissionTasks { _ActiveMissions = challenges };
         FinishAll(challenges);
-        challenges.ForEach(challenge => Compare(challenge, () =>
+        challenges.ForEach(challenge => AssertReward(challenge, () =>
         {
             bool isGiven = false;
             RedeemableAchievements.RedeemReward(RedeemableAchievements.FindAchievementTask(challenge._TaskData!._AchievementTaskGroupId)!, _ => isGiven = true);
@@ -107,40 +107,40 @@ public sealed class RewardDayTests : IDisposable
         {
             missions.ForEach(static mission => Assert.Equal(mission._TaskData!._Count, mission._AchievementInfo!.pTargetValue));
             missions.FindAll(static mission => mission._TaskData!._Count > 1).ForEach(static mission => MissionSteps.Add(mission, points: mission._TaskData!._Count - 1));
-            Fetch(missions, left: 1);
+            LoadProgress(missions, left: 1);
             Assert.DoesNotContain(missions, MissionRows.IsClaimable);
             missions.ForEach(static mission => MissionSteps.Add(mission));
-            Fetch(missions, left: 0);
+            LoadProgress(missions, left: 0);
             Assert.All(missions, static mission => Assert.True(MissionRows.IsClaimable(mission), mission._TaskCode));
         }
 
-        void Fetch(List<DailyMissionTask> missions, int left)
+        void LoadProgress(List<DailyMissionTask> missions, int left)
         {
             run.PlayUntil(() => missions.TrueForAll(mission => mission.pTotalCounter == mission._TaskData!._Count - left), "the steps");
             bool isFetched = false;
             RedeemableAchievements.OnGetAchievmentStatus += () => isFetched = true;
             RedeemableAchievements.GetAchievements();
             run.PlayUntil(() => isFetched, "the achievements");
-            missions.ForEach(static mission => mission.Attach());
+            missions.ForEach(static mission => mission.UpdateProgress());
         }
 
-        static void Compare(DailyMissionTask mission, Action claim)
+        static void AssertReward(DailyMissionTask mission, Action claim)
         {
             DailyRewardsStatsImportData row = mission._TaskData!;
-            int Promised(string kind) => row._TaskRewardType.Zip(row._RewardAmount).Where(reward => reward.First == kind).Sum(static reward => reward.Second);
+            int PromisedAmount(string kind) => row._TaskRewardType.Zip(row._RewardAmount).Where(reward => reward.First == kind).Sum(static reward => reward.Second);
             (int coins, int gems) = (Money.pGameCurrency, Money.pCashCurrency);
             claim();
-            Assert.Equal((row._TaskCode, coins + Promised("COINS"), gems + Promised("GEMS")), (row._TaskCode, Money.pGameCurrency, Money.pCashCurrency));
+            Assert.Equal((row._TaskCode, coins + PromisedAmount("COINS"), gems + PromisedAmount("GEMS")), (row._TaskCode, Money.pGameCurrency, Money.pCashCurrency));
         }
     }
 
     [Fact]
-    public void A_reward_that_nobody_heard_of_still_waits_and_counts_once()
+    public void A_reward_whose_response_was_lost_can_be_claimed_once()
     {
         using var run = new GameRun(userFolder: folder.FullName);
         UIRewards screen = Open(run);
         string mission = Missions[0]._TaskCode!;
-        Finish(run, Missions[0]);
+        CompleteMission(run, Missions[0]);
         run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "RedeemUserAchievementTaskReward", Times: 1));
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "RedeemUserAchievementTaskReward"));
         run.Hand.Tap(FindRow(screen, Missions[0])._ClaimBtn!.Owner);
@@ -160,12 +160,12 @@ public sealed class RewardDayTests : IDisposable
     }
 
     [Fact]
-    public void The_large_box_opens_its_chest_but_none_of_the_seals_that_were_saved()
+    public void The_large_box_opens_its_chest_but_none_of_the_players_seals()
     {
         using var stage = new HubStage();
         RewardLootBoxDetails box = DataManager.pInstance._RewardsLootBoxDetails[0];
         (int chest, int seal) = (box._Id[0], box._Id[1]);
-        stage.Run.Present(0, new ItemAmount(seal, 4));
+        stage.Run.GiveGifts(0, new ItemAmount(seal, 4));
         int seals = Count(seal);
         RewardManager.pInstance!.UpdateParentLootBoxPoints(box._MaxAchievementPoints);
         RewardManager.pInstance.OnHandleClaimReward(0);
@@ -179,21 +179,21 @@ public sealed class RewardDayTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_leaves_at_the_sight_of_a_reward_keeps_its_points()
+    public void Closing_the_game_while_a_reward_is_shown_keeps_its_points()
     {
         string left = Path.Combine(folder.FullName, "left");
-        string played = Directory.CreateDirectory(Path.Combine(folder.FullName, "played")).FullName;
+        string playedFolder = Directory.CreateDirectory(Path.Combine(folder.FullName, "played")).FullName;
         int points;
-        using (var run = new GameRun(userFolder: played))
+        using (var run = new GameRun(userFolder: playedFolder))
         {
             UIRewards screen = Open(run);
             DailyMissionTask task = Missions[0];
             points = task._TaskData!._AchievementPoints;
-            Finish(run, task);
+            CompleteMission(run, task);
             run.Hand.Tap(FindRow(screen, task)._ClaimBtn!.Owner);
             run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null, "the reward");
             run.Hand.Wait(1f);
-            KillTests.Copy(played, left);
+            KillTests.Copy(playedFolder, left);
         }
         using (var run = new GameRun(userFolder: left))
         {
@@ -204,12 +204,12 @@ public sealed class RewardDayTests : IDisposable
     }
 
     [Fact]
-    public void After_the_clock_was_set_back_everything_comes_again()
+    public void Cooldowns_end_although_the_clock_was_set_back()
     {
         using (var run = new GameRun(userFolder: folder.FullName, later: TimeSpan.FromDays(400)))
         {
             UIRewards screen = Open(run);
-            Finish(run, Missions[0]);
+            CompleteMission(run, Missions[0]);
             run.Hand.Tap(FindRow(screen, Missions[0])._ClaimBtn!.Owner);
             CloseDisplay(run);
             run.Hand.Wait(4f);
@@ -231,21 +231,21 @@ public sealed class RewardDayTests : IDisposable
         }
     }
 
-    /// <summary>The machine slept with the missions in sight, and two of them have rested at once.</summary>
+    /// <summary>The computer slept while the missions were shown, so two cooldowns end at the same time.</summary>
     [Fact]
-    public void Every_mission_that_has_rested_is_followed_by_one_that_counts()
+    public void Missions_are_replaced_after_their_cooldown()
     {
         using var run = new GameRun(userFolder: folder.FullName);
         Open(run);
-        DailyMissionTask[] done = [.. Missions.Take(2)];
-        Array.ForEach(done, RewardManager.pInstance!.OnMissionRedeemed);
+        DailyMissionTask[] finishedMissions = [.. Missions.Take(2)];
+        Array.ForEach(finishedMissions, RewardManager.pInstance!.OnMissionRedeemed);
         run.Skip(TimeSpan.FromHours(13));
         run.Hand.Wait(1f);
-        Assert.Empty(Missions.Intersect(done));
+        Assert.Empty(Missions.Intersect(finishedMissions));
     }
 
     [Fact]
-    public void Each_level_of_an_achievement_tells_of_its_own_reward()
+    public void Each_level_of_an_achievement_shows_its_own_text()
     {
         using var run = new GameRun(userFolder: folder.FullName);
         Assert.Null(new Newcomer(run).Start());
@@ -255,9 +255,9 @@ public sealed class RewardDayTests : IDisposable
         }
         run.Hand.Wait(2f);
         UITaskPreview row = FindRareFriends(run);
-        foreach (string told in (string[])["Find a rare friend in the chests.", "Find 10 rare friends in the chests."])
+        foreach (string expectedText in (string[])["Find a rare friend in the chests.", "Find 10 rare friends in the chests."])
         {
-            Assert.Equal(told, row._DescriptionWidget!.pText);
+            Assert.Equal(expectedText, row._DescriptionWidget!.pText);
             run.Hand.Tap(row._ClaimBtn!.Owner);
             CloseDisplay(run);
             run.Hand.Wait(1f);
@@ -272,20 +272,20 @@ public sealed class RewardDayTests : IDisposable
     [InlineData(0f)]
     [InlineData(0.2f)]
     [InlineData(1f)]
-    public void Points_that_come_soon_after_others_fly_the_same_way(float after)
+    public void The_points_return_to_their_start_when_their_animation_is_restarted(float delay)
     {
         using var run = new GameRun(userFolder: folder.FullName);
         UIWidget points = Open(run)._BadgePoints!;
         Vector3 start = points.pPosition;
         RewardManager.pInstance!.UpdateParentLootBoxPoints(5);
-        run.Hand.Wait(after);
+        run.Hand.Wait(delay);
         RewardManager.pInstance.UpdateParentLootBoxPoints(5);
         run.Hand.Wait(6f);
         Assert.Equal((start, false), (points.pPosition, points.pVisible));
     }
 
     [Fact]
-    public void Achievements_are_listed_as_soon_as_they_come_and_keep_their_places()
+    public void Achievements_are_listed_once_loaded_and_keep_their_order()
     {
         using var run = new GameRun(userFolder: folder.FullName);
         UIRewards screen = Open(run);
@@ -299,7 +299,7 @@ public sealed class RewardDayTests : IDisposable
         {
             RedeemableAchievements.GetAchievements();
             run.Hand.Wait(1f);
-            // Whoever is through with the lessons has the first chapter, too.
+            // Players who have completed the tutorials also have the achievement for the first chapter.
             Assert.Equal(["6301", "6304", "6305"], screen._AchiementsUI._Menu.pChildWidgets.OrderBy(static row => row.Transform.SiblingIndex).Take(3).Select(static row => row.Name));
         }
     }
@@ -335,7 +335,7 @@ public sealed class RewardDayTests : IDisposable
         run.Hand.Wait(4f);
     }
 
-    private static void Finish(GameRun run, DailyMissionTask task)
+    private static void CompleteMission(GameRun run, DailyMissionTask task)
     {
         for (int i = 0; i < task._AchievementInfo!.pTargetValue; i++)
         {

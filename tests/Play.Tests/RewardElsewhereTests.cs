@@ -7,7 +7,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>The game ends while a reward is fetched, and then somebody plays elsewhere, or somebody else plays here.</summary>
+/// <summary>The game is closed while a reward is being claimed. Then the player continues on another device, or another player signs in on this one.</summary>
 public sealed class RewardElsewhereTests : IDisposable
 {
     private const string REDEEM = "RedeemUserAchievementTaskReward";
@@ -21,39 +21,39 @@ public sealed class RewardElsewhereTests : IDisposable
 
     public void Dispose() => folder.Delete(recursive: true);
 
-    /// <param name="kind">Whether the services have given the reward: if not, the other device fetches it.</param>
+    /// <param name="kind">Whether the server has given the reward: yes for CutOff. If not, the other device claims it.</param>
     [Theory]
     [InlineData(FaultKind.CutOff)]
     [InlineData(FaultKind.NoAnswer)]
     public void Two_devices_count_a_reward_once(FaultKind kind)
     {
-        (string first, string left, string second) = (Place("first"), Path.Combine(folder.FullName, "left"), Place("second"));
+        (string firstFolder, string killedFolder, string secondFolder) = (Place("first"), Path.Combine(folder.FullName, "left"), Place("second"));
         (string code, int points, int coins) = ("", 0, 0);
-        using (HubStage stage = Enter(first))
+        using (HubStage stage = Enter(firstFolder))
         {
-            DailyMissionTask mission = Finish(stage.Run);
+            DailyMissionTask mission = CompleteMission(stage.Run);
             (code, points) = (mission._TaskCode!, mission._TaskData!._AchievementPoints);
             coins = stage.Run.ReadCoins();
-            bool isAsked = false;
-            stage.Run.Backend.Faults.Asked += path => isAsked |= path.EndsWith(REDEEM, StringComparison.Ordinal);
+            bool isRequested = false;
+            stage.Run.Backend.Faults.Asked += path => isRequested |= path.EndsWith(REDEEM, StringComparison.Ordinal);
             stage.Run.Backend.Faults.Add(new Fault(kind, REDEEM));
-            Fetch(stage.Run, mission);
-            stage.Run.PlayUntil(() => isAsked, "the call");
+            ClaimReward(stage.Run, mission);
+            stage.Run.PlayUntil(() => isRequested, "the call");
             stage.Run.Hand.Wait(1f);
-            KillTests.Copy(first, left);
+            KillTests.Copy(firstFolder, killedFolder);
         }
-        MoveAccounts(left, second);
-        using (HubStage stage = Enter(second))
+        MoveAccounts(killedFolder, secondFolder);
+        using (HubStage stage = Enter(secondFolder))
         {
             DailyMissionTask mission = Missions.Find(mission => mission._TaskCode == code)!;
             Assert.Equal(kind == FaultKind.NoAnswer, MissionRows.IsClaimable(mission));
             if (kind == FaultKind.NoAnswer)
             {
-                Fetch(stage.Run, mission);
+                ClaimReward(stage.Run, mission);
                 stage.Run.PlayPastChests(() => Points == points && Finder.OfType<UiRewardDisplay>() == null, "the reward");
 
-                // Another one follows, before the first device is used again.
-                Fetch(stage.Run, Finish(stage.Run));
+                // The player claims another reward before the first device is used again.
+                ClaimReward(stage.Run, CompleteMission(stage.Run));
                 stage.Run.PlayPastChests(() => Points > points && Finder.OfType<UiRewardDisplay>() == null, "the next reward");
                 points = Points;
             }
@@ -61,21 +61,21 @@ public sealed class RewardElsewhereTests : IDisposable
             Assert.True(stage.Run.ReadCoins() > coins);
             coins = stage.Run.ReadCoins();
         }
-        MoveAccounts(second, left);
+        MoveAccounts(secondFolder, killedFolder);
         for (int start = 0; start < 2; start++)
         {
-            using HubStage stage = Enter(left);
+            using HubStage stage = Enter(killedFolder);
             stage.Run.Hand.Wait(3f);
             Assert.Equal((points, coins, coins), (Points, stage.Run.ReadCoins(), Money.pGameCurrency));
             Assert.True(Missions.Find(mission => mission._TaskCode == code)!.pIsOnCooldown);
         }
     }
 
-    /// <param name="call">What is under way when the player signs out.</param>
+    /// <param name="method">The request that is under way when the player signs out.</param>
     [Theory]
     [InlineData(REDEEM, FaultKind.Late)]
     [InlineData("SetKeyValuePair", FaultKind.Error)]
-    public void The_next_player_on_the_device_gets_nothing_of_it(string call, FaultKind kind)
+    public void The_next_player_on_the_device_does_not_get_the_reward(string method, FaultKind kind)
     {
         using var run = new GameRun(userFolder: folder.FullName);
         var player = new Newcomer(run);
@@ -84,10 +84,10 @@ public sealed class RewardElsewhereTests : IDisposable
         player.Register("Bob", keepsProgress: false);
         player.LogIn("Ada");
         run.PlayUntil(static () => RewardManager.pInstance!.pActiveMissions is not null, "the missions");
-        DailyMissionTask mission = Finish(run);
+        DailyMissionTask mission = CompleteMission(run);
         (string code, int points) = (mission._TaskCode!, mission._TaskData!._AchievementPoints);
-        run.Backend.Faults.Add(new Fault(kind, call));
-        Fetch(run, mission);
+        run.Backend.Faults.Add(new Fault(kind, method));
+        ClaimReward(run, mission);
         if (kind == FaultKind.Error)
         {
             run.PlayPastChests(() => Points == points && Finder.OfType<UiRewardDisplay>() == null && UI._GlobalExclusiveUI == null, "the reward");
@@ -105,18 +105,18 @@ public sealed class RewardElsewhereTests : IDisposable
         Assert.True(Missions.Find(mission => mission._TaskCode == code)!.pIsOnCooldown);
     }
 
-    /// <summary>The list of rewards is out of date.</summary>
+    /// <summary>The game still lists a reward that the server no longer has.</summary>
     [Fact]
-    public void What_the_services_refuse_brings_no_points()
+    public void A_refused_reward_gives_no_points()
     {
         for (int start = 0; start < 2; start++)
         {
             using HubStage stage = Enter(folder.FullName);
             if (start == 0)
             {
-                DailyMissionTask mission = Finish(stage.Run);
+                DailyMissionTask mission = CompleteMission(stage.Run);
                 stage.Run.Backend.State.Execute($"DELETE FROM taskReward");
-                FetchedReward.Fetch(mission);
+                FetchedReward.Claim(mission);
                 stage.Run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the question");
             }
             stage.Run.Hand.Wait(2f);
@@ -124,37 +124,37 @@ public sealed class RewardElsewhereTests : IDisposable
         }
     }
 
-    /// <summary>Nobody hears the first answer. The player goes on with an achievement and the chest, and comes back to the mission.</summary>
+    /// <summary>The response to the first claim is lost. The player claims an achievement and the daily chest, and then the mission again.</summary>
     [Fact]
-    public void A_lost_answer_does_not_touch_what_is_fetched_next()
+    public void A_lost_response_does_not_affect_the_next_rewards()
     {
         int points, coins;
         using (HubStage stage = Enter(folder.FullName))
         {
             GameRun run = stage.Run;
-            DailyMissionTask mission = Finish(run);
+            DailyMissionTask mission = CompleteMission(run);
             AchievementManager.pInstance!.SetAchievement(AchievementType.COLLECT_RARE);
             AchievementTitleInfo achievement = AchievementManager.pInstance.FindAchievementInfo(RareFriends)!;
             points = mission._TaskData!._AchievementPoints + achievement._LootBoxXp + DataManager.pInstance._DailyRewardLootBoxDetails[0]._ParentLootBoxPoints;
             run.Hand.Wait(1f);
             HubStage.Hub.SetState(HubState.REWARDS);
-            run.PlayUntil(static () => Finder.OfType<UIRewards>() != null && UI._GlobalExclusiveUI == null && RedeemableAchievements.FindWaitingReward(RareFriends) is not null, "the rewards");
+            run.PlayUntil(static () => Finder.OfType<UIRewards>() != null && UI._GlobalExclusiveUI == null && RedeemableAchievements.FindClaimableReward(RareFriends) is not null, "the rewards");
 
             run.Backend.Faults.Add(new Fault(FaultKind.CutOff, REDEEM));
-            FetchedReward.Fetch(mission);
+            FetchedReward.Claim(mission);
             run.PlayUntil(static () => Newcomer.FindButton() != null, "the question", 200f);
             run.Show("reward-lost");
             run.Backend.Faults.Clear();
-            UIWidget? no = UI._GlobalExclusiveUI!.FindWidget("No");
-            run.Hand.Tap(no != null && no.pVisible ? no.Owner : Newcomer.FindButton()!);
+            UIWidget? noButton = UI._GlobalExclusiveUI!.FindWidget("No");
+            run.Hand.Tap(noButton != null && noButton.pVisible ? noButton.Owner : Newcomer.FindButton()!);
             run.Hand.Wait(1f);
-            FetchedReward.Fetch(achievement, static () => { });
+            FetchedReward.Claim(achievement, static () => { });
             run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null, "the achievement");
             run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "its end");
             run.Hand.Tap(Finder.OfType<UIRewards>()!._DailyRewardsUI._DailyRewardsLootBoxs[0]._IconBox.Owner);
             run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null, "the chest");
             run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "its end");
-            Fetch(run, mission);
+            ClaimReward(run, mission);
             run.PlayPastChests(() => Points == points && Finder.OfType<UiRewardDisplay>() == null, "all points");
             run.Hand.Wait(3f);
             Assert.True(mission.pIsOnCooldown);
@@ -168,8 +168,8 @@ public sealed class RewardElsewhereTests : IDisposable
         }
     }
 
-    /// <summary>Does what a mission that is still open asks for.</summary>
-    private static DailyMissionTask Finish(GameRun run)
+    /// <summary>Completes a mission that is still open, and returns it.</summary>
+    private static DailyMissionTask CompleteMission(GameRun run)
     {
         DailyMissionTask mission = Missions.First(static mission => !mission.pIsOnCooldown && !MissionRows.IsClaimable(mission));
         MissionSteps.Add(mission, points: mission._AchievementInfo!.pTargetValue);
@@ -178,9 +178,9 @@ public sealed class RewardElsewhereTests : IDisposable
         return mission;
     }
 
-    private static void Fetch(GameRun run, DailyMissionTask mission)
+    private static void ClaimReward(GameRun run, DailyMissionTask mission)
     {
-        FetchedReward.Fetch(mission);
+        FetchedReward.Claim(mission);
         run.Hand.Wait(0.2f);
     }
 
@@ -191,18 +191,18 @@ public sealed class RewardElsewhereTests : IDisposable
         return stage;
     }
 
-    /// <summary>The services go on where they were, beside another device.</summary>
-    private static void MoveAccounts(string from, string to)
+    /// <summary>Moves the server's state to the folder of another device.</summary>
+    private static void MoveAccounts(string sourceFolder, string targetFolder)
     {
-        foreach (string file in Directory.GetFiles(to, "backend.db*"))
+        foreach (string file in Directory.GetFiles(targetFolder, "backend.db*"))
         {
             File.Delete(file);
         }
-        foreach (string file in Directory.GetFiles(from, "backend.db*").Where(static file => !file.EndsWith("-shm", StringComparison.Ordinal)))
+        foreach (string file in Directory.GetFiles(sourceFolder, "backend.db*").Where(static file => !file.EndsWith("-shm", StringComparison.Ordinal)))
         {
-            File.Copy(file, Path.Combine(to, Path.GetFileName(file)));
+            File.Copy(file, Path.Combine(targetFolder, Path.GetFileName(file)));
         }
-        FolderClocks.Copy(from, to);
+        FolderClocks.Copy(sourceFolder, targetFolder);
     }
 
     private string Place(string name) => Directory.CreateDirectory(Path.Combine(folder.FullName, name)).FullName;

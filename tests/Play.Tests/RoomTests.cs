@@ -4,60 +4,60 @@ using Veltrix.Room;
 
 namespace Play.Tests;
 
-/// <summary>A room of the services is furnished with the pointer, and found again.</summary>
+/// <summary>A room that the server stores is furnished with the pointer, and looks the same when it is loaded again.</summary>
 public sealed class RoomTests
 {
     [Fact]
-    public void A_room_is_found_again_as_it_was_saved()
+    public void A_saved_room_looks_the_same_after_loading()
     {
         using var run = new GameRun();
         LaunchSettings.Set(LaunchSettings.Page, "Room");
         run.Game.Scenes.Load("Workbench");
-        Await("Welcome home.");
+        WaitForReport("Welcome home.");
         Assert.Equal("PfLantern", Assert.Single(Things("PfLantern")).Name);
-        Assert.Equal("PfWoodenTable", Parent("PfLantern"));
+        Assert.Equal("PfWoodenTable", ParentOf("PfLantern"));
 
-        run.Hand.Tap(At("Back"));
-        Await("This wall takes leaves or stars.");
+        run.Hand.Tap(CenterOf("Back"));
+        WaitForReport("This wall takes leaves or stars.");
 
-        // The stool goes onto the table, and the table takes it and the lantern along.
+        // The stool is put on the table. When the table is moved, the stool and the lantern move with it.
         Drag("PfMushroomStool", "PfWoodenTable");
-        Assert.Equal("PfWoodenTable", Parent("PfMushroomStool"));
-        run.Hand.Tap(At("PfWoodenTable"));
+        Assert.Equal("PfWoodenTable", ParentOf("PfMushroomStool"));
+        run.Hand.Tap(CenterOf("PfWoodenTable"));
         run.Tap("Save");
-        Await("Saved.");
+        WaitForReport("Saved.");
         run.Tap("Save");
-        Await("Nothing has changed.");
-        Vector3 stool = Things("PfMushroomStool")[0].Transform.Position;
+        WaitForReport("Nothing has changed.");
+        Vector3 stoolPosition = Things("PfMushroomStool")[0].Transform.Position;
         run.Show("room 1 moved");
 
-        run.Hand.Tap(At("PfPottedBush"));
+        run.Hand.Tap(CenterOf("PfPottedBush"));
         run.Tap("PutAway");
-        Await("Put away.");
+        WaitForReport("Put away.");
         run.Tap("Stars");
-        Await("Welcome home.");
+        WaitForReport("Welcome home.");
         run.Tap("Books");
-        Await("Welcome home.");
+        WaitForReport("Welcome home.");
         run.Tap("Return");
-        Await("Welcome home.");
+        WaitForReport("Welcome home.");
         run.Show("room 2 found again");
-        Assert.Equal("PfWoodenTable", Parent("PfMushroomStool"));
-        Assert.Equal(0f, Vector3.Distance(stool, Things("PfMushroomStool")[0].Transform.Position), 0.01f);
+        Assert.Equal("PfWoodenTable", ParentOf("PfMushroomStool"));
+        Assert.Equal(0f, Vector3.Distance(stoolPosition, Things("PfMushroomStool")[0].Transform.Position), 0.01f);
         Assert.Empty(Things("PfPottedBush"));
         Assert.Single(Things("PfThreeBooks"));
         Assert.Equal("WallpaperStars", Things("Back")[0].Get<MeshRenderer>()!.Materials[0].Texture!.Name);
         Assert.Equal("", string.Join("\n", run.Errors));
 
-        void Await(string text) => run.PlayUntil(() => Report == text, $"{text} after {Report}");
-        Vector2 At(string name) => Screen(Things(name)[0].Get<Collider>()!.Bounds.Center);
-        static Vector2 Screen(Vector3 place) => Finder.OfType<RoomManager>()!.Owner.GetBelow<Camera>()!.WorldToScreen(place) is var seen ? new Vector2(seen.X, seen.Y) : default;
-        static string Parent(string name) => Things(name)[0].Transform.Parent!.Name;
+        void WaitForReport(string text) => run.PlayUntil(() => Report == text, $"{text} after {Report}");
+        Vector2 CenterOf(string name) => ToScreen(Things(name)[0].Get<Collider>()!.Bounds.Center);
+        static Vector2 ToScreen(Vector3 place) => Finder.OfType<RoomManager>()!.Owner.GetBelow<Camera>()!.WorldToScreen(place) is var screenPosition ? new Vector2(screenPosition.X, screenPosition.Y) : default;
+        static string ParentOf(string name) => Things(name)[0].Transform.Parent!.Name;
 
-        void Drag(string name, string onto) => run.Hand.Drag(At(name), Screen(Things(onto)[0].Transform.Position + new Vector3(0.5f, 0.4f, 0f)));
+        void Drag(string name, string target) => run.Hand.Drag(CenterOf(name), ToScreen(Things(target)[0].Transform.Position + new Vector3(0.5f, 0.4f, 0f)));
     }
 
     [Fact]
-    public void What_was_saved_without_an_answer_stands_there_once()
+    public void Furniture_is_saved_once_although_the_response_is_lost()
     {
         using var run = new GameRun();
         LaunchSettings.Set(LaunchSettings.Page, "Room");

@@ -6,7 +6,7 @@ using Brindlemoor.Items;
 
 namespace Play.Tests;
 
-/// <summary>A rune stays with whoever it was given to, also when the services hear of it late.</summary>
+/// <summary>A rune stays with the character that it was given to, even if the server hears of it late.</summary>
 public sealed class RuneTests : IDisposable
 {
     private const int Fang = 17501, Heart = 17502;
@@ -29,10 +29,10 @@ public sealed class RuneTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Is_still_worn_after_a_game_that_ended_offline_in_the_middle_of_a_training(bool isKilled)
+    public void A_rune_is_still_worn_after_the_game_ended_offline_during_a_training(bool isKilled)
     {
         CharacterTrainingManager manager = CharacterTrainingManager.pInstance!;
-        stage.Run.Present(500, new(Fang, 1), new(Heart, 1));
+        stage.Run.GiveGifts(500, new(Fang, 1), new(Heart, 1));
         manager.pCurrentCharacterItem = Hero;
         manager.EquipRune(CommonInventoryData.pInstance.FindItem(Heart)!);
         stage.Run.Hand.Wait(1f);

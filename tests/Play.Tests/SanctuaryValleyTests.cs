@@ -2,7 +2,7 @@ using Veltrix.Avatars;
 
 namespace Play.Tests;
 
-/// <summary>The player's figure in its valley, steered as a player does it.</summary>
+/// <summary>The player's figure in the valley, controlled as a player does it.</summary>
 public sealed class SanctuaryValleyTests : IDisposable
 {
     private const float FRAME = 0.02f;
@@ -22,23 +22,23 @@ public sealed class SanctuaryValleyTests : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void It_swims_through_the_pond_and_gets_out_again()
+    public void The_figure_swims_through_the_pond_and_gets_out_again()
     {
         Go(new Vector3(14f, 0.2f, 0f), 90f);
         PlayUntil(() => figure.pSubState == AvatarSubState.SWIMMING, "the water", KeyCode.W);
         Assert.InRange(At.Y, -1.5f, -1.1f);
         PlayUntil(() => figure.pSubState == AvatarSubState.NORMAL && At.Y > -0.2f, "the other shore", KeyCode.W);
         Assert.InRange(At.X, 30f, 34f);
-        AssertFree();
+        AssertControllable();
     }
 
     [Fact]
-    public void It_climbs_the_cliff_puts_on_wings_and_glides_down()
+    public void The_figure_climbs_the_cliff_and_glides_down()
     {
         Go(new Vector3(0f, 0.2f, 15f), 0f);
         PlayUntil(() => figure.pSubState == AvatarSubState.WALLCLIMB, "the wall", KeyCode.W);
         PlayUntil(() => figure.OnGround() && At.Y > 8.9f, "the top", KeyCode.W);
-        AssertFree();
+        AssertControllable();
         Go(new Vector3(2.9f, 9.3f, 23.5f), 180f);
         PlayUntil(figure.IsFlightSuitEquipped, "the suit", KeyCode.W);
         Go(new Vector3(-6f, 9.3f, 21f), 180f);
@@ -51,11 +51,11 @@ public sealed class SanctuaryValleyTests : IDisposable
         Assert.True(At.Z < 8f, $"That was no glide, but a fall, to {At}.");
         run.Tap("Remove");
         PlayUntil(() => !figure.IsFlightSuitEquipped(), "its own clothes");
-        AssertFree();
+        AssertControllable();
     }
 
     [Fact]
-    public void Whoever_holds_the_jump_over_the_cliff_opens_the_wings()
+    public void Holding_jump_over_the_cliff_opens_the_wings()
     {
         Go(new Vector3(2.9f, 9.3f, 23.5f), 180f);
         PlayUntil(figure.IsFlightSuitEquipped, "the suit", KeyCode.W);
@@ -68,7 +68,7 @@ public sealed class SanctuaryValleyTests : IDisposable
     [Theory]
     [InlineData(14f)]
     [InlineData(25f)]
-    public void Stones_bring_it_over_the_brook_with_dry_feet(float z)
+    public void The_figure_crosses_the_brook_on_the_stones(float z)
     {
         Go(new Vector3(21f, 0.4f, z), 90f);
         float lowest = 0f;
@@ -77,7 +77,7 @@ public sealed class SanctuaryValleyTests : IDisposable
     }
 
     [Fact]
-    public void It_looks_round_on_the_wall_and_lets_go_of_it()
+    public void The_figure_keeps_climbing_when_the_camera_turns_and_can_let_go()
     {
         Climb();
         AvAvatar.pAvatarCam!.Get<AvatarCamera>()!.SetYaw(120f);
@@ -90,14 +90,14 @@ public sealed class SanctuaryValleyTests : IDisposable
         Climb();
         AvAvatar.TeleportTo(new Vector3(0f, 5f, 0f));
         PlayUntil(figure.OnGround, "the meadow");
-        AssertFree();
+        AssertControllable();
     }
 
-    /// <summary>With one foot beyond the cliff it would fall and land in turns.</summary>
+    /// <summary>With one foot beyond the edge, the figure would keep switching between falling and landing.</summary>
     [Theory]
     [InlineData(-4.38f, 18.44f)]
     [InlineData(-3.64f, 18.75f)]
-    public void It_stands_still_on_the_edge(float x, float z)
+    public void The_figure_stands_still_on_the_edge_of_the_cliff(float x, float z)
     {
         Go(new Vector3(x, 9.3f, z), 0f);
         List<AvatarState> states = [];
@@ -111,7 +111,7 @@ public sealed class SanctuaryValleyTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_leaves_the_world_for_good()
+    public void The_figure_can_not_leave_the_valley()
     {
         foreach (float yaw in (ReadOnlySpan<float>)[45f, 135f, 225f, 315f])
         {
@@ -123,35 +123,35 @@ public sealed class SanctuaryValleyTests : IDisposable
         AvAvatar.position = new Vector3(3f, -60f, 3f);
         PlayUntil(() => figure.OnGround() && At.Y > -0.1f, "the way back");
         Assert.Equal(3f, At.X, 0);
-        AssertFree();
+        AssertControllable();
     }
 
     [Fact]
-    public void Stick_buttons_and_taps_are_enough()
+    public void The_figure_can_be_controlled_with_stick_buttons_and_taps()
     {
         Vector2 stick = Finder.ByName("SanctuaryStick")!.Element!.WorldRect.Center;
-        Vector3 before = At;
+        Vector3 positionBefore = At;
         Hold(stick, stick + new Vector2(0f, 200f), 1f);
-        Assert.InRange(At.Z - before.Z, 2f, 4.5f);
+        Assert.InRange(At.Z - positionBefore.Z, 2f, 4.5f);
         run.Tap("Jump");
         Assert.Equal(AvatarState.FALLING, figure.pState);
         Play(1f);
 
-        // A finger beside the controls turns the camera, and sends nobody anywhere.
-        before = At;
+        // Dragging beside the controls turns the camera and doesn't move the figure.
+        positionBefore = At;
         AvatarCamera camera = AvAvatar.pAvatarCam!.Get<AvatarCamera>()!;
         Hold(new Vector2(300f, 1000f), new Vector2(600f, 1000f), 0.2f);
         Assert.InRange(camera.GetOffset().X, 40f, 65f);
         Play(1f);
-        Assert.Equal(before, At);
+        Assert.Equal(positionBefore, At);
 
         run.Hand.Tap(new Vector2(540f, 1050f));
         Play(0.3f);
-        Assert.NotEqual(before, At);
+        Assert.NotEqual(positionBefore, At);
         PlayUntil(() => figure.Enabled, "the end of the walk");
         run.Tap("ToGate");
         PlayUntil(static () => At.Z < -14f, "the gate");
-        AssertFree();
+        AssertControllable();
 
         run.Tap("Back");
         run.PlayUntil(() => run.IsSceneReady("Workbench"), "the workbench");
@@ -159,22 +159,22 @@ public sealed class SanctuaryValleyTests : IDisposable
     }
 
     [Fact]
-    public void An_open_question_keeps_the_keys_from_it()
+    public void An_open_dialog_blocks_the_movement_keys()
     {
         Play(0.5f, KeyCode.W);
-        Veltrix.Ui.UIGenericDB question = GameUtilities.ShowMessage("Well?")!;
+        Veltrix.Ui.UIGenericDB dialog = GameUtilities.ShowMessage("Well?")!;
         Play(1f, KeyCode.W);
-        Vector3 before = At;
+        Vector3 positionBefore = At;
         Play(1f, KeyCode.W, KeyCode.D, KeyCode.Space);
-        Assert.Equal(0f, Vector3.Distance(before, At), 2);
-        question.Dismiss();
+        Assert.Equal(0f, Vector3.Distance(positionBefore, At), 2);
+        dialog.Dismiss();
         Play(1f, KeyCode.W);
-        Assert.InRange(Vector3.Distance(before, At), 2f, 5f);
-        AssertFree();
+        Assert.InRange(Vector3.Distance(positionBefore, At), 2f, 5f);
+        AssertControllable();
     }
 
     [Fact]
-    public void The_way_to_the_signpost_ends_with_another_and_waits_for_answers()
+    public void A_walk_to_the_signpost_ends_with_another_walk_and_waits_for_dialogs()
     {
         Brindlemoor.Sanctuary.Signpost sign = Finder.OfType<Brindlemoor.Sanctuary.Signpost>()!;
         sign.ProcessMouseUp();
@@ -194,17 +194,17 @@ public sealed class SanctuaryValleyTests : IDisposable
         Go(new Vector3(0f, 0.2f, -11f), 0f);
         sign.ProcessMouseUp();
         Play(0.2f);
-        Veltrix.Ui.UIGenericDB question = GameUtilities.ShowMessage("Well?")!;
+        Veltrix.Ui.UIGenericDB dialog = GameUtilities.ShowMessage("Well?")!;
         Play(4f);
         Assert.Equal((AvatarState.IDLE, false), (figure.pState, ResourceManager.pLevelLoading));
-        question.Dismiss();
+        dialog.Dismiss();
         run.PlayUntil(static () => ResourceManager.pLevelLoading, "the way to the room");
     }
 
     [Fact]
-    public void A_tap_sends_it_on_its_own_feet()
+    public void A_tap_makes_the_figure_walk_there()
     {
-        // In the air it has to land first.
+        // While the figure is in the air, it has to land first.
         Play(0.1f, KeyCode.Space);
         Play(0.1f);
         run.Hand.Tap(new Vector2(540f, 1050f));
@@ -212,7 +212,7 @@ public sealed class SanctuaryValleyTests : IDisposable
         Assert.Equal((AvatarState.FALLING, true), (figure.pState, figure.Enabled));
         PlayUntil(figure.OnGround, "the ground");
 
-        // Whoever plays the flute stops playing, and the next tap leads elsewhere.
+        // A tap ends playing the flute, and the next tap changes the destination.
         AvatarAnim body = figure.GetBelow<AvatarAnim>()!;
         run.Tap("Flute");
         Play(0.5f);
@@ -231,18 +231,18 @@ public sealed class SanctuaryValleyTests : IDisposable
     }
 
     [Fact]
-    public void It_stands_upright_after_its_way_down_the_rope()
+    public void The_figure_stands_upright_after_sliding_down_the_rope()
     {
         AvAvatar.TeleportTo(Finder.ByName("RopeStart")!.Transform.Position);
         PlayUntil(() => figure.pState == AvatarState.ZIPLINE, "the rope");
         PlayUntil(() => figure.pState != AvatarState.ZIPLINE && figure.OnGround(), "the ground");
         Assert.Equal(1f, figure.Transform.Up.Y, 3);
-        AssertFree();
+        AssertControllable();
     }
 
-    /// <summary>A platform goes with its scene, and must not take the figure along.</summary>
+    /// <summary>The platform is destroyed with its scene, and must not take the figure with it.</summary>
     [Fact]
-    public void It_comes_into_the_next_scene_from_wherever_it_stands()
+    public void A_figure_on_a_platform_survives_a_change_of_scene()
     {
         Go(Finder.ByName("Raft")!.Transform.Position + new Vector3(0f, 0.3f, 0f), 0f);
         Assert.True(figure.Transform.Parent != null, "It doesn't stand on the platform.");
@@ -252,8 +252,8 @@ public sealed class SanctuaryValleyTests : IDisposable
         Assert.Equal(AvatarState.IDLE, figure.pState);
     }
 
-    /// <summary>Nothing holds the figure, and nothing went wrong on the way.</summary>
-    private void AssertFree()
+    /// <summary>Checks that the player can control the figure and that no errors were logged.</summary>
+    private void AssertControllable()
     {
         Play(1f);
         Assert.Equal((AvatarState.IDLE, AvatarSubState.NORMAL, true), (figure.pState, figure.pSubState, AvAvatar.pInputEnabled));
@@ -267,21 +267,21 @@ public sealed class SanctuaryValleyTests : IDisposable
         Play(0.5f);
     }
 
-    private void Go(Vector3 place, float yaw)
+    private void Go(Vector3 position, float yaw)
     {
-        AvAvatar.TeleportTo(place);
+        AvAvatar.TeleportTo(position);
         figure.Transform.Rotation = Rotations.FromEuler(0f, yaw, 0f);
         Play(0.3f);
     }
 
-    private void Hold(Vector2 from, Vector2 to, float seconds)
+    private void Hold(Vector2 startPoint, Vector2 endPoint, float seconds)
     {
-        run.Hand.MousePosition = from;
+        run.Hand.MousePosition = startPoint;
         Play(FRAME);
         run.Hand.MouseButtons = 1;
         for (int i = 0; i <= 10; i++)
         {
-            run.Hand.MousePosition = Vector2.Lerp(from, to, i / 10f);
+            run.Hand.MousePosition = Vector2.Lerp(startPoint, endPoint, i / 10f);
             Play(FRAME);
         }
         Play(seconds);
@@ -289,18 +289,18 @@ public sealed class SanctuaryValleyTests : IDisposable
         Play(FRAME);
     }
 
-    private void PlayUntil(Func<bool> happened, string what, params KeyCode[] held)
+    private void PlayUntil(Func<bool> condition, string description, params KeyCode[] keys)
     {
-        for (float played = 0f; played < 20f && !happened(); played += 0.1f)
+        for (float elapsed = 0f; elapsed < 20f && !condition(); elapsed += 0.1f)
         {
-            Play(0.1f, held);
+            Play(0.1f, keys);
         }
-        Assert.True(happened(), $"Not reached: {what}; the figure is at {At}, {figure.pState}, {figure.pSubState}. {string.Join("\n", run.Errors)}");
+        Assert.True(condition(), $"Not reached: {description}; the figure is at {At}, {figure.pState}, {figure.pSubState}. {string.Join("\n", run.Errors)}");
     }
 
-    private void Play(float seconds, params ReadOnlySpan<KeyCode> held)
+    private void Play(float seconds, params ReadOnlySpan<KeyCode> keys)
     {
-        run.Hand.HeldKeys.UnionWith(held.ToArray());
+        run.Hand.HeldKeys.UnionWith(keys.ToArray());
         for (int i = 0; i < MathF.Round(seconds / FRAME); i++)
         {
             run.Hand.StepGame(FRAME);

@@ -5,13 +5,13 @@ using Veltrix.Sounds;
 
 namespace Play.Tests;
 
-/// <summary>What was kept can be old or damaged; the player gets into the game all the same.</summary>
+/// <summary>Saved data may be outdated or damaged; the player must get into the game all the same.</summary>
 public sealed class SavedStateTests
 {
     [Theory]
     [InlineData("Clearing of old")]
     [InlineData("Login")]
-    public void Leads_into_the_forest_from_a_scene_that_is_none_to_return_to(string scene)
+    public void An_unusable_saved_scene_leads_to_the_hub(string scene)
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-scene-");
         for (int i = 0; i < 2; i++)
@@ -28,7 +28,10 @@ public sealed class SavedStateTests
         folder.Delete(recursive: true);
     }
 
-    /// <summary>Single characters of the services' state, whose damage SQLite doesn't notice. What can't be done without comes back from a copy.</summary>
+    /// <summary>
+    /// Damages single characters in the server's database in ways that SQLite doesn't notice. Records that the game can't do without
+    /// are restored from a copy.
+    /// </summary>
     [Theory]
     [InlineData(
         """
@@ -39,7 +42,7 @@ public sealed class SavedStateTests
         UPDATE child SET id = 'x' || substr(id, 2) WHERE parent LIKE '00000000%'
         """)]
     [InlineData("PRAGMA foreign_keys = OFF; UPDATE parent SET id = 'x' || substr(id, 2) WHERE id NOT LIKE '00000000%'")]
-    public void Leads_the_same_player_into_the_forest_with_damaged_records(string damage)
+    public void The_same_player_reaches_the_hub_with_damaged_records(string damage)
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-records-");
         List<string> players = [];
@@ -58,7 +61,7 @@ public sealed class SavedStateTests
     }
 
     [Fact]
-    public void Who_switched_the_music_off_hears_none_at_the_title()
+    public void Music_that_was_switched_off_stays_off_at_the_title()
     {
         using var run = new GameRun();
         run.Game.Store.SetInt("TOPM_" + UserInfo.pParentUserID, 0);
@@ -71,7 +74,7 @@ public sealed class SavedStateTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Leads_into_the_forest_with_damaged_downloads(bool canBeMended)
+    public void The_hub_is_reached_with_damaged_downloads(bool isCacheWritable)
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-damaged-");
         Start();
@@ -82,9 +85,9 @@ public sealed class SavedStateTests
             using FileStream file = bundle.OpenWrite();
             file.SetLength(bundle.Length / 2);
         }
-        if (!canBeMended)
+        if (!isCacheWritable)
         {
-            // Nothing can be kept where a file takes the folder's place.
+            // With a file in place of the cache folder, no download can be saved.
             Directory.Delete(bundles[0].DirectoryName!, recursive: true);
             File.WriteAllText(bundles[0].DirectoryName!, "");
         }
@@ -101,7 +104,7 @@ public sealed class SavedStateTests
     [Theory]
     [InlineData("{\0 what?", int.MinValue)]
     [InlineData("-1", int.MaxValue)]
-    public void Leads_into_the_forest_whatever_the_settings_hold(string text, int number)
+    public void The_hub_is_reached_with_damaged_settings(string text, int number)
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-settings-");
         using (var run = new GameRun(userFolder: folder.FullName))
@@ -110,9 +113,9 @@ public sealed class SavedStateTests
         }
         string file = Path.Combine(folder.FullName, "settings.json");
         JsonNode settings = JsonNode.Parse(File.ReadAllText(file))!;
-        Spoil("Text", text);
-        Spoil("Whole", number);
-        // It no longer fits.
+        DamageValues("Text", text);
+        DamageValues("Whole", number);
+        // The checksum doesn't fit the changed values any more.
         settings.AsObject().Remove("Sum");
         File.WriteAllText(file, settings.ToJsonString());
         using (var run = new GameRun(userFolder: folder.FullName))
@@ -121,7 +124,7 @@ public sealed class SavedStateTests
         }
         folder.Delete(recursive: true);
 
-        void Spoil<T>(string kind, T value)
+        void DamageValues<T>(string kind, T value)
         {
             JsonObject values = settings[kind]!.AsObject();
             foreach (string key in values.Select(static pair => pair.Key).ToArray())
@@ -132,13 +135,13 @@ public sealed class SavedStateTests
     }
 
     [Fact]
-    public void Tells_when_progress_cannot_be_saved_and_saves_it_later()
+    public void Unsaved_progress_shows_a_notice_and_is_saved_later()
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-full-");
         using (var run = new GameRun(userFolder: folder.FullName))
         {
             Assert.Null(new Newcomer(run).Start());
-            // In the way of every write, as a full disk is.
+            // Blocks every write, as a full disk does.
             DirectoryInfo obstacle = folder.CreateSubdirectory("settings.json.new");
             run.Game.Store.SetInt("won", 1);
             run.PlayUntil(static () => Finder.ByName("PfUIGenericDB") != null, "the notice");

@@ -5,53 +5,53 @@ namespace Play.Tests;
 public sealed class ServerTimeTests
 {
     [Fact]
-    public void The_devices_clock_serves_only_until_the_server_was_heard()
+    public void The_devices_clock_is_used_only_until_the_server_responds()
     {
         using var run = new GameRun();
         ProductConfig.Init();
         run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
 
-        Assert.Equal(ServiceEvent.ERROR, Ask(isReachable: false, isForced: false));
+        Assert.Equal(ServiceEvent.ERROR, RequestTime(isReachable: false, isForced: false));
         Assert.True(ServerTime.pIsReady);
         DateTimeKind kind = ServerTime.pCurrentTime.Kind;
 
-        Assert.Equal(ServiceEvent.COMPLETE, Ask(isReachable: true, isForced: false));
-        DateTime? known = ServerTime.pServerTime;
+        Assert.Equal(ServiceEvent.COMPLETE, RequestTime(isReachable: true, isForced: false));
+        DateTime? serverTime = ServerTime.pServerTime;
         Assert.Equal(ServerTime.pCurrentTime.Kind, kind);
 
-        Assert.Equal(ServiceEvent.ERROR, Ask(isReachable: false, isForced: true));
-        Assert.Equal(known, ServerTime.pServerTime);
+        Assert.Equal(ServiceEvent.ERROR, RequestTime(isReachable: false, isForced: true));
+        Assert.Equal(serverTime, ServerTime.pServerTime);
 
-        ServiceEvent? Ask(bool isReachable, bool isForced)
+        ServiceEvent? RequestTime(bool isReachable, bool isForced)
         {
-            ServiceEvent? answer = null;
+            ServiceEvent? result = null;
             run.Backend.Faults.Clear();
             if (!isReachable)
             {
                 run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetAuthoritativeTime"));
             }
             Utilities.ConnectedToInternet = isReachable;
-            ServerTime.OnServerTimeReady = heard => answer = heard;
+            ServerTime.OnServerTimeReady = serviceEvent => result = serviceEvent;
             ServerTime.Init(isForced);
-            run.PlayUntil(() => answer is not null, "an answer about the time");
-            return answer;
+            run.PlayUntil(() => result is not null, "an answer about the time");
+            return result;
         }
     }
 
     [Theory]
     [InlineData(FaultKind.Error)]
     [InlineData(FaultKind.NoAnswer)]
-    public void The_game_goes_on_and_asks_again_after_one_failure(FaultKind kind)
+    public void The_game_goes_on_and_requests_the_time_again_after_a_failure(FaultKind kind)
     {
         using var run = new GameRun();
         ProductConfig.Init();
         run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
         run.Backend.Faults.Add(new Fault(kind, "GetAuthoritativeTime", Times: 1));
-        ServiceEvent? answer = null;
-        ServerTime.OnServerTimeReady = heard => answer = heard;
+        ServiceEvent? result = null;
+        ServerTime.OnServerTimeReady = serviceEvent => result = serviceEvent;
         ServerTime.Init(false);
         run.PlayUntil(() => ServerTime.pIsReady, "the device's time");
-        Assert.NotEqual(ServiceEvent.COMPLETE, answer);
-        run.PlayUntil(() => answer == ServiceEvent.COMPLETE, "the server's time");
+        Assert.NotEqual(ServiceEvent.COMPLETE, result);
+        run.PlayUntil(() => result == ServiceEvent.COMPLETE, "the server's time");
     }
 }

@@ -1,10 +1,10 @@
 namespace Play.Tests;
 
-/// <summary>The way from nothing to a game that knows its services, files and languages.</summary>
+/// <summary>How the game finds its server, files and languages, starting without any configuration.</summary>
 public sealed class ServiceJourneyTests
 {
     [Fact]
-    public void Learns_where_everything_is()
+    public void The_game_loads_its_configuration_and_file_lists()
     {
         using var run = new GameRun();
         ProductConfig.Init();
@@ -24,23 +24,23 @@ public sealed class ServiceJourneyTests
         GameDataConfig.Init();
         LocaleData.Init();
         run.PlayUntil(() => ServerTime.pIsReady && GameDataConfig.pIsReady && LocaleData.pIsReady, "time, game data and language");
-        Assert.Equal(GameRun.Beginning.UtcDateTime, ServerTime.pCurrentTime, TimeSpan.FromMinutes(1));
+        Assert.Equal(GameRun.DefaultStart.UtcDateTime, ServerTime.pCurrentTime, TimeSpan.FromMinutes(1));
         Assert.NotNull(GameDataConfig.pInstance!.ServerErrorMessages);
     }
 
     [Theory]
     [InlineData("Weiter", "de-DE")]
     [InlineData("Continue")]
-    public void Speaks_the_language_of_the_device_where_it_is_offered(string text, params string[] offered)
+    public void The_language_of_the_device_is_used_if_it_is_offered(string text, params string[] offeredLanguages)
     {
-        using var run = new GameRun(language: "de-AT", offered: offered);
+        using var run = new GameRun(language: "de-AT", extraLanguages: offeredLanguages);
         run.Game.Scenes.Load("Startup");
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
         Assert.Equal(text, new LocaleString { _ID = 1001, _Text = "Continue" }.GetLocalizedString());
     }
 
     [Fact]
-    public void Opens_its_console_by_key_and_obeys_after_the_password()
+    public void The_console_opens_by_key_and_works_after_the_password()
     {
         using var run = new GameRun();
         run.Game.Scenes.Load("Startup");

@@ -3,65 +3,65 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>Services and files that fail, come late or are asked for twice.</summary>
+/// <summary>Requests and files that fail, arrive late or are requested twice.</summary>
 public sealed class ServiceTroubleTests
 {
     [Theory]
     [InlineData(FaultKind.Error)]
     [InlineData(FaultKind.NoAnswer)]
-    public void Posts_wait_for_the_rules_until_the_player_tries_again(FaultKind kind)
+    public void Requests_wait_for_the_rules_until_the_player_tries_again(FaultKind kind)
     {
-        using GameRun run = Configured();
+        using GameRun run = StartConfigured();
         run.Backend.Faults.Add(new Fault(kind, "GetRules", Times: 1));
-        var answers = new List<ServiceEvent>();
-        WebService.IsValidApiToken((_, what, _, _, _) => answers.Add(what), null);
+        var serviceEvents = new List<ServiceEvent>();
+        WebService.IsValidApiToken((_, eventType, _, _, _) => serviceEvents.Add(eventType), null);
         run.PlayUntil(() => UIErrorHandler.pInstance != null, "the error dialog");
         run.Hand.Wait(1f);
-        Assert.Empty(answers);
+        Assert.Empty(serviceEvents);
         run.Tap("OKBtn");
-        run.PlayUntil(() => answers.Contains(ServiceEvent.COMPLETE), "the answer");
+        run.PlayUntil(() => serviceEvents.Contains(ServiceEvent.COMPLETE), "the answer");
     }
 
     [Fact]
-    public void A_call_without_an_answer_is_sent_again()
+    public void A_request_without_a_response_is_sent_again()
     {
-        using GameRun run = Configured();
+        using GameRun run = StartConfigured();
         GameDataConfig.Init();
         run.PlayUntil(() => GameDataConfig.pIsReady, "the rules for errors");
-        var answers = new List<ServiceEvent>();
-        WebService.IsValidApiToken((_, what, _, _, _) => answers.Add(what), null);
-        run.PlayUntil(() => answers.Contains(ServiceEvent.COMPLETE), "the first answer");
-        answers.Clear();
+        var serviceEvents = new List<ServiceEvent>();
+        WebService.IsValidApiToken((_, eventType, _, _, _) => serviceEvents.Add(eventType), null);
+        run.PlayUntil(() => serviceEvents.Contains(ServiceEvent.COMPLETE), "the first answer");
+        serviceEvents.Clear();
         run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, WebService.IS_VALID_API_TOKEN, Times: 1));
-        WebService.IsValidApiToken((_, what, _, _, _) => answers.Add(what), null);
-        run.PlayUntil(() => answers.Contains(ServiceEvent.COMPLETE), "the answer to the second call");
-        Assert.DoesNotContain(ServiceEvent.ERROR, answers);
+        WebService.IsValidApiToken((_, eventType, _, _, _) => serviceEvents.Add(eventType), null);
+        run.PlayUntil(() => serviceEvents.Contains(ServiceEvent.COMPLETE), "the answer to the second call");
+        Assert.DoesNotContain(ServiceEvent.ERROR, serviceEvents);
     }
 
-    /// <summary>They are heard at the third try, and from then on at the first.</summary>
+    /// <summary>The first request succeeds only at the third try, as each try waits longer; later requests succeed at the first.</summary>
     [Fact]
-    public void Services_that_have_become_slow_are_waited_for()
+    public void Slow_services_get_a_longer_timeout()
     {
-        using GameRun run = Configured();
+        using GameRun run = StartConfigured();
         GameDataConfig.Init();
         run.PlayUntil(() => GameDataConfig.pIsReady, "the rules for errors");
         run.SignIn();
         run.PlayUntil(static () => UserInfo.pIsReady, "the player");
         run.Backend.Faults.Add(new Fault(FaultKind.Late, ".asmx", Seconds: 15));
-        foreach (float longest in (float[])[40f, 16f])
+        foreach (float maxSeconds in (float[])[40f, 16f])
         {
-            var answers = new List<ServiceEvent>();
-            CurrencyService.GetUserGameCurrency(UserInfo.pInstance!.UserID, (_, what, _, _, _) => answers.Add(what), null);
-            run.PlayUntil(() => answers.Contains(ServiceEvent.COMPLETE), "the late answer", longest);
+            var serviceEvents = new List<ServiceEvent>();
+            CurrencyService.GetUserGameCurrency(UserInfo.pInstance!.UserID, (_, eventType, _, _, _) => serviceEvents.Add(eventType), null);
+            run.PlayUntil(() => serviceEvents.Contains(ServiceEvent.COMPLETE), "the late answer", maxSeconds);
         }
     }
 
     [Fact]
-    public void Signed_answers_are_accepted()
+    public void Signed_responses_are_accepted()
     {
-        using GameRun run = Configured(new ProductRules { ResponseHashValidationRules = [new Rule { UrlContains = ".asmx", EnableAll = true }] });
+        using GameRun run = StartConfigured(new ProductRules { ResponseHashValidationRules = [new Rule { UrlContains = ".asmx", EnableAll = true }] });
         LocaleData? german = null;
-        LocaleService.GetLocaleData((_, what, _, result, _) => german = what == ServiceEvent.COMPLETE ? (LocaleData?)result : german, "de-DE", null);
+        LocaleService.GetLocaleData((_, eventType, _, result, _) => german = eventType == ServiceEvent.COMPLETE ? (LocaleData?)result : german, "de-DE", null);
         run.PlayUntil(() => german is not null, "the texts");
         Assert.Contains(german!.Strings!, text => text.LocaleString == "Weiter");
     }
@@ -69,7 +69,7 @@ public sealed class ServiceTroubleTests
     [Fact]
     public void A_bundle_that_is_being_prefetched_can_be_used()
     {
-        using GameRun run = Configured();
+        using GameRun run = StartConfigured();
         ResourceManager.PrefetchBundle("RS_DATA/hubscreens", null, false, null);
         EngineObject? screen = null;
         ResourceManager.LoadAssetFromBundle("RS_DATA/hubscreens", "PfUiRewards", (_, _, _, asset, _) => screen = asset as EngineObject, typeof(SceneObject));
@@ -77,22 +77,22 @@ public sealed class ServiceTroubleTests
     }
 
     [Fact]
-    public void Asking_again_after_a_failure_loads_again()
+    public void A_file_can_be_loaded_again_after_a_failure()
     {
-        using GameRun run = Configured();
+        using GameRun run = StartConfigured();
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "Credits.xml", Times: 1));
         var events = new List<(ResourceLoadEvent, bool)>();
         ResourceManager.Load("RS_DATA/Credits.xml", OnCredits);
         run.PlayUntil(() => events.Count == 2, "the file");
         Assert.Equal([(ResourceLoadEvent.ERROR, false), (ResourceLoadEvent.COMPLETE, true)], events);
 
-        void OnCredits(string url, ResourceLoadEvent what, float progress, object? text, object? userData)
+        void OnCredits(string url, ResourceLoadEvent eventType, float progress, object? text, object? userData)
         {
-            if (what != ResourceLoadEvent.PROGRESS)
+            if (eventType != ResourceLoadEvent.PROGRESS)
             {
-                events.Add((what, text is string));
+                events.Add((eventType, text is string));
             }
-            if (what == ResourceLoadEvent.ERROR)
+            if (eventType == ResourceLoadEvent.ERROR)
             {
                 ResourceManager.Load(url, OnCredits);
             }
@@ -100,13 +100,13 @@ public sealed class ServiceTroubleTests
     }
 
     [Fact]
-    public void A_transfer_that_its_own_handler_gives_up_ends_once()
+    public void A_transfer_unloaded_by_its_own_handler_ends_once()
     {
-        using GameRun run = Configured();
+        using GameRun run = StartConfigured();
         var events = new List<WWWAsyncEvent>();
-        WWWAsync.Load("RS_DATA/Credits.xml", ResourceType.XML, (what, transfer) =>
+        WWWAsync.Load("RS_DATA/Credits.xml", ResourceType.XML, (eventType, transfer) =>
         {
-            events.Add(what);
+            events.Add(eventType);
             WWWAsync.Unload(transfer.pURL);
         });
         run.PlayUntil(() => events.Count > 0, "the file");
@@ -115,7 +115,7 @@ public sealed class ServiceTroubleTests
     }
 
     [Fact]
-    public void The_scene_that_is_left_is_known_while_scenes_change()
+    public void The_previous_scene_is_known_during_a_change_of_scenes()
     {
         using var run = new GameRun();
         run.Game.Scenes.Load("Startup");
@@ -129,7 +129,7 @@ public sealed class ServiceTroubleTests
     [Theory]
     [InlineData(FaultKind.Error)]
     [InlineData(FaultKind.HangUp)]
-    public void The_download_before_the_game_goes_on_after_a_failure(FaultKind kind)
+    public void The_first_download_continues_after_a_failure(FaultKind kind)
     {
         using var run = new GameRun();
         run.Game.Scenes.Load("Startup");
@@ -137,14 +137,14 @@ public sealed class ServiceTroubleTests
         run.Backend.Faults.Add(new Fault(kind, "data/"));
         run.Tap("TapToStart");
         run.PlayUntil(() => PrefetchManager.pError, "the failure", seconds: 200f);
-        // Long enough for everybody who watches the connection.
+        // Long enough for everything that watches the connection to react.
         run.Hand.Wait(20f);
         run.Show("trouble-" + kind);
         Assert.Equal((1, 0), (Finder.AllOfType<UIGenericDB>().Count(), Finder.AllOfType<UIErrorHandler>().Count()));
         run.Backend.Faults.Clear();
         for (int taps = 0; taps < 5 && run.Game.Scenes.Active.Name == "Login"; taps++)
         {
-            // What lies on top comes first.
+            // Closes the message in front first.
             if (new[] { "OKBtn", "OK", "TapToStart" }.FirstOrDefault(name => Finder.ByName(name) != null) is { } button)
             {
                 run.Tap(button);
@@ -155,7 +155,7 @@ public sealed class ServiceTroubleTests
     }
 
     [Fact]
-    public void A_connection_that_is_lost_for_a_moment_begins_no_download()
+    public void A_short_loss_of_connection_starts_no_download()
     {
         using var run = new GameRun();
         run.Game.Scenes.Load("Startup");
@@ -172,7 +172,7 @@ public sealed class ServiceTroubleTests
         run.PlayUntil(() => run.IsSceneReady("Hub"), "the hub");
     }
 
-    private static GameRun Configured(ProductRules? rules = null)
+    private static GameRun StartConfigured(ProductRules? rules = null)
     {
         var run = new GameRun(rules);
         ProductConfig.Init();

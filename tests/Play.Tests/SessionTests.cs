@@ -5,7 +5,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>A sign-in that ends while the game runs, and a game that was away for a while.</summary>
+/// <summary>A session that expires while the game runs, and a game that was suspended for a while.</summary>
 public sealed class SessionTests : IDisposable
 {
     private readonly GameRun run = new();
@@ -16,7 +16,7 @@ public sealed class SessionTests : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void Who_is_signed_out_while_the_scene_changes_reads_it_in_the_next_one()
+    public void An_expired_session_is_reported_after_a_change_of_scene()
     {
         Assert.Null(player.Start());
         run.Backend.State.Execute($"DELETE FROM session");
@@ -29,7 +29,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void A_victory_counts_though_the_sign_in_has_ended_during_the_battle()
+    public void A_victory_counts_although_the_session_expired_in_the_battle()
     {
         Assert.Null(player.Start());
         int coins = Money.pGameCurrency;
@@ -39,7 +39,7 @@ public sealed class SessionTests : IDisposable
         run.Backend.State.Execute($"DELETE FROM session");
         run.End(isWon: true);
         Assert.Null(player.Reach(() => player.IsHome));
-        // Whoever has won is greeted with the bonus of the day, too.
+        // After a victory, the player also gets the notice with the daily bonus.
         run.PassNotices();
         run.PlayUntil(() => Money.pGameCurrency == coins + 120 + 200, "the rewards");
     }
@@ -56,28 +56,28 @@ public sealed class SessionTests : IDisposable
             Assert.Null(player.Reach(() => player.IsHome));
         }
         GameDataConfig.pInstance!.ReloadOnMinimizeScenes.SceneNames = [scene];
-        Assert.False(IsLoadedAgainAfter(14f));
-        Assert.True(IsLoadedAgainAfter(17f));
+        Assert.False(IsReloadedAfterPause(14f));
+        Assert.True(IsReloadedAfterPause(17f));
         run.PlayUntil(() => run.IsSceneReady(scene), scene);
         Assert.Null(player.Reach(() => player.IsHome));
     }
 
-    /// <summary>The window reports this when the computer has slept.</summary>
+    /// <summary>The window reports a pause when the computer has slept.</summary>
     [Fact]
-    public void A_game_that_was_away_asks_for_the_time()
+    public void The_server_time_is_requested_after_a_pause()
     {
         Assert.Null(player.Start());
-        ServiceEvent? answer = null;
-        ServerTime.OnServerTimeReady = heard => answer = heard;
+        ServiceEvent? timeResult = null;
+        ServerTime.OnServerTimeReady = serviceEvent => timeResult = serviceEvent;
         run.Hand.Wait(1f);
-        Assert.Null(answer);
+        Assert.Null(timeResult);
         run.Game.NotifyPaused(true);
         run.Game.NotifyPaused(false);
-        run.PlayUntil(() => answer == ServiceEvent.COMPLETE, "the time");
+        run.PlayUntil(() => timeResult == ServiceEvent.COMPLETE, "the time");
         Assert.Equal("Hub", run.Game.Scenes.Active.Name);
     }
 
-    private bool IsLoadedAgainAfter(float seconds)
+    private bool IsReloadedAfterPause(float seconds)
     {
         run.Game.NotifyPaused(true);
         run.Hand.Wait(seconds);

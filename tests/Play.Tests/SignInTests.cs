@@ -5,11 +5,11 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>From the title into the forest: a new player is asked twice, and never again.</summary>
+/// <summary>From the title into the hub: a new player is asked two questions, and never again.</summary>
 public sealed class SignInTests
 {
     [Fact]
-    public void A_new_player_is_asked_once_and_finds_everything_again()
+    public void A_new_player_is_asked_only_once_and_keeps_the_account()
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-play-");
         try
@@ -52,9 +52,9 @@ public sealed class SignInTests
     }
 
     [Fact]
-    public void The_first_start_makes_its_calls_in_order()
+    public void The_first_start_sends_its_requests_in_order()
     {
-        // Those in one line need nothing of each other and arrive as they like.
+        // Requests on the same line don't depend on each other and may arrive in any order.
         string[] expected =
         [
             "LoginGuest",
@@ -70,19 +70,20 @@ public sealed class SignInTests
         run.Backend.Faults.Asked += path => calls.Enqueue(path[(path.LastIndexOf('/') + 1)..]);
         Begin(run);
         run.PlayUntil(() => run.IsSceneReady("Hub"), "the forest");
-        // The numbers of the day's ads come beside the others, and so does the first avatar, as soon as it is known that there is none.
-        string[] made = [.. calls.SkipWhile(static call => call != "LoginGuest")
+        // Left out, as they may come at any time: the counters of the day's ads, and the first avatar, which is saved as soon as the
+        // server has reported that there is none.
+        string[] requests = [.. calls.SkipWhile(static call => call != "LoginGuest")
             .Where(static call => !call.Contains('.', StringComparison.Ordinal) && call is not ("hub" or "SetAvatar") && !call.EndsWith("PairByUserID", StringComparison.Ordinal))];
-        int from = 0;
-        foreach (string step in expected[..^1])
+        int groupStart = 0;
+        foreach (string group in expected[..^1])
         {
-            int to = from + step.Split(' ').Length;
-            Assert.Equal(step, string.Join(' ', made[from..to].Order(StringComparer.Ordinal)));
-            from = to;
+            int groupEnd = groupStart + group.Split(' ').Length;
+            Assert.Equal(group, string.Join(' ', requests[groupStart..groupEnd].Order(StringComparer.Ordinal)));
+            groupStart = groupEnd;
         }
-        // What the forest asks for may overtake the last of them.
-        string[] last = expected[^1].Split(' ');
-        Assert.Equal(last, made[from..].Where(last.Contains).Take(last.Length).Order(StringComparer.Ordinal));
+        // Requests of the hub may arrive before the last of these.
+        string[] lastGroup = expected[^1].Split(' ');
+        Assert.Equal(lastGroup, requests[groupStart..].Where(lastGroup.Contains).Take(lastGroup.Length).Order(StringComparer.Ordinal));
         run.PlayUntil(() => calls.Contains("IsValidApiToken_V2"), "the check whether the player is still signed in", seconds: 130f);
         run.Hand.Wait(0.5f);
         Assert.True(TokenMonitor.pHaveCheckedToken);
@@ -96,7 +97,7 @@ public sealed class SignInTests
         using var run = new GameRun();
         run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, "GetUserInfoByApiToken", Times: 1));
         Begin(run);
-        run.PlayUntil(() => run.Backend.Faults.HeldBack > 0, "the call");
+        run.PlayUntil(() => run.Backend.Faults.DelayedRequestCount > 0, "the call");
         run.Game.NotifyPaused(true);
         run.Skip(TimeSpan.FromMinutes(5));
         run.Game.NotifyPaused(false);
@@ -104,24 +105,27 @@ public sealed class SignInTests
         Assert.True(run.IsSceneReady("Hub"));
     }
 
-    /// <summary>As a developer sets one in the console. A connection that is lost says nothing against it.</summary>
+    /// <summary>
+    /// The saved token is invalid, as a developer can set it in the console. A lost connection doesn't prove that, so the token is
+    /// kept then.
+    /// </summary>
     [Theory]
     [InlineData(null)]
     [InlineData(FaultKind.HangUp)]
     [InlineData(FaultKind.Error)]
-    public void Only_a_token_that_is_refused_is_forgotten(FaultKind? trouble)
+    public void Only_a_refused_token_is_deleted(FaultKind? faultKind)
     {
         using var run = new GameRun();
         run.Game.Store.SetText("TOKEN", "of nobody");
-        if (trouble is { } kind)
+        if (faultKind is { } kind)
         {
             run.Backend.Faults.Add(new Fault(kind, "GetChildList"));
         }
         Begin(run);
         run.PlayUntil(static () => ProductConfig.pToken.Length == 0 || Finder.OfType<UIGenericDB>() != null, "the answer");
-        Assert.Equal(trouble is null ? "" : "of nobody", ProductConfig.pToken);
+        Assert.Equal(faultKind is null ? "" : "of nobody", ProductConfig.pToken);
         run.Backend.Faults.Clear();
-        if (trouble is not null)
+        if (faultKind is not null)
         {
             run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
             run.Hand.Wait(0.5f);

@@ -3,7 +3,7 @@ using Veltrix.Pet;
 
 namespace Play.Tests;
 
-/// <summary>The small pet of a player comes from the content server.</summary>
+/// <summary>The player's small pet is loaded from the content server.</summary>
 public sealed class SmallPetLoadTests : IDisposable
 {
     private readonly string content = Directory.CreateTempSubdirectory("quillhaven-bundles-").FullName;
@@ -20,7 +20,7 @@ public sealed class SmallPetLoadTests : IDisposable
     public void Dispose() => Directory.Delete(content, recursive: true);
 
     [Fact]
-    public void It_comes_with_its_texture_or_not_at_all_and_gives_back_what_it_used()
+    public void A_small_pet_appears_only_with_its_texture_and_unloads_its_bundle()
     {
         using var run = new GameRun(content: content);
         ProductConfig.Init();
@@ -31,15 +31,15 @@ public sealed class SmallPetLoadTests : IDisposable
         loader.OnCurPetDataLoaded(new PetDataPet { Geometry = "" });
         foreach ((string model, string coat) in new[] { ("mouse/PfMouse", "nowhere/MouseCoat"), ("nowhere/PfMouse", "mouse/MouseCoat"), ("mouse/PfCheese", "mouse/MouseCoat") })
         {
-            loader.Init(Record(model, coat));
+            loader.Init(CreateRecord(model, coat));
             run.Hand.Wait(1f);
             Assert.Null(Finder.ByName("Pet"));
             Assert.Equal(ResourceLoadEvent.NONE, ResourceManager.GetCurrentLoadEvent("RS_DATA/mouse"));
         }
 
-        // The first one is not wanted any more when it comes.
-        loader.Init(Record("mouse/PfMouse", "mouse/MouseCoat"));
-        PetDataPet record = Record("mouse/PfMouse", "mouse/MouseCoat");
+        // The second request replaces the first one, which must not create a pet when it has loaded.
+        loader.Init(CreateRecord("mouse/PfMouse", "mouse/MouseCoat"));
+        PetDataPet record = CreateRecord("mouse/PfMouse", "mouse/MouseCoat");
         record.Name = "Pip";
         loader.OnCurPetDataLoaded(record);
         run.PlayUntil(() => Finder.ByName("Pet") != null, "the pet");
@@ -50,6 +50,6 @@ public sealed class SmallPetLoadTests : IDisposable
         run.Hand.Wait(0.1f);
         Assert.Equal(ResourceLoadEvent.NONE, ResourceManager.GetCurrentLoadEvent("RS_DATA/mouse"));
 
-        static PetDataPet Record(string model, string coat) => new() { Geometry = "RS_DATA/" + model, Texture = "RS_DATA/" + coat };
+        static PetDataPet CreateRecord(string model, string coat) => new() { Geometry = "RS_DATA/" + model, Texture = "RS_DATA/" + coat };
     }
 }

@@ -16,7 +16,7 @@ public sealed class SoundDownloadTests
     }
 
     [Fact]
-    public void A_download_that_is_paused_begins_when_it_goes_on_and_after_another_pause_goes_on_where_it_was()
+    public void A_sound_paused_before_it_starts_begins_on_resume_and_later_keeps_its_position()
     {
         using var run = new GameRun();
         (SoundChannel channel, Listener listener) = Play(run, "MusLullaby");
@@ -36,7 +36,7 @@ public sealed class SoundDownloadTests
     }
 
     [Fact]
-    public void The_workbenchs_song_tells_its_words()
+    public void The_workbench_shows_the_lyrics_of_the_song()
     {
         using var run = new GameRun();
         LaunchSettings.Set(LaunchSettings.Page, "Sounds");
@@ -44,23 +44,23 @@ public sealed class SoundDownloadTests
         SoundsPage page = run.WaitFor<SoundsPage>();
         run.PlayUntil(() => page._BtnSong.pInteractable, "the configuration");
         run.Tap("Song");
-        List<string> told = [];
+        List<string> reported = [];
         run.PlayUntil(
             () =>
             {
-                if (told.Count == 0 || told[^1] != page._Report.pText)
+                if (reported.Count == 0 || reported[^1] != page._Report.pText)
                 {
-                    told.Add(page._Report.pText);
+                    reported.Add(page._Report.pText);
                 }
-                return told[^1] == "That was the song.";
+                return reported[^1] == "That was the song.";
             },
             "the end of the song");
-        Assert.Contains("Sleep, small fox, the moon is bright.", told);
-        Assert.Equal("All your words will wait for you all night.", told[^2]);
+        Assert.Contains("Sleep, small fox, the moon is bright.", reported);
+        Assert.Equal("All your words will wait for you all night.", reported[^2]);
         Assert.Empty(run.Errors);
     }
 
-    /// <summary>Plays a sound that stands for one of the services'.</summary>
+    /// <summary>Plays a short placeholder clip, for which the game downloads the sound with this name.</summary>
     private static (SoundChannel Channel, Listener Listener) Play(GameRun run, string name)
     {
         ProductConfig.Init();
@@ -78,6 +78,6 @@ public sealed class SoundDownloadTests
     {
         public List<string> Heard { get; } = [];
 
-        public void OnSnEvent(SoundEvent told) => Heard.Add($"{told.mTrigger ?? told.mType.ToString()} {told.mClip!.Name}");
+        public void OnSnEvent(SoundEvent reported) => Heard.Add($"{reported.mTrigger ?? reported.mType.ToString()} {reported.mClip!.Name}");
     }
 }

@@ -1,10 +1,10 @@
 namespace Play.Tests;
 
-/// <summary>A figure casts with the gauntlet that the services bring.</summary>
+/// <summary>A figure casts a spell with a gauntlet that is downloaded for it.</summary>
 public sealed class SpellCastTests
 {
     [Fact]
-    public void The_gauntlet_comes_for_the_first_cast_and_goes_after_the_last()
+    public void The_gauntlet_appears_with_the_first_cast_and_disappears_after_the_last()
     {
         using var stage = new HubStage();
         AvatarSpellCast spells = new SceneObject("Figure").Add<AvatarSpellCast>();

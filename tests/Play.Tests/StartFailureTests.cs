@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>Each service that the start needs fails in turn: the game goes on without it, or says so and goes on when it is back.</summary>
+/// <summary>Each service that the start needs fails in turn. The game either goes on without it, or shows a message and goes on when it is back.</summary>
 public sealed class StartFailureTests
 {
     [Theory]
@@ -18,15 +18,15 @@ public sealed class StartFailureTests
     [InlineData("AdData.xml", false)]
     [InlineData("scene/login", true)]
     [InlineData("root/quillhaven", true)]
-    public void Reaches_the_title_after_a_failure(string path, bool isTold)
+    public void Reaches_the_title_after_a_failure(string path, bool hasErrorDialog)
     {
         using var run = new GameRun();
         run.Backend.Faults.Add(new Fault(FaultKind.Error, path));
         run.Game.Scenes.Load("Startup");
         run.PlayUntil(() => run.IsSceneReady("Login") || UIErrorHandler.pInstance != null, "the title or an error dialog");
-        Assert.Equal(isTold, UIErrorHandler.pInstance != null);
+        Assert.Equal(hasErrorDialog, UIErrorHandler.pInstance != null);
         run.Backend.Faults.Clear();
-        if (isTold)
+        if (hasErrorDialog)
         {
             run.Tap("OKBtn");
         }
@@ -36,7 +36,7 @@ public sealed class StartFailureTests
     [Theory]
     [InlineData(FaultKind.CutOff)]
     [InlineData(FaultKind.Error)]
-    public void Asks_again_when_an_answer_was_broken(FaultKind kind)
+    public void A_broken_response_is_requested_again(FaultKind kind)
     {
         using var run = new GameRun();
         run.Backend.Faults.Add(new Fault(kind, "scene/login", Times: 1));
@@ -50,22 +50,22 @@ public sealed class StartFailureTests
     }
 
     [Fact]
-    public void Says_that_the_services_start_slowly_and_goes_on_with_them()
+    public void A_message_is_shown_until_slow_services_have_started()
     {
         using var run = new GameRun();
-        bool areThere = false;
+        bool isBackendReady = false;
         LaunchSettings.Set("Host", "");
         LaunchSettings.SetLater(() =>
         {
-            if (areThere)
+            if (isBackendReady)
             {
-                run.Backend.Introduce();
+                run.Backend.SetLaunchSettings();
             }
-            return areThere;
+            return isBackendReady;
         });
         run.Game.Scenes.Load("Startup");
         run.PlayUntil(static () => UIErrorHandler.pInstance != null, "word of the slow services");
-        areThere = true;
+        isBackendReady = true;
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
         Assert.True(UIErrorHandler.pInstance == null);
         Assert.Empty(run.Errors);

@@ -8,7 +8,7 @@ using Veltrix.Sounds;
 
 namespace Play.Tests;
 
-/// <summary>The player's way from the first screen into the forest and through its places.</summary>
+/// <summary>Plays from the first screen into the hub, and opens every screen up to the first battle.</summary>
 public sealed class StartJourneyTests
 {
     [Fact]

@@ -4,7 +4,7 @@ using System.Text.Json;
 
 namespace Play.Tests;
 
-/// <summary>What the static fields of the framework and the game hold, as texts that can be compared.</summary>
+/// <summary>Describes the values of the framework's and the game's static fields as texts that can be compared.</summary>
 internal static class StaticFields
 {
     private const int Depth = 4;
@@ -12,8 +12,8 @@ internal static class StaticFields
     public static Dictionary<string, string> Describe()
     {
         var found = new Dictionary<string, string>();
-        // Delegates are the listeners of scenes, which come and go with these.
-        foreach (FieldInfo field in AllContent.GameTypes.SelectMany(code => StaticState.Of(code).Fields).Where(field => !typeof(Delegate).IsAssignableFrom(field.FieldType)))
+        // Delegates hold the event handlers of scenes, which are added and removed with these.
+        foreach (FieldInfo field in AllContent.GameTypes.SelectMany(assembly => StaticState.Of(assembly).Fields).Where(field => !typeof(Delegate).IsAssignableFrom(field.FieldType)))
         {
             found[$"{Name(field.DeclaringType!)}.{Name(field)}"] = Describe(field.GetValue(null), Depth);
         }
@@ -22,15 +22,15 @@ internal static class StaticFields
 
     private static string Name(Type type) => type.IsGenericType ? $"{type.Name[..type.Name.IndexOf('`', StringComparison.Ordinal)]}<{type.GetGenericArguments()[0].Name}>" : type.Name;
 
-    /// <summary>A property's field has the property's name in angle brackets.</summary>
+    /// <summary>Returns the field's name, or the name of the property that it belongs to.</summary>
     private static string Name(FieldInfo field) => field.Name.StartsWith('<') ? field.Name[1..field.Name.IndexOf('>', StringComparison.Ordinal)] : field.Name;
 
     private static string Describe(object? value, int depth) => value switch
     {
-        _ when EngineObject.IsGone(value) => "none",
+        _ when EngineObject.IsNullOrDestroyed(value) => "none",
         EngineObject entry => entry.GetType().Name,
         string text => $"\"{text}\"",
-        // A format fills its cache when it is first used.
+        // Serializer options fill a cache when they are first used, so their content always differs.
         Delegate or JsonSerializerOptions => "code",
         IFormattable number => number.ToString(null, CultureInfo.InvariantCulture),
         bool or char => value!.ToString()!,

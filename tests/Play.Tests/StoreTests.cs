@@ -8,7 +8,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>A new player's first purchases, from the title on.</summary>
+/// <summary>A new player's first purchases, beginning at the title.</summary>
 public sealed class StoreTests : IDisposable
 {
     private const int BERRIES = 17401;
@@ -34,7 +34,7 @@ public sealed class StoreTests : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void Coins_become_berries_friends_and_gems_become_coins()
+    public void Coins_buy_berries_and_friends_and_gems_buy_coins()
     {
         int coins = Money.pGameCurrency;
         int berries = CommonInventoryData.pInstance.GetQuantity(BERRIES);
@@ -73,10 +73,10 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
-    public void A_pack_shows_all_that_is_in_it_and_its_chest_is_opened_at_once()
+    public void A_bought_pack_shows_its_contents_and_opens_its_chest_at_once()
     {
         Money.SetMoney(new UserGameCurrency(Money.pGameCurrency, 100));
-        // However long the opening takes, the player sees what was inside.
+        // The player must see the contents even if it takes long to open the trunk.
         run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, "RedeemItems", Times: 2));
         OpenStore("Sundries");
         run.Hand.Tap(Shop._UIStoreCategoryItemsMenu.FindWidget("Storyteller's Trunk")!);
@@ -98,7 +98,7 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
-    public void What_is_sold_later_is_grey_and_tells_when()
+    public void A_locked_item_is_grey_and_says_when_it_unlocks()
     {
         OpenStore("Clothing");
         UIWidget card = Shop._UIStoreCategoryItemsMenu.FindWidget("Gilded Fang Rune")!;
@@ -116,7 +116,7 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
-    public void Who_buys_a_friend_comes_back_to_the_shop_without_the_details_too()
+    public void The_shop_returns_after_a_summons_even_if_the_details_fail_to_load()
     {
         OpenStore("Summons");
         Buy("Leaf Seal");
@@ -143,13 +143,13 @@ public sealed class StoreTests : IDisposable
     [Theory]
     [InlineData(FaultKind.Error)]
     [InlineData(FaultKind.HangUp)]
-    public void What_was_paid_without_an_answer_appears_when_the_services_are_back(FaultKind trouble)
+    public void An_unanswered_purchase_arrives_when_the_services_are_back(FaultKind faultKind)
     {
         int coins = Money.pGameCurrency;
         int berries = CommonInventoryData.pInstance.GetQuantity(BERRIES);
         UserItemData[] friends = CommonInventoryData.pInstance.GetItems(CHARACTERS)!;
         run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems", Times: 1));
-        run.Backend.Faults.Add(new Fault(trouble));
+        run.Backend.Faults.Add(new Fault(faultKind));
         Buy("Berries");
         Assert.Contains("hasn't answered", Shop._SyncPopup._TxtSyncStatus!.pText);
         Assert.Equal((coins, berries), (Money.pGameCurrency, CommonInventoryData.pInstance.GetQuantity(BERRIES)));
@@ -157,17 +157,17 @@ public sealed class StoreTests : IDisposable
         run.Backend.Faults.Clear();
         run.PlayUntil(() => Money.pGameCurrency == coins - 40, "the payment");
         Assert.Equal(berries + 1, CommonInventoryData.pInstance.GetQuantity(BERRIES));
-        // Screens hold entries, and the inventory was read behind their backs.
+        // Screens keep references to inventory entries, so loading the inventory again must keep these objects.
         Assert.Equal(friends, CommonInventoryData.pInstance.GetItems(CHARACTERS)!);
     }
 
-    /// <summary>Whoever stays sees it in the open window; whoever goes on in the shop sees the window again.</summary>
+    /// <summary>A player who stays sees the result in the open window. For a player who has gone on in the shop, the window opens again.</summary>
     [Theory]
     [InlineData("Berries", true)]
     [InlineData("Berries", false)]
     [InlineData("Leaf Seal", true)]
     [InlineData("Leaf Seal", false)]
-    public void What_came_of_a_purchase_without_an_answer_is_shown_as_soon_as_it_is_known(string item, bool isStaying)
+    public void The_result_of_an_unanswered_purchase_is_shown_when_it_arrives(string item, bool isStaying)
     {
         if (item != "Berries")
         {
@@ -179,7 +179,7 @@ public sealed class StoreTests : IDisposable
         run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems", Times: 1));
         run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "PurchaseItems"));
         run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "GetCommonInventory"));
-        Buy(item, goesOn: !isStaying);
+        Buy(item, isContinued: !isStaying);
         run.Hand.Wait(5f);
         run.Show("still unanswered");
         run.Backend.Faults.Clear();
@@ -204,29 +204,29 @@ public sealed class StoreTests : IDisposable
     [InlineData(FaultKind.CutOff)]
     [InlineData(FaultKind.HangUp)]
     [InlineData(FaultKind.CutOff, 310f, 2)]
-    public void Whoever_leaves_the_shop_before_it_answers_soon_pays_once_for_the_same(FaultKind trouble, float away = 0f, int bought = 1)
+    public void Buying_an_item_again_soon_after_an_unanswered_purchase_pays_once(FaultKind faultKind, float secondsAway = 0f, int purchaseCount = 1)
     {
         int coins = Money.pGameCurrency;
         int berries = CommonInventoryData.pInstance.GetQuantity(BERRIES);
-        run.Backend.Faults.Add(new Fault(trouble, "PurchaseItems"));
+        run.Backend.Faults.Add(new Fault(faultKind, "PurchaseItems"));
         Buy("Berries");
         GoHome();
-        run.PlayUntil(static () => !CommonInventoryData.pInstance.pIsInDoubt, "what is held");
-        Assert.Equal(trouble == FaultKind.CutOff ? berries + 1 : berries, CommonInventoryData.pInstance.GetQuantity(BERRIES));
+        run.PlayUntil(static () => !CommonInventoryData.pInstance.pIsReloadPending, "what is held");
+        Assert.Equal(faultKind == FaultKind.CutOff ? berries + 1 : berries, CommonInventoryData.pInstance.GetQuantity(BERRIES));
         run.Backend.Faults.Clear();
-        run.Hand.Wait(away);
+        run.Hand.Wait(secondsAway);
         OpenShop();
         Buy("Berries");
         run.Hand.Wait(5f);
-        Assert.Equal((coins - (40 * bought), berries + bought), (Money.pGameCurrency, CommonInventoryData.pInstance.GetQuantity(BERRIES)));
+        Assert.Equal((coins - (40 * purchaseCount), berries + purchaseCount), (Money.pGameCurrency, CommonInventoryData.pInstance.GetQuantity(BERRIES)));
     }
 
     [Fact]
-    public void What_was_paid_at_a_later_try_arrives_although_the_connection_is_lost_once_more()
+    public void A_purchase_paid_on_a_retry_arrives_even_if_the_connection_is_lost_again()
     {
         int berries = CommonInventoryData.pInstance.GetQuantity(BERRIES);
         run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "PurchaseItems"));
-        Buy("Berries", goesOn: false);
+        Buy("Berries", isContinued: false);
         run.Backend.Faults.Clear();
         bool isPaid = false;
         run.Backend.Faults.Asked += path =>
@@ -242,7 +242,7 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_leaves_the_game_before_the_shop_answers_and_comes_back_has_what_was_paid()
+    public void A_purchase_pending_at_logout_arrives_after_the_next_login()
     {
         int coins = Money.pGameCurrency;
         int berries = CommonInventoryData.pInstance.GetQuantity(BERRIES);
@@ -250,7 +250,7 @@ public sealed class StoreTests : IDisposable
         run.Hand.Tap(Shop._UIStoreCategoryItemsMenu.FindWidget("Berries")!);
         run.Hand.Wait(0.2f);
         run.Hand.Tap(Shop._UIStorePreview._BtnBuy!);
-        run.PlayUntil(() => run.Backend.Faults.HeldBack == 1, "the purchase");
+        run.PlayUntil(() => run.Backend.Faults.DelayedRequestCount == 1, "the purchase");
         GameUtilities.LogOutAndReload();
         var player = new Newcomer(run);
         Assert.Null(player.Reach(() => player.IsHome));
@@ -260,7 +260,7 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
-    public void A_chest_that_was_paid_without_an_answer_opens_at_home()
+    public void A_chest_from_an_unanswered_purchase_opens_in_the_hub()
     {
         run.Backend.State.Execute($"UPDATE wallet SET gems = 500");
         Money.SetMoney(new UserGameCurrency(Money.pGameCurrency, 500));
@@ -280,7 +280,7 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
-    public void What_is_bought_again_without_an_answer_is_paid_once_also_after_something_else()
+    public void Repeating_an_unanswered_purchase_pays_once_even_after_buying_another_item()
     {
         const int Coins = 40 + 180;
         run.Backend.State.Execute($"UPDATE wallet SET coins = {Coins}");
@@ -305,7 +305,7 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
-    public void Elsewhere_coins_come_from_a_small_shop_until_there_are_enough()
+    public void The_offer_for_missing_coins_stays_open_until_enough_are_bought()
     {
         GoHome();
         UIBuyClosestItem offer = UIBuyClosestItem.ShowByItemData(new ItemData { Cost = 8000 }, 1, 150)!;
@@ -348,15 +348,15 @@ public sealed class StoreTests : IDisposable
         run.Show("shop " + name);
     }
 
-    private void Buy(string item, bool goesOn = true)
+    private void Buy(string item, bool isContinued = true)
     {
         bool isSummons = Shop._UIStoreSummonsItemsMenu!.Owner.IsActive;
-        Buy(Shop, isSummons ? Shop._UIStoreSummonsItemsMenu : Shop._UIStoreCategoryItemsMenu, item, goesOn);
+        Buy(Shop, isSummons ? Shop._UIStoreSummonsItemsMenu : Shop._UIStoreCategoryItemsMenu, item, isContinued);
     }
 
-    private void Buy(UIStore store, UIMenu menu, string item, bool goesOn = true) => Buy(run, store, menu, item, goesOn);
+    private void Buy(UIStore store, UIMenu menu, string item, bool isContinued = true) => Buy(run, store, menu, item, isContinued);
 
-    internal static void Buy(GameRun run, UIStore store, UIMenu menu, string item, bool goesOn = true)
+    internal static void Buy(GameRun run, UIStore store, UIMenu menu, string item, bool isContinued = true)
     {
         run.Hand.Tap(menu.FindWidget(item)!);
         run.Hand.Wait(0.2f);
@@ -365,10 +365,10 @@ public sealed class StoreTests : IDisposable
         run.Show("bought " + item);
         if (item.EndsWith("Seal", StringComparison.Ordinal))
         {
-            // Who comes is the crystal's surprise.
+            // Only the seal is shown, because the summoned character is a surprise.
             Assert.Equal([item], store._SyncPopup._Received!.pChildWidgets.Select(static card => card.pText));
         }
-        if (goesOn)
+        if (isContinued)
         {
             run.Hand.Tap(store._SyncPopup._BtnContinue!);
             run.Hand.Wait(0.2f);

@@ -3,7 +3,7 @@ using Veltrix.Store;
 
 namespace Play.Tests;
 
-/// <summary>Clothes that a store sells are tried on by a copy of the player's figure.</summary>
+/// <summary>Clothes in a store are previewed on a copy of the player's figure.</summary>
 public sealed class StoreWardrobeTests : IDisposable
 {
     private const int STARRY_NIGHT = 19114, BOBBLE_HAT = 19013, SATCHEL = 19062;
@@ -13,7 +13,7 @@ public sealed class StoreWardrobeTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void What_was_tried_on_comes_off_and_what_was_bought_outlasts_an_outfit()
+    public void A_previewed_item_comes_off_and_a_bought_one_stays_after_the_outfit_is_removed()
     {
         ResourceManager.LoadLevel("Sanctuary");
         stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Sanctuary"), "the valley");
@@ -26,7 +26,7 @@ public sealed class StoreWardrobeTests : IDisposable
 
         AvatarData.SetGroupPart(STARRY_NIGHT, saveData: false);
         stage.Run.PlayUntil(static () => AvatarData.pIsReady && AvatarData.IsDefaultSaved("Hat"), "the outfit");
-        wardrobe.Keep(Find(BOBBLE_HAT));
+        wardrobe.AddBoughtItem(Find(BOBBLE_HAT));
         wardrobe.Save();
         stage.Run.PlayUntil(static () => AvatarData.pIsReady, "the figure in the hat");
         AvatarData.RestoreDefault();

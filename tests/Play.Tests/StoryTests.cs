@@ -36,7 +36,7 @@ public sealed class StoryTests
     }
 
     [Fact]
-    public void A_story_is_skipped_hurried_and_waits_with_a_hint()
+    public void A_story_can_be_skipped_or_hurried_and_shows_a_hint_when_it_waits()
     {
         using GameRun run = Open();
         Begin(run, "PfStoryPrologue");
@@ -117,7 +117,7 @@ public sealed class StoryTests
         Assert.Contains(Finder.AllOfType<UIWumbleDisplay>(), static display => display.pCurrentWumbleDisplayed == BattleRun.Manager.pBattleConfig._PartyMembers.Find(static member => member.pIsLeader)!.pCharacterItemData);
         Assert.Contains(SoundChannel.FindPool("Music_Pool")!.pChannels, static channel => channel.pClip!.Name == "MusHub" && channel.pAudioSource.IsPlaying && channel.pVolume > 0.5f);
         TapThrough(run.Game, "battle Ending");
-        run.Game.SeeVictory();
+        run.Game.WaitForVictory();
     }
 
     [Theory]
@@ -153,7 +153,7 @@ public sealed class StoryTests
     }
 
     [Fact]
-    public void A_story_that_is_loaded_by_its_path_tells_when_it_was_seen()
+    public void A_story_loaded_by_its_path_calls_back_unless_it_is_skipped()
     {
         using GameRun run = Open();
         int seen = 0;

@@ -3,13 +3,13 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>What a player does with a summon: brings a seal, and meets who comes.</summary>
+/// <summary>Helpers for summons: dragging a seal and meeting the summoned character.</summary>
 internal static class SummonStage
 {
-    /// <summary>Drags a seal from the shelf to a place.</summary>
-    public static void DragSeal(this GameRun run, UIWidget kind, Vector2 to) => run.Hand.Drag(kind.FindWidget("Seal")!.GetScreenPosition(), to, frames: 20);
+    /// <summary>Drags a seal from the shelf to a position on the screen.</summary>
+    public static void DragSeal(this GameRun run, UIWidget sealWidget, Vector2 to) => run.Hand.Drag(sealWidget.FindWidget("Seal")!.GetScreenPosition(), to, frames: 20);
 
-    /// <summary>Plays until somebody stands there, gets to know them and says goodbye.</summary>
+    /// <summary>Plays until a character was summoned, looks at its details and closes them. Returns its name.</summary>
     public static string MeetFriend(this GameRun run)
     {
         run.PlayUntil(() => Finder.OfType<SummonCharacterEffect>() != null, "the reveal");

@@ -4,6 +4,7 @@ using Brindlemoor.Characters;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
+using Brindlemoor.Screens;
 using Veltrix.Ui;
 
 namespace Play.Tests;
@@ -27,18 +28,18 @@ public sealed class SummonTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void A_seal_that_is_dragged_to_the_crystal_brings_a_friend_and_the_next_one_is_a_tap_away()
+    public void Dragging_a_seal_to_the_crystal_or_tapping_it_summons_a_friend()
     {
-        UiCharacterSummon place = Open();
-        UIWidget leaf = place._CommonTokenWidget!;
+        UiCharacterSummon screen = Open();
+        UIWidget leaf = screen._CommonTokenWidget!;
         Assert.Equal("2", leaf.pText);
         int friends = Friends.Length;
 
-        // Beside the crystal nothing happens.
+        // A seal dropped beside the crystal has no effect.
         Run.DragSeal(leaf, leaf.GetScreenPosition() + new Vector2(300f, 0f));
         Assert.Equal(("2", 2, WidgetState.INTERACTIVE), (leaf.pText, Seals, leaf.pState));
 
-        Run.DragSeal(leaf, place._SummonArea!.GetScreenPosition());
+        Run.DragSeal(leaf, screen._SummonArea!.GetScreenPosition());
         Assert.Equal("1", leaf.pText);
         Assert.Equal(WidgetState.NOT_INTERACTIVE, HubStage.Hub.pBottomHud!.pState);
         Run.PlayUntil(() => Finder.OfType<SummonCharacterEffect>() != null, "the reveal");
@@ -53,10 +54,11 @@ public sealed class SummonTests : IDisposable
         Run.MeetFriend();
         Assert.Equal((friends + 2, 0), (Friends.Length, Seals));
         Assert.False(leaf.Owner.IsActive);
-        Assert.True(place._NoTokens!.pVisible);
+        Assert.True(screen._NoTokens!.pVisible);
         Run.Show("no seals");
 
-        // They count for the whole album, too, before anybody has opened it, with those who have been there since the beginning.
+        // The summoned friends also count for the achievement of the whole album, together with those owned from the start, even if
+        // the album was never opened.
         RedeemableAchievements.GetAchievements();
         Run.PlayUntil(static () => RedeemableAchievements.FindAchievementInfo(WHOLE_ALBUM) is { pCounter: >= 4 }, "the count");
     }
@@ -65,37 +67,37 @@ public sealed class SummonTests : IDisposable
     [InlineData(FaultKind.Error)]
     [InlineData(FaultKind.HangUp)]
     [InlineData(FaultKind.NoAnswer)]
-    public void Without_an_answer_the_reveal_ends_and_the_player_is_told(FaultKind fault)
+    public void Without_a_response_the_reveal_ends_with_a_message(FaultKind fault)
     {
-        UiCharacterSummon place = Open();
+        UiCharacterSummon screen = Open();
         Run.Backend.Faults.Add(new Fault(fault, "RedeemItems"));
-        Run.Hand.Tap(place._CommonTokenWidget!.FindWidget("Seal")!);
+        Run.Hand.Tap(screen._CommonTokenWidget!.FindWidget("Seal")!);
         Run.PlayUntil(() => Finder.OfType<SummonCharacterEffect>() != null, "the reveal");
         Run.PlayUntil(() => Finder.OfType<SummonCharacterEffect>() == null, "the end of it", seconds: 200f);
-        Assert.Equal(("2", 2, WidgetState.INTERACTIVE), (place._CommonTokenWidget.pText, Seals, HubStage.Hub.pBottomHud!.pState));
+        Assert.Equal(("2", 2, WidgetState.INTERACTIVE), (screen._CommonTokenWidget.pText, Seals, HubStage.Hub.pBottomHud!.pState));
         Run.Tap("OK");
         Run.Backend.Faults.Clear();
-        Run.Hand.Tap(place._CommonTokenWidget.FindWidget("Seal")!);
+        Run.Hand.Tap(screen._CommonTokenWidget.FindWidget("Seal")!);
         Run.MeetFriend();
         Assert.Equal(1, Seals);
     }
 
     [Fact]
-    public void Who_was_drawn_just_before_the_game_ended_gets_stats_at_the_next_start()
+    public void A_friend_summoned_just_before_the_game_ends_gets_stats_at_the_next_start()
     {
-        UiCharacterSummon place = Open();
+        UiCharacterSummon screen = Open();
         int friends = Friends.Length;
         Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetCommonInventoryAttribute"));
-        Run.Hand.Tap(place._CommonTokenWidget!.FindWidget("Seal")!);
+        Run.Hand.Tap(screen._CommonTokenWidget!.FindWidget("Seal")!);
         Run.PlayUntil(() => Friends.Length > friends, "the friend");
         Run.Hand.Wait(1f);
 
-        StartAnew();
+        ReloadGame();
         Assert.Equal((friends + 1, 1), (Friends.Length, Seals));
         AssertHasStats(Friends[^1]);
         string? stars = Friends[^1].UserItemAttributes!.GetStringValue(DataManager.STAR_LEVEL, "");
         Run.Hand.Wait(2f);
-        StartAnew();
+        ReloadGame();
         Assert.Equal("", Friends[^1].UserItemAttributes!.GetStringValue(UserItemData.DRAWN_FROM, ""));
         Assert.Equal(stars, Friends[^1].UserItemAttributes!.GetStringValue(DataManager.STAR_LEVEL, ""));
     }
@@ -105,20 +107,20 @@ public sealed class SummonTests : IDisposable
     [InlineData(FaultKind.CutOff, false, 1)]
     [InlineData(FaultKind.CutOff, true, 1)]
     [InlineData(FaultKind.Late, true, 1)]
-    public void A_seal_is_never_lost_without_a_friend_nor_kept_with_one(FaultKind fault, bool isLeft, int drawn)
+    public void A_seal_is_used_up_exactly_when_it_brings_a_friend(FaultKind fault, bool isLeavingEarly, int summonedCount)
     {
-        UiCharacterSummon place = Open();
+        UiCharacterSummon screen = Open();
         int friends = Friends.Length;
         RewardManager.pInstance!.SetMissionAt(0, "FindCommon");
         Run.Backend.Faults.Add(new Fault(fault, "RedeemItems"));
-        Run.Hand.Tap(place._CommonTokenWidget!.FindWidget("Seal")!);
+        Run.Hand.Tap(screen._CommonTokenWidget!.FindWidget("Seal")!);
         Run.PlayUntil(() => Finder.OfType<SummonCharacterEffect>() != null, "the reveal");
-        if (!isLeft)
+        if (!isLeavingEarly)
         {
             Run.PlayUntil(() => Finder.OfType<SummonCharacterEffect>() == null, "the end of it", seconds: 200f);
         }
-        StartAnew();
-        Assert.Equal((friends + drawn, 2 - drawn), (Friends.Length, Seals));
+        ReloadGame();
+        Assert.Equal((friends + summonedCount, 2 - summonedCount), (Friends.Length, Seals));
         Array.ForEach(Friends[friends..], AssertHasStats);
         Run.Hand.Wait(1f);
         Assert.Equal(
@@ -127,34 +129,53 @@ public sealed class SummonTests : IDisposable
     }
 
     [Fact]
-    public void A_friend_of_whom_this_game_knows_nothing_comes_without_a_reveal()
+    public void A_friend_in_a_pack_counts_once_for_the_missions()
     {
-        UiCharacterSummon place = Open();
+        const int PACK = 99001;
+        stage.WaitFor<UiMainHub>();
+        RewardManager.pInstance!.SetMissionAt(0, "FindCommon");
+        ItemData.AddToCache(new ItemData { ItemID = PACK, Relationship = [new ItemDataRelationship { Type = ItemRelationshipType.BUNDLE, ItemId = PAPER_FOX, Quantity = 1 }] });
+        for (int packs = 1; packs <= 2; packs++)
+        {
+            Run.GiveGifts(0, new ItemAmount(PAPER_FOX, 1));
+            UiRewardDisplay.DisplayRewardDrop(static display => display.AddPackRewards(PACK), container: null, allowSell: false);
+            UiRewardDisplay shown = stage.WaitFor<UiRewardDisplay>();
+            Run.Hand.Wait(5f);
+            Assert.Equal(packs, Run.Backend.State.Value<int>($"SELECT steps FROM taskCount WHERE taskGroup = {FIND_COMMON}"));
+            shown.Dismiss();
+            Run.Hand.Wait(0.5f);
+        }
+    }
+
+    [Fact]
+    public void A_friend_without_character_data_arrives_without_a_reveal()
+    {
+        UiCharacterSummon screen = Open();
         int friends = Friends.Length;
         DataManager.pInstance._CharacterStatData!.dataArray = [];
-        Run.Hand.Tap(place._CommonTokenWidget!.FindWidget("Seal")!);
+        Run.Hand.Tap(screen._CommonTokenWidget!.FindWidget("Seal")!);
         Run.PlayUntil(() => Friends.Length > friends, "the friend");
         Run.PlayUntil(() => Finder.OfType<SummonCharacterEffect>() == null, "the end of the reveal");
-        Assert.Equal(("1", WidgetState.INTERACTIVE), (place._CommonTokenWidget.pText, HubStage.Hub.pBottomHud!.pState));
+        Assert.Equal(("1", WidgetState.INTERACTIVE), (screen._CommonTokenWidget.pText, HubStage.Hub.pBottomHud!.pState));
     }
 
     [Fact]
-    public void Who_gives_up_waiting_for_the_reveal_has_paid_nothing()
+    public void No_seal_is_used_if_the_reveal_fails_to_load()
     {
         Run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuisummoneffect"));
-        UiCharacterSummon place = Open();
-        Run.Hand.Tap(place._CommonTokenWidget!.FindWidget("Seal")!);
+        UiCharacterSummon screen = Open();
+        Run.Hand.Tap(screen._CommonTokenWidget!.FindWidget("Seal")!);
         Run.PlayUntil(() => Finder.OfType<UIGenericDB>() != null, "the question", seconds: 200f);
         Run.Tap("No");
-        Assert.Equal(("2", 2, WidgetState.INTERACTIVE), (place._CommonTokenWidget.pText, Seals, HubStage.Hub.pBottomHud!.pState));
+        Assert.Equal(("2", 2, WidgetState.INTERACTIVE), (screen._CommonTokenWidget.pText, Seals, HubStage.Hub.pBottomHud!.pState));
     }
 
     [Fact]
-    public void The_album_shows_everybody_and_masks_whom_the_player_never_had()
+    public void The_album_shows_all_friends_and_masks_those_never_owned()
     {
         stage.WaitFor<UiMainHub>();
         int friends = Friends.Length;
-        Run.Present(0, new ItemAmount(PAPER_FOX, 1));
+        Run.GiveGifts(0, new ItemAmount(PAPER_FOX, 1));
         Run.Show("hub with codex");
         Run.Tap("Codex");
         UICharacterCodex codex = stage.WaitFor<UICharacterCodex>();
@@ -165,7 +186,7 @@ public sealed class SummonTests : IDisposable
         Assert.False(fox._FullMask!.Owner.IsActive);
         Assert.Contains(album.pChildWidgets.OfType<UiCardThumbnail>(), static card => card._FullMask!.Owner.IsActive);
 
-        // Whose card does not arrive leaves no trace on the next one.
+        // If a character's details fail to load, their display settings must not affect the next character.
         Run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuicharacterdetails"));
         Run.Hand.Tap(fox);
         Run.PlayUntil(() => Finder.OfType<UIGenericDB>() != null, "the question", seconds: 200f);
@@ -188,13 +209,13 @@ public sealed class SummonTests : IDisposable
         Assert.NotEqual("", friend.UserItemAttributes!.GetStringValue(DataManager.DROP_TIME, ""));
     }
 
-    private void StartAnew()
+    private void ReloadGame()
     {
         Run.Backend.Faults.Clear();
         HubStage.Hub.SetState(HubState.MAIN);
-        // What was still on its way arrives before the inventory is read.
+        // Responses that are still pending must arrive before the inventory is loaded again.
         Run.Hand.Wait(0.2f);
-        Run.PlayUntil(() => Run.Backend.Faults.HeldBack == 0, "late answers");
+        Run.PlayUntil(() => Run.Backend.Faults.DelayedRequestCount == 0, "late answers");
         Run.Hand.Wait(0.2f);
         CommonInventoryData.ReInit();
         Run.PlayUntil(static () => CommonInventoryData.pIsReady, "the inventory");

@@ -3,7 +3,7 @@ using Veltrix.Pet;
 
 namespace Play.Tests;
 
-/// <summary>A rider takes off by a second jump, and comes down by braking.</summary>
+/// <summary>A rider takes off with a second jump, and lands by braking.</summary>
 public sealed class TakeOffTests : IDisposable
 {
     private readonly GameRun run = new();
@@ -11,7 +11,7 @@ public sealed class TakeOffTests : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void It_succeeds_at_any_moment_of_the_first_jump_and_on_a_slow_machine()
+    public void A_second_jump_takes_off_at_any_moment_and_frame_rate()
     {
         SanctuaryPet gryph = OwnPet.Bring(run, OwnPet.GRYPH, RaisedPetStage.ADULT);
         AvatarController figure = AvAvatar.pObject!.Get<AvatarController>()!;
@@ -52,7 +52,7 @@ public sealed class TakeOffTests : IDisposable
     [Theory]
     [InlineData(RaisedPetStage.ADULT)]
     [InlineData(RaisedPetStage.TITAN)]
-    public void Who_brakes_over_the_pond_swims_and_takes_off_again(RaisedPetStage stage)
+    public void Braking_over_the_pond_ends_in_the_water_and_jumping_takes_off_again(RaisedPetStage stage)
     {
         SanctuaryPet gryph = OwnPet.Bring(run, OwnPet.GRYPH, stage);
         AvAvatar.TeleportTo(new Vector3(24f, 3f, 0f));

@@ -5,14 +5,14 @@ using Brindlemoor.GameFlow;
 
 namespace Play.Tests;
 
-/// <summary>The game ends while a box of the daily chest is being taken.</summary>
+/// <summary>The game is closed while a box of the daily chest is being claimed.</summary>
 public sealed class TakenBoxTests
 {
     [Theory]
     [InlineData(null)]
     [InlineData(FaultKind.CutOff)]
     [InlineData(FaultKind.NoAnswer)]
-    public void A_box_is_the_players_once_whenever_the_game_ends(FaultKind? fault)
+    public void A_claimed_box_is_granted_once_whenever_the_game_ends(FaultKind? fault)
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-box-");
         int box;
@@ -20,17 +20,17 @@ public sealed class TakenBoxTests
         {
             Start(run);
             box = DataManager.pInstance._DailyRewardLootBoxDetails[0]._Id;
-            bool isAsked = false;
-            run.Backend.Faults.Asked += path => isAsked |= path.EndsWith("SetCommonInventory", StringComparison.Ordinal);
+            bool isRequested = false;
+            run.Backend.Faults.Asked += path => isRequested |= path.EndsWith("SetCommonInventory", StringComparison.Ordinal);
             if (fault is { } kind)
             {
                 run.Backend.Faults.Add(new Fault(kind, "SetCommonInventory"));
             }
-            bool isGiven = false;
-            TakenBox.TakeStep(0, box, given => isGiven = given);
-            run.PlayUntil(() => isAsked && (isGiven || fault is not null), "the box");
+            bool isGranted = false;
+            TakenBox.TakeStep(0, box, given => isGranted = given);
+            run.PlayUntil(() => isRequested && (isGranted || fault is not null), "the box");
             run.Hand.Wait(0.5f);
-            // Here the game ends, before it has noted anything.
+            // The game ends here, before it has saved its progress.
             Assert.Equal(0, RewardManager.GetDailyRewardIndex());
         }
         for (int start = 0; start < 2; start++)
@@ -50,7 +50,7 @@ public sealed class TakenBoxTests
     }
 
     [Fact]
-    public void A_box_whose_answer_was_lost_is_not_given_again_after_an_error()
+    public void A_box_is_granted_once_after_a_lost_response_and_an_error()
     {
         using var stage = new HubStage();
         int box = DataManager.pInstance._DailyRewardLootBoxDetails[0]._Id;
@@ -61,10 +61,10 @@ public sealed class TakenBoxTests
             {
                 stage.Run.Backend.Faults.Add(new Fault(kind, "SetCommonInventory"));
             }
-            bool? isGiven = null;
-            TakenBox.TakeStep(0, box, given => isGiven = given);
-            stage.Run.PlayUntil(() => isGiven is not null, "the answer");
-            Assert.Equal(fault is null, isGiven);
+            bool? isGranted = null;
+            TakenBox.TakeStep(0, box, given => isGranted = given);
+            stage.Run.PlayUntil(() => isGranted is not null, "the answer");
+            Assert.Equal(fault is null, isGranted);
         }
         Assert.Equal(1, stage.Run.Backend.State.Value<int>($"SELECT sum(quantity) FROM inventory WHERE item = {box}"));
     }

@@ -9,7 +9,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>Parties put together on the team screen, with the cards with which everybody begins.</summary>
+/// <summary>Parties put together on the team screen, with the characters that every player has from the start.</summary>
 public sealed class TeamTests : IDisposable
 {
     private const string FOX = "Ember Fox", OTTER = "Brook Otter", FAWN = "Fern Fawn", OWL = "Gale Owl";
@@ -35,7 +35,7 @@ public sealed class TeamTests : IDisposable
         stage.Run.Show("team");
         Assert.Equal((string.Join(", ", FOX, OTTER, FAWN, OWL), "13/15", "4/30"), (Hand, Team._SizeWidget!.pText, Team._UICharactersMenu._TextTotalInventoryCharacters!.pText));
 
-        // Changes that aren't kept are forgotten.
+        // Changes that aren't saved are discarded.
         stage.Run.Tap("Edit");
         TapCard(OWL);
         stage.Run.Show("team edited");
@@ -43,7 +43,7 @@ public sealed class TeamTests : IDisposable
         stage.Run.Tap("Edit");
         Assert.Equal(string.Join(", ", FOX, OTTER, FAWN, OWL), Hand);
 
-        // Nor is the only party given up.
+        // The only party can't be emptied either.
         stage.Run.Tap("Edit");
         Array.ForEach([FOX, OTTER, FAWN, OWL], TapCard);
         stage.Run.Tap("Ready");
@@ -62,7 +62,7 @@ public sealed class TeamTests : IDisposable
         stage.Run.Tap("Ready");
         Assert.Equal((string.Join(", ", FOX, OWL), false), (Hand, Parties.pPartyEditStatus));
 
-        // A second party, which the battle takes.
+        // Creates a second party, which is then used in the battle.
         stage.Run.Hand.Tap(Team._TabContainer!.pChildWidgets[1]);
         stage.Run.Show("team new");
         Assert.Equal("", Hand);
@@ -75,7 +75,7 @@ public sealed class TeamTests : IDisposable
         stage.Run.Show("party before battle");
         Assert.Equal([FOX, FAWN], Begin()._PartyMembers.Select(static member => member.pName));
 
-        // Another device, or a later day.
+        // Simulates another device or a later day, where the parties are loaded from the server.
         PlayerPairData.Reset();
         stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Gameplay"), "the battle");
         ResourceManager.LoadLevel("Hub");
@@ -84,13 +84,13 @@ public sealed class TeamTests : IDisposable
     }
 
     [Fact]
-    public void A_leader_who_outgrows_its_parties_takes_them_along_after_a_question()
+    public void Parties_that_an_evolved_leader_no_longer_fits_into_are_removed_after_a_question()
     {
         UserItemData leader = Parties.pLeaderInParty!;
         bool isSaved = false;
         ItemManager.UpdateItemPairData(leader, new Dictionary<string, string> { [DataManager.LEVEL] = "10", [DataManager.STAR_LEVEL] = "1" }, syncWithServer: true, success => isSaved = success);
         stage.Run.PlayUntil(() => isSaved, "the leader's level");
-        stage.Run.Present(5000, new(17012, 3), new(17013, 3), new(17431, 7));
+        stage.Run.GiveGifts(5000, new(17012, 3), new(17013, 3), new(17431, 7));
         Parties.UpdateAllPartiesData(Parties.GetCurrentPartyString());
         Parties.SetActivePartyIndex(2);
         Parties.UpdateAllPartiesData(Parties.pParties[1]);
@@ -104,9 +104,9 @@ public sealed class TeamTests : IDisposable
         stage.Run.Hand.Wait(1f);
         details.ShowTrainingUI(TrainingType.EVOLVE);
         stage.Run.Hand.Wait(1f);
-        foreach (string place in (string[])["Ascend_1", "Ascend_2"])
+        foreach (string slot in (string[])["Ascend_1", "Ascend_2"])
         {
-            stage.Run.Press(Finder.AllOfType<UICharacterTraining>().Select(screen => screen.FindWidget(place)).First(static found => found != null)!);
+            stage.Run.TapAndWait(Finder.AllOfType<UICharacterTraining>().Select(screen => screen.FindWidget(slot)).First(static found => found != null)!);
             stage.Run.GiveUpCard();
         }
         details.HandleOnEvolve();
@@ -114,7 +114,7 @@ public sealed class TeamTests : IDisposable
         stage.Run.Show("team leader outgrows");
         Assert.Contains("Parties that it leads", question._TxtDialog!.pText, StringComparison.Ordinal);
         stage.Run.Hand.Tap(question._BtnYes!);
-        stage.Run.SeeGrowth();
+        stage.Run.CloseTrainingResult();
         Assert.Empty(Parties.pParties);
         Assert.Equal(2, Team._TabContainer!.pChildWidgets.Count);
     }
@@ -129,7 +129,7 @@ public sealed class TeamTests : IDisposable
         stage.WaitFor<UiMainHub>();
         Assert.Equal((1, string.Join(", ", FOX, OTTER, FAWN, OWL), false), (Parties.GetActivePartyIndex(), Hand, Parties.pPartyEditStatus));
 
-        // Before a battle the screen is part of another one, and goes with it.
+        // Before a battle, the team screen is part of another screen and closes with it.
         CommonInventoryData.pInstance.AddGrantedItem(17005, 2000, 1);
         OpenBattle();
         stage.Run.Tap("Leaders");
@@ -161,7 +161,7 @@ public sealed class TeamTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_no_place_is_told_why_and_who_is_in_no_party_can_be_sold()
+    public void A_full_party_says_why_and_characters_outside_parties_can_be_sold()
     {
         CommonInventoryData.pInstance.AddGrantedItem(17005, 2000, 1);
         CommonInventoryData.pInstance.AddGrantedItem(17008, 2001, 1);
@@ -194,11 +194,11 @@ public sealed class TeamTests : IDisposable
         Parties.GetCharacterCodexList();
         Assert.Equal(heroes, Parties.pCharacterCodexList.Sum(static codex => codex._ItemIds.Count));
 
-        // Behind the last place there is one that sells more.
+        // The last slot is followed by one that sells more slots.
         Money.SetMoney(new UserGameCurrency(5000, 100));
         Team._UICharactersMenu._VerticalScrollbar!.Value = 1f;
         stage.Run.Show("team last places");
-        stage.Run.Hand.Tap(Team._UICharactersMenu.pChildWidgets.First(static place => place.pData is "AllowBuy"));
+        stage.Run.Hand.Tap(Team._UICharactersMenu.pChildWidgets.First(static slot => slot.pData is "AllowBuy"));
         UiBuyPopup offer = stage.WaitFor<UiBuyPopup>();
         Assert.Equal("Make room for 5 more heroes?", offer._PurchaseTextWidget!.pText);
         stage.Run.Hand.Tap(offer._BuyWidget);
@@ -210,7 +210,7 @@ public sealed class TeamTests : IDisposable
     }
 
     [Fact]
-    public void A_party_that_is_being_changed_goes_on_when_the_inventory_is_loaded_anew()
+    public void Unsaved_party_changes_survive_a_reload_of_the_inventory()
     {
         Open();
         stage.Run.Tap("Edit");
@@ -226,7 +226,7 @@ public sealed class TeamTests : IDisposable
     }
 
     [Fact]
-    public void Cards_are_sold_also_when_the_player_leaves_before_the_answer()
+    public void A_sale_completes_even_if_the_player_leaves_before_the_response()
     {
         CommonInventoryData.pInstance.AddGrantedItem(17008, 2001, 1);
         Open();
@@ -243,7 +243,7 @@ public sealed class TeamTests : IDisposable
         stage.WaitFor<UiMainHub>();
         Assert.Equal(coins, Money.pGameCurrency);
 
-        // Who comes back to the party meanwhile goes all the same.
+        // A character that is put back into the party while its sale is under way is sold all the same.
         Open();
         stage.Run.Tap("Edit");
         TapCard(OWL);
@@ -282,7 +282,7 @@ public sealed class TeamTests : IDisposable
     }
 
     [Fact]
-    public void A_leader_who_is_too_big_leads_to_the_party()
+    public void Choosing_a_leader_who_is_too_big_offers_to_edit_the_party()
     {
         CommonInventoryData.pInstance.AddGrantedItem(17005, 2000, 1);
         stage.WaitFor<UiMainHub>();
@@ -304,7 +304,7 @@ public sealed class TeamTests : IDisposable
         stage.Run.Tap("Edit");
         DataManager.pInstance._BasePartySize = room;
 
-        // The other parties can be reached again.
+        // The tabs of the other parties can be used again.
         stage.Run.Hand.Tap(Team._TabContainer!.pChildWidgets[1]);
         Assert.Equal((2, true), (Parties.GetActivePartyIndex(), Parties.pPartyEditStatus));
         stage.Run.Hand.Wait(0.2f);
@@ -332,9 +332,9 @@ public sealed class TeamTests : IDisposable
     public void Titans_have_a_party_of_their_own()
     {
         stage.WaitFor<UiMainHub>();
-        // All others of an earlier one have been sold.
+        // All other members of an earlier titan party have been sold.
         Parties.UpdateSoloTitanPartyPairData($"{Parties.pLeaderInParty!.UserInventoryID}-998-999");
-        SoloTitanState.TakeTitanParty();
+        SoloTitanState.SelectTitanParty();
         Assert.Equal(string.Join(", ", FOX, OTTER, FAWN, OWL), Hand);
         stage.Run.Tap("Team");
         stage.WaitFor<UICharacterInventory>();
@@ -344,7 +344,7 @@ public sealed class TeamTests : IDisposable
         Assert.Single(Team._TabContainer!.pChildWidgets);
         Assert.Equal((string.Join(", ", FOX, OTTER, FAWN), 1), (Hand, Parties.GetActivePartyIndex()));
 
-        // Whoever looks at a character still has this party in hand.
+        // Looking at a character's details doesn't change the current party.
         TapCard(OTTER);
         UICharacterDetails details = stage.WaitFor<UICharacterDetails>();
         stage.Run.Show("titan details");
@@ -358,11 +358,11 @@ public sealed class TeamTests : IDisposable
     }
 
     [Fact]
-    public void Hundreds_of_cards_are_sorted_flung_and_sold()
+    public void Hundreds_of_cards_can_be_sorted_and_scrolled()
     {
         int nextId = 1000;
-        UserItemData[] held = CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!;
-        ItemData[] kinds = [.. new[] { 17009, 17012, 17015, 17018, 17021 }.Select(id => Load(id)).Append(held[1].Item)];
+        UserItemData[] characters = CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!;
+        ItemData[] kinds = [.. new[] { 17009, 17012, 17015, 17018, 17021 }.Select(id => Load(id)).Append(characters[1].Item)];
         for (int card = 0; card < 300; card++)
         {
             int i = card;
@@ -405,7 +405,7 @@ public sealed class TeamTests : IDisposable
         stage.WaitFor<UiPreBattleProgression>();
     }
 
-    /// <summary>Goes into battle, and tells what the player has taken along.</summary>
+    /// <summary>Starts the battle and returns its configuration.</summary>
     private BattleConfig Begin()
     {
         stage.Run.Hand.Tap(Bar._BattleButton);

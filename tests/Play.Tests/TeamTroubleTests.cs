@@ -6,7 +6,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>The services do what was asked for, and then are in trouble: the answer is lost, and the next sendings end in errors.</summary>
+/// <summary>The server carries out a request, but its response is lost and the retries fail.</summary>
 public sealed class TeamTroubleTests : IDisposable
 {
     private const int LEAF_SEAL = 17351, BERRIES = 17401;
@@ -34,7 +34,7 @@ public sealed class TeamTroubleTests : IDisposable
         Run.Tap("Sell");
         TapOwl();
         (int coins, int price) = (Money.pGameCurrency, Parties.GetSellCost());
-        LoseAnswer("SellItems");
+        LoseResponses("SellItems");
         Run.Tap("Sell");
         Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the message");
         Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
@@ -55,7 +55,7 @@ public sealed class TeamTroubleTests : IDisposable
     [Theory]
     [InlineData("SetCommonInventoryAttribute")]
     [InlineData("SetCommonInventory")]
-    public void A_leader_eats_once_and_gets_the_energy_for_it(string lost)
+    public void A_meal_costs_one_berry_and_gives_energy_even_if_a_response_is_lost(string lostMethod)
     {
         stage.WaitFor<UiMainHub>();
         EnergyManager.pInstance!.RemoveEnergy((int)EnergyManager.GetUpdatedEnergyUnits(Parties.pLeaderInParty!).X);
@@ -63,7 +63,7 @@ public sealed class TeamTroubleTests : IDisposable
         int berries = Inventory.GetQuantity(BERRIES);
         UIPetFeedPopup.ShowFeedPopup();
         UIPetFeedPopup popup = stage.WaitFor<UIPetFeedPopup>();
-        LoseAnswer(lost);
+        LoseResponses(lostMethod);
         Run.Hand.Tap(popup._FeedBtn);
         Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the message");
         stage.Restart();
@@ -72,37 +72,37 @@ public sealed class TeamTroubleTests : IDisposable
         Assert.Equal((berries - 1, 1f), (Inventory.GetQuantity(BERRIES), EnergyManager.GetUpdatedEnergyUnits(Parties.pLeaderInParty!).X));
     }
 
-    /// <summary>The message about a lost connection leads back to the login. Who doesn't wait for anything is spared it.</summary>
+    /// <summary>The message about a lost connection leads back to the login, so it must not appear while the player isn't waiting for a response.</summary>
     [Fact]
-    public void A_meal_that_waits_for_the_services_leaves_the_player_alone()
+    public void No_error_appears_while_a_meal_waits_for_the_services()
     {
         stage.WaitFor<UiMainHub>();
         EnergyManager.pInstance!.RemoveEnergy((int)EnergyManager.GetUpdatedEnergyUnits(Parties.pLeaderInParty!).X);
         Run.Hand.Wait(0.5f);
         UIPetFeedPopup.ShowFeedPopup();
         UIPetFeedPopup popup = stage.WaitFor<UIPetFeedPopup>();
-        FailAndFallSilent("SetCommonInventoryAttribute", () => Run.Hand.Tap(popup._FeedBtn), "SetCommonInventoryAttribute");
+        FailThenStopResponding("SetCommonInventoryAttribute", () => Run.Hand.Tap(popup._FeedBtn), "SetCommonInventoryAttribute");
         Assert.Equal((true, true), (PaidChange.pIsRunning, UIErrorHandler.pInstance == null));
     }
 
     [Fact]
-    public void A_seal_of_which_nothing_is_known_leaves_the_player_alone()
+    public void No_error_appears_while_the_result_of_a_seal_is_unknown()
     {
-        UiCharacterSummon place = OpenSummons();
-        FailAndFallSilent("RedeemItems", () => Run.Hand.Tap(place._CommonTokenWidget!.FindWidget("Seal")!), "GetCommonInventory");
-        Assert.Equal((true, true), (Inventory.pIsInDoubt, UIErrorHandler.pInstance == null));
+        UiCharacterSummon screen = OpenSummons();
+        FailThenStopResponding("RedeemItems", () => Run.Hand.Tap(screen._CommonTokenWidget!.FindWidget("Seal")!), "GetCommonInventory");
+        Assert.Equal((true, true), (Inventory.pIsReloadPending, UIErrorHandler.pInstance == null));
     }
 
     [Fact]
-    public void A_seal_of_which_nobody_heard_has_brought_a_friend()
+    public void A_seal_used_without_a_response_still_brings_a_friend()
     {
-        UiCharacterSummon place = OpenSummons();
+        UiCharacterSummon screen = OpenSummons();
         int friends = Parties.GetCharactersInInventory();
-        LoseAnswer("RedeemItems");
-        Run.Hand.Tap(place._CommonTokenWidget!.FindWidget("Seal")!);
+        LoseResponses("RedeemItems");
+        Run.Hand.Tap(screen._CommonTokenWidget!.FindWidget("Seal")!);
         Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the message");
         Run.Backend.Faults.Clear();
-        Run.PlayUntil(() => place._CommonTokenWidget.pText == "1", "the truth");
+        Run.PlayUntil(() => screen._CommonTokenWidget.pText == "1", "the truth");
         Run.Hand.Wait(0.2f);
         Assert.Equal((friends + 1, 1), (Parties.GetCharactersInInventory(), Inventory.GetQuantity(LEAF_SEAL)));
         Assert.NotEqual("", DataManager.GetPairDataAttribute(Inventory.GetItems(ItemCategory.CHARACTER_CATEGORYID)![^1].UserItemAttributes, DataManager.STAR_LEVEL, ""));
@@ -112,64 +112,66 @@ public sealed class TeamTroubleTests : IDisposable
     public void A_free_seal_comes_once_however_late()
     {
         new SceneObject("Ads").Add<SealForAd>();
-        UiCharacterSummon place = OpenSummons();
-        place._AdIntervalInSeconds = 60;
+        UiCharacterSummon screen = OpenSummons();
+        screen._AdIntervalInSeconds = 60;
         Run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "SetCommonInventory"));
-        place.OnAdWatched(success: true);
-        Assert.True(place.IsTimerRunning);
+        screen.OnAdWatched(success: true);
+        Assert.True(screen.IsTimerRunning);
         Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the message");
         Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
-        Assert.Equal(("2", WidgetState.INTERACTIVE), (place._CommonTokenWidget!.pText, HubStage.Hub.pBottomHud!.pState));
+        Assert.Equal(("2", WidgetState.INTERACTIVE), (screen._CommonTokenWidget!.pText, HubStage.Hub.pBottomHud!.pState));
         Run.Backend.Faults.Clear();
         Outbox.Resume();
-        Run.PlayUntil(() => place._CommonTokenWidget.pText == "3", "the seal");
+        Run.PlayUntil(() => screen._CommonTokenWidget.pText == "3", "the seal");
         Run.Hand.Wait(15f);
         Assert.Equal(3, Run.Backend.State.Query($"SELECT quantity FROM inventory WHERE item = {LEAF_SEAL}", static row => row.GetInt32(0)).Single());
 
-        place.OnAdWatched(success: true);
+        screen.OnAdWatched(success: true);
         Run.MeetFriend();
-        Assert.Equal(("3", true), (place._CommonTokenWidget.pText, place.IsTimerRunning));
+        Assert.Equal(("3", true), (screen._CommonTokenWidget.pText, screen.IsTimerRunning));
     }
 
-    /// <summary>The places may be there by then, behind the message. The question about the second try can take as long.</summary>
+    /// <summary>The bought slots may arrive while the message is still open, or while the player hesitates to confirm the second try.</summary>
     [Fact]
-    public void Places_without_an_answer_are_paid_once_however_long_the_player_reads_about_it()
+    public void Slots_bought_without_a_response_are_paid_once_however_long_the_player_waits()
     {
         stage.WaitFor<UiMainHub>();
-        (int coins, int places) = (Money.pGameCurrency, Parties.GetTotalNumberOfInventorySlots());
+        (int coins, int slotCount) = (Money.pGameCurrency, Parties.GetTotalNumberOfInventorySlots());
         Run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems"));
-        BuyPlaces("The shop hasn't answered");
+        BuySlots("The shop hasn't answered");
         Run.Backend.Faults.Clear();
         Run.Hand.Wait(30f);
-        Assert.Equal(places + 5, Parties.GetTotalNumberOfInventorySlots());
+        Assert.Equal(slotCount + 5, Parties.GetTotalNumberOfInventorySlots());
         Run.Tap("OK");
-        BuyPlaces("It's yours, and you paid only once!");
-        Assert.Equal((coins - 300, places + 5), (Run.ReadCoins(), Parties.GetTotalNumberOfInventorySlots()));
+        BuySlots("It's yours, and you paid only once!");
+        Assert.Equal((coins - 300, slotCount + 5), (Run.ReadCoins(), Parties.GetTotalNumberOfInventorySlots()));
 
-        void BuyPlaces(string answer)
+        void BuySlots(string expectedText)
         {
             Parties.HandleOnBuySlots();
-            Run.Hand.Tap(stage.WaitFor<UiBuyPopup>()._BuyWidget);
+            UiBuyPopup offer = stage.WaitFor<UiBuyPopup>();
+            Run.Hand.Wait(20f);
+            Run.Hand.Tap(offer._BuyWidget);
             Run.Hand.Wait(20f);
             Run.Tap("Yes");
-            Run.PlayUntil(() => UI._GlobalExclusiveUI is UIGenericDB message && message._TxtDialog!.pText.StartsWith(answer, StringComparison.Ordinal), answer);
+            Run.PlayUntil(() => UI._GlobalExclusiveUI is UIGenericDB message && message._TxtDialog!.pText.StartsWith(expectedText, StringComparison.Ordinal), expectedText);
         }
     }
 
-    /// <summary>The services can't do what the player wants, and then say nothing for minutes.</summary>
-    private void FailAndFallSilent(string failing, Action act, string silent)
+    /// <summary>Lets an action fail, and then leaves requests to another service method without a response for minutes.</summary>
+    private void FailThenStopResponding(string failingMethod, Action act, string silentMethod)
     {
-        Run.Backend.Faults.Add(new Fault(FaultKind.Error, failing));
+        Run.Backend.Faults.Add(new Fault(FaultKind.Error, failingMethod));
         act();
         Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the message");
         Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
         Run.Backend.Faults.Clear();
-        Run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, silent));
+        Run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, silentMethod));
         Run.Hand.FrameSeconds = 0.5f;
         Run.Hand.Wait(300f);
     }
 
-    private void LoseAnswer(string method)
+    private void LoseResponses(string method)
     {
         bool isDone = false;
         Run.Backend.Faults.Asked += path =>

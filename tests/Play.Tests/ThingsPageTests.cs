@@ -4,7 +4,7 @@ using Veltrix.Scenery;
 
 namespace Play.Tests;
 
-/// <summary>Things in the world are clicked with the pointer, and a newcomer is shown around once.</summary>
+/// <summary>Objects in the world are clicked with the pointer, and a new player is shown around once.</summary>
 public sealed class ThingsPageTests
 {
     private static ThingsPage Page => Finder.OfType<ThingsPage>()!;
@@ -30,7 +30,7 @@ public sealed class ThingsPageTests
         run.Tap("HopButton");
         Await("You know your way around here.");
 
-        // Dragging the meadow leads past things, up to a border.
+        // Dragging scrolls the meadow past its objects, up to the border.
         Transform view = Finder.OfType<ObjectScroller>()!.Transform;
         run.Hand.Press(new Vector2(800f, 120f));
         run.Hand.Wait(0.6f);
@@ -51,12 +51,12 @@ public sealed class ThingsPageTests
 
         void Await(string text) => run.PlayUntil(() => Page._Report.pText == text, $"\"{text}\" after \"{Page._Report.pText}\"");
 
-        void Click(string thing, string answer)
+        void Click(string thing, string expectedReport)
         {
             Collider collider = Finder.ByName("ThingsWorld(Clone)/" + thing)!.Get<Collider>()!;
-            Vector3 place = Finder.OfType<ObjectScroller>()!.Owner.Get<Camera>()!.WorldToScreen(collider.Bounds.Center);
-            run.Hand.Tap(new Vector2(place.X, place.Y));
-            Await(answer);
+            Vector3 screenPosition = Finder.OfType<ObjectScroller>()!.Owner.Get<Camera>()!.WorldToScreen(collider.Bounds.Center);
+            run.Hand.Tap(new Vector2(screenPosition.X, screenPosition.Y));
+            Await(expectedReport);
         }
     }
 }

@@ -12,7 +12,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>The hunt for a titan from its first fight to the day after, with what the services pay for it.</summary>
+/// <summary>The hunt for a titan from the first fight to the day after, with the rewards that the server pays.</summary>
 public sealed class TitanHuntTests
 {
     private const string RESULTS = "RS_DATA/pfuisoloeventlbrewards/PfUISoloEventLBRewards";
@@ -20,12 +20,12 @@ public sealed class TitanHuntTests
     private static BossBattleManager Events => BossBattleManager.pInstance!;
 
     [Fact]
-    public void A_hunt_pays_each_rung_and_each_place_once_and_the_next_titan_follows()
+    public void Each_reward_of_a_hunt_is_paid_once_and_the_next_titan_follows()
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-hunt-");
-        TimeSpan middle = TitanJourneyTests.WhileATitanIsAwake(1);
+        TimeSpan timeOffset = TitanJourneyTests.TimeUntilTitanIsAwake(1);
         int titan;
-        using (var stage = new HubStage(folder.FullName, middle))
+        using (var stage = new HubStage(folder.FullName, timeOffset))
         {
             Join(stage);
             titan = Events.pActiveBossBattleEvent!._ID;
@@ -43,10 +43,10 @@ public sealed class TitanHuntTests
             Assert.Equal([1, 2, 3, 4, 5, 7, 8, 10, 12, 14, 16, 18], paid);
 
             SendScore(stage.Run, 1_000_000);
-            NoteFight();
+            SaveFight();
             stage.Run.Hand.Wait(1f);
         }
-        using (var stage = new HubStage(folder.FullName, middle + TimeSpan.FromHours(1.5)))
+        using (var stage = new HubStage(folder.FullName, timeOffset + TimeSpan.FromHours(1.5)))
         {
             stage.Run.PassNoticesTo<UISoloTitleEventLeaderboard>();
             UISoloTitleEventLeaderboard results = stage.WaitFor<UISoloTitleEventLeaderboard>();
@@ -62,13 +62,13 @@ public sealed class TitanHuntTests
             Assert.Equal((1, gems + 10), (closed, Money.pCashCurrency));
             Assert.False(GamePairData.pPairData!.KeyExists(DataManager.BOSS_PLAYED_ID));
 
-            // The next notice tells of the next titan, and the player joins it.
+            // The next notice announces the next titan, and the player joins its hunt.
             stage.Run.PassNotices();
             Assert.Equal(((titan + 1) % 7, 0), (Events.pActiveBossBattleEvent!._ID, Events.pBossEventProgress.KillCount));
         }
-        using (var stage = new HubStage(folder.FullName, middle + TimeSpan.FromDays(1)))
+        using (var stage = new HubStage(folder.FullName, timeOffset + TimeSpan.FromDays(1)))
         {
-            // Nothing is left to be paid.
+            // All rewards have been paid already.
             ShowResults(stage, out Func<int> closed);
             int gems = Money.pCashCurrency;
             stage.Run.Tap("OkBtn");
@@ -81,7 +81,7 @@ public sealed class TitanHuntTests
     [Fact]
     public void The_same_titan_is_hunted_anew_when_its_turn_comes_again()
     {
-        using var stage = new HubStage(later: TitanJourneyTests.WhileATitanIsAwake(1));
+        using var stage = new HubStage(later: TitanJourneyTests.TimeUntilTitanIsAwake(1));
         Join(stage);
         Events.UpdateBossBattleKillCounts();
         int titan = Events.pActiveBossBattleEvent!._ID;
@@ -92,16 +92,16 @@ public sealed class TitanHuntTests
         Assert.Equal((titan, 0, false), (Events.pActiveBossBattleEvent!._ID, Events.pBossEventProgress.KillCount, Events.ShouldTriggerNewEvent()));
     }
 
-    /// <summary>The player was away from the forest when the first hunt ended, and went on with the next titan.</summary>
+    /// <summary>The player didn't return to the hub when the first hunt ended, and went on with the next titan.</summary>
     [Fact]
     public void Rewards_of_two_hunts_are_fetched_one_after_the_other()
     {
-        using var stage = new HubStage(later: TitanJourneyTests.WhileATitanIsAwake(1));
+        using var stage = new HubStage(later: TitanJourneyTests.TimeUntilTitanIsAwake(1));
         Join(stage);
         for (int hunt = 0; hunt < 2; hunt++)
         {
             SendScore(stage.Run, 1_000_000);
-            NoteFight();
+            SaveFight();
             stage.Run.Skip(TimeSpan.FromHours(2));
             Assert.True(Events.ShouldTriggerNewEvent());
             Events.SetupNewSoloTitanEvent();
@@ -122,7 +122,7 @@ public sealed class TitanHuntTests
         Assert.Equal((1, gems + 20), (closed(), Money.pCashCurrency));
         Assert.Null(UI._GlobalExclusiveUI);
 
-        // Whoever leaves now is reminded of the titan after this one.
+        // A player who leaves now gets a reminder of the titan after this one.
         new SceneObject("AppNotifier").Add<AppNotifier>();
         stage.Run.Hand.Wait(0.1f);
         stage.Run.Game.NotifyPaused(true);
@@ -131,9 +131,9 @@ public sealed class TitanHuntTests
     }
 
     [Fact]
-    public void The_ladder_and_the_list_show_how_the_hunt_goes()
+    public void The_ladder_and_the_leaderboard_show_the_progress_of_the_hunt()
     {
-        using var stage = new HubStage(later: TitanJourneyTests.WhileATitanIsAwake(1));
+        using var stage = new HubStage(later: TitanJourneyTests.TimeUntilTitanIsAwake(1));
         Join(stage);
         Events.SetBossBattleKillCount(6);
         SendScore(stage.Run, 20000);
@@ -155,13 +155,13 @@ public sealed class TitanHuntTests
         stage.Run.Hand.Tap(news._BtnOk.Owner);
         stage.Run.Show("hunt-ladder-later");
         UIWidget guest = ((UISoloTitanRewardTier)ladder._UIMenu.pChildWidgets.Find(static rung => rung.Name == "SILVER3")!)._TierReward[0];
-        foreach (float way in (float[])[-150f, 150f])
+        foreach (float distance in (float[])[-150f, 150f])
         {
-            // The ladder can be pulled by whatever lies on it.
+            // The list can be dragged by any of its widgets.
             float before = guest.pRectTransform.WorldRect.Center.Y;
-            stage.Run.Hand.Drag(guest.pRectTransform.WorldRect.Center, guest.pRectTransform.WorldRect.Center + new Vector2(0f, way));
+            stage.Run.Hand.Drag(guest.pRectTransform.WorldRect.Center, guest.pRectTransform.WorldRect.Center + new Vector2(0f, distance));
             stage.Run.Hand.Wait(1.5f);
-            Assert.InRange((guest.pRectTransform.WorldRect.Center.Y - before) / way, 0.5f, 3f);
+            Assert.InRange((guest.pRectTransform.WorldRect.Center.Y - before) / distance, 0.5f, 3f);
         }
         stage.Run.Hand.Tap(guest.Owner);
         UICharacterDetails friend = stage.WaitFor<UICharacterDetails>();
@@ -179,7 +179,7 @@ public sealed class TitanHuntTests
         Assert.Null(UI._GlobalExclusiveUI);
         EngineObject.Destroy(list.Owner);
 
-        // A horn among the rewards is worth a fight.
+        // A horn among the rewards allows one more fight.
         int horns = SoloTitanTokenManager.pInstance!.pSoloTitanTokens;
         AchievementReward[] rewards = Claim(stage.Run, Events.GetEventAchievementID(5));
         GameUtilities.AddRewards(rewards, inUseRewardManager: false);
@@ -189,17 +189,17 @@ public sealed class TitanHuntTests
         Assert.Equal(horns + 1, SoloTitanTokenManager.pInstance.pSoloTitanTokens);
     }
 
-    /// <summary>Whatever fails, the results end once, and the reward comes with the next ones.</summary>
+    /// <summary>Whichever request fails, the results screen closes once, and a reward that was not paid is offered again with the next results.</summary>
     [Theory]
     [InlineData("GetUserGameDataForDateRange", true)]
     [InlineData("GetUserAchievementTask", false)]
     [InlineData("RedeemUserAchievementTaskReward", false)]
-    public void A_reward_outlasts_a_failed_service(string call, bool isPaidAtOnce)
+    public void A_reward_is_not_lost_if_a_service_fails(string call, bool isPaidAtOnce)
     {
-        using var stage = new HubStage(later: TitanJourneyTests.WhileATitanIsAwake(2) - TimeSpan.FromMinutes(2));
+        using var stage = new HubStage(later: TitanJourneyTests.TimeUntilTitanIsAwake(2) - TimeSpan.FromMinutes(2));
         Join(stage);
         SendScore(stage.Run, 1_000_000);
-        NoteFight();
+        SaveFight();
         stage.Run.Hand.FrameSeconds = 1f;
         stage.Run.Hand.Wait(150f);
         stage.Run.Hand.FrameSeconds = 0.05f;
@@ -233,41 +233,41 @@ public sealed class TitanHuntTests
         Assert.Null(UI._GlobalExclusiveUI);
     }
 
-    /// <summary>The game is killed while the reward of a place is fetched.</summary>
+    /// <summary>The game is killed while the reward for the player's rank is being claimed.</summary>
     [Theory]
     [InlineData("RedeemUserAchievementTaskReward", FaultKind.NoAnswer)]
     [InlineData("RedeemUserAchievementTaskReward", FaultKind.CutOff)]
     [InlineData("DelKeyValuePairByKey", FaultKind.NoAnswer)]
-    public void A_place_is_paid_once_although_the_game_is_killed(string call, FaultKind kind)
+    public void The_reward_for_a_rank_is_paid_once_even_if_the_game_is_killed(string call, FaultKind kind)
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-place-");
         (string played, string left) = (folder.CreateSubdirectory("played").FullName, Path.Combine(folder.FullName, "left"));
-        TimeSpan middle = TitanJourneyTests.WhileATitanIsAwake(1);
+        TimeSpan timeOffset = TitanJourneyTests.TimeUntilTitanIsAwake(1);
         int gems;
-        using (var stage = new HubStage(played, middle))
+        using (var stage = new HubStage(played, timeOffset))
         {
             Join(stage);
             SendScore(stage.Run, 1_000_000);
-            NoteFight();
+            SaveFight();
             stage.Run.Hand.Wait(1f);
             gems = Money.pCashCurrency;
         }
-        using (var stage = new HubStage(played, middle + TimeSpan.FromHours(1.5)))
+        using (var stage = new HubStage(played, timeOffset + TimeSpan.FromHours(1.5)))
         {
             UISoloTitleEventLeaderboard results = ShowResults(stage, out _);
             stage.Run.Tap("OkBtn");
             stage.Run.Hand.Wait(1f);
-            bool isAsked = false;
-            stage.Run.Backend.Faults.Asked += path => isAsked |= path.Contains(call, StringComparison.Ordinal);
+            bool isRequested = false;
+            stage.Run.Backend.Faults.Asked += path => isRequested |= path.Contains(call, StringComparison.Ordinal);
             stage.Run.Backend.Faults.Add(new Fault(kind, call));
             stage.Run.Hand.Tap(results._RewardsDB!._ClaimBtn.Owner);
-            stage.Run.PlayUntil(() => isAsked, "the call");
+            stage.Run.PlayUntil(() => isRequested, "the call");
             stage.Run.Hand.Wait(0.3f);
             KillTests.Copy(played, left);
         }
         for (int start = 0; start < 2; start++)
         {
-            using var stage = new HubStage(left, middle + TimeSpan.FromHours(1.6));
+            using var stage = new HubStage(left, timeOffset + TimeSpan.FromHours(1.6));
             UISoloTitleEventLeaderboard results = ShowResults(stage, out Func<int> closed);
             stage.Run.Tap("OkBtn");
             stage.Run.Hand.Wait(1f);
@@ -282,7 +282,7 @@ public sealed class TitanHuntTests
         folder.Delete(recursive: true);
     }
 
-    internal static void NoteFight()
+    internal static void SaveFight()
     {
         BossBattleEvent titan = Events.pActiveBossBattleEvent!;
         GamePairData.pPairData!.SetValue(DataManager.BOSS_PLAYED_ID, $"{titan._ID}");

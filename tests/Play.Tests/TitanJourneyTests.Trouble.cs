@@ -10,10 +10,10 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-// What comes between the player and the titan.
+// Interruptions and failures during the hunt for a titan.
 public partial class TitanJourneyTests
 {
-    /// <summary>The titan leaves, and later another one comes, while the player looks at something.</summary>
+    /// <summary>The titan leaves, and later the next one comes, while the player has a screen open.</summary>
     [Theory]
     [InlineData("")]
     [InlineData("PartyTab")]
@@ -22,23 +22,23 @@ public partial class TitanJourneyTests
     [InlineData("BestTab")]
     [InlineData("ToBattle")]
     [InlineData("Stats")]
-    public void Whoever_stays_longer_than_the_titan_gets_to_the_next_one(string way)
+    public void The_next_titan_can_be_fought_if_a_screen_stays_open_meanwhile(string steps)
     {
         Qualify();
         Join();
-        int[] usual = Members();
+        int[] usual = PartyMemberIds();
         int titan = Events.pBossEventProgress.EventID;
-        foreach (string step in way.Split(", ", StringSplitOptions.RemoveEmptyEntries))
+        foreach (string step in steps.Split(", ", StringSplitOptions.RemoveEmptyEntries))
         {
             Run.Tap(step);
             Run.Hand.Wait(1.5f);
         }
-        string name = "titan-late-" + way.Replace(", ", "-", StringComparison.Ordinal);
+        string name = "titan-late-" + steps.Replace(", ", "-", StringComparison.Ordinal);
         WaitUntilLeft(TimeSpan.FromMinutes(-1));
         Run.Show(name);
         WaitUntilLeft(TimeSpan.FromMinutes(-20));
         Run.Show(name + "-next");
-        switch (way)
+        switch (steps)
         {
             case "ToBattle":
                 Run.Hand.Tap(Finder.OfType<UiPreBattle>()!.pProgression!._BattleButton);
@@ -57,13 +57,13 @@ public partial class TitanJourneyTests
         Run.Hand.Tap(Screen._BackButton!);
         stage.WaitFor<UiMainHub>();
         Assert.Equal((GameMode.NORMAL, false), (GameManager.pGameMode, Parties.pPartyEditStatus));
-        Assert.Equal(usual, Members());
+        Assert.Equal(usual, PartyMemberIds());
 
         Run.PassNotices();
         Run.Tap("Titan");
         stage.WaitFor<UISoloTitanEventMain>();
         Assert.NotEqual(titan, Events.pBossEventProgress.EventID);
-        SetOut(withFriend: false);
+        StartBattle(withFriend: false);
         Run.PlayUntil(() => Run.IsSceneReady("Gameplay"), "the battle");
         Assert.Empty(Run.Errors);
     }
@@ -71,13 +71,13 @@ public partial class TitanJourneyTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_flees_or_closes_the_game_has_blown_a_horn_and_nothing_else(bool closesTheGame)
+    public void Leaving_a_titan_battle_costs_only_its_horn(bool isRestarted)
     {
         Qualify();
         Join();
-        int[] usual = Members();
-        _ = new PlayedBattle(stage, () => SetOut(withFriend: false));
-        if (closesTheGame)
+        int[] usual = PartyMemberIds();
+        _ = new PlayedBattle(stage, () => StartBattle(withFriend: false));
+        if (isRestarted)
         {
             stage.Restart();
         }
@@ -95,16 +95,16 @@ public partial class TitanJourneyTests
         stage.WaitFor<UiMainHub>();
         Run.Hand.Wait(1f);
         Assert.Equal((GameMode.NORMAL, 0, 2), (GameManager.pGameMode, Events.pBossEventProgress.KillCount, Horns.pSoloTitanTokens));
-        Assert.Equal(usual, Members());
+        Assert.Equal(usual, PartyMemberIds());
         Run.PassNotices();
         Run.Tap("Titan");
         stage.WaitFor<UISoloTitanEventMain>();
         Assert.Empty(Run.Errors);
     }
 
-    /// <summary>The services have sold it, but nobody heard of it.</summary>
+    /// <summary>The server has sold the horn, but its response is lost.</summary>
     [Fact]
-    public void A_horn_counts_once_whatever_becomes_of_the_answer()
+    public void A_bought_horn_counts_once_if_the_response_is_lost()
     {
         Qualify();
         Join();
@@ -123,14 +123,14 @@ public partial class TitanJourneyTests
         Assert.Equal((4, 95), (Horns.pSoloTitanTokens, Money.pCashCurrency));
     }
 
-    /// <summary>The fifth victory brings a horn, but the connection breaks before anybody hears of it.</summary>
+    /// <summary>The fifth victory brings a horn, but the response is lost.</summary>
     [Fact]
-    public void A_horn_that_a_victory_brings_late_counts_once()
+    public void A_horn_won_in_a_battle_counts_once_if_the_response_is_lost()
     {
         Qualify();
         Join();
         Events.SetBossBattleKillCount(4);
-        var battle = new PlayedBattle(stage, () => SetOut(withFriend: false));
+        var battle = new PlayedBattle(stage, () => StartBattle(withFriend: false));
         Run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "SetUserAchievementAndGetReward"));
         BattleManager.pInstance!.GameOver(true);
         Run.Hand.Wait(20f);
@@ -143,21 +143,21 @@ public partial class TitanJourneyTests
         Assert.Equal((5, 3), (Events.pBossEventProgress.KillCount, Horns.pSoloTitanTokens));
     }
 
-    /// <summary>Nobody takes the score of the battle, and the game is closed perhaps, or opened again only when the titan has left.</summary>
+    /// <summary>The server doesn't accept the battle's score. The game may be closed then, and opened again only after the titan has left.</summary>
     [Theory]
     [InlineData(false, 0, 1)]
     [InlineData(true, 0, 1)]
     [InlineData(true, 3, 0)]
-    public void A_score_that_was_not_taken_counts_as_long_as_the_titan_is_there(bool closesTheGame, int hoursLater, int scores)
+    public void A_rejected_score_is_sent_again_while_the_titan_is_there(bool isRestarted, int hoursLater, int scores)
     {
         Qualify();
         Join();
-        _ = new PlayedBattle(stage, () => SetOut(withFriend: false));
+        _ = new PlayedBattle(stage, () => StartBattle(withFriend: false));
         Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SendRawGameData"));
         Run.End(isWon: true);
-        Run.SeeVictory();
+        Run.WaitForVictory();
         Assert.Equal(0, CountScores());
-        if (closesTheGame)
+        if (isRestarted)
         {
             Again(TimeSpan.FromHours(hoursLater));
         }
@@ -171,20 +171,20 @@ public partial class TitanJourneyTests
         Assert.Equal(scores, CountScores());
     }
 
-    /// <summary>The services count the harm that a victorious titan took, too.</summary>
+    /// <summary>The server also counts the damage done to a titan that has won the fight.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_score_of_a_lost_fight_is_made_up_for(bool closesTheGame)
+    public void The_score_of_a_lost_fight_is_sent_again_after_an_error(bool isRestarted)
     {
         Qualify();
         Join();
-        _ = new PlayedBattle(stage, () => SetOut(withFriend: false));
+        _ = new PlayedBattle(stage, () => StartBattle(withFriend: false));
         Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SendRawGameData"));
         Run.End(isWon: false);
         Run.PlayUntil(() => Run.IsSceneReady("Hub"), "the hub");
         Assert.Equal(0, CountScores());
-        if (closesTheGame)
+        if (isRestarted)
         {
             Again();
         }
@@ -221,7 +221,7 @@ public partial class TitanJourneyTests
 
     private int CountScores() => Run.Backend.State.Value<int>($"SELECT count(*) FROM score WHERE user = {UserInfo.pInstance!.UserID}");
 
-    /// <summary>Closes the game and opens it again.</summary>
+    /// <summary>Closes the game and starts it again, after the given time.</summary>
     private void Again(TimeSpan wait = default)
     {
         stage.Restart(wait);

@@ -12,13 +12,13 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>The hunt for the titans, as a player goes through it.</summary>
+/// <summary>The hunt for the titans as a player goes through it.</summary>
 public sealed partial class TitanJourneyTests : IDisposable
 {
-    private readonly HubStage stage = new(later: WhileATitanIsAwake(), canRestart: true);
+    private readonly HubStage stage = new(later: TimeUntilTitanIsAwake(), canRestart: true);
 
-    /// <summary>How long it is until a titan's turn has lasted so many hours, of two.</summary>
-    internal static TimeSpan WhileATitanIsAwake(double hours = 0.5) => TimeSpan.FromHours(2 + hours) - TimeSpan.FromHours(GameRun.Beginning.TimeOfDay.TotalHours % 2);
+    /// <summary>Returns the time from a run's usual start until the given number of hours after a titan has come. A new titan comes every two hours.</summary>
+    internal static TimeSpan TimeUntilTitanIsAwake(double hours = 0.5) => TimeSpan.FromHours(2 + hours) - TimeSpan.FromHours(GameRun.DefaultStart.TimeOfDay.TotalHours % 2);
 
     private static BossBattleManager Events => BossBattleManager.pInstance!;
 
@@ -31,7 +31,7 @@ public sealed partial class TitanJourneyTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void A_titan_is_met_with_a_party_of_its_own_and_counts()
+    public void A_titan_is_fought_with_its_own_party_and_the_victory_counts()
     {
         stage.WaitFor<UiMainHub>();
         Run.Hand.Wait(1f);
@@ -58,8 +58,8 @@ public sealed partial class TitanJourneyTests : IDisposable
         Run.Show("titan-details");
         Run.Hand.Tap(details._BtnClose!);
 
-        // One stays at home, but only against titans.
-        int[] usual = Members();
+        // Removes a character from the party for titans; the usual party keeps it.
+        int[] usual = PartyMemberIds();
         Open(UISoloTitanEventSummary.SummaryTab.INVENTORY);
         UICharacterInventory team = stage.WaitFor<UICharacterInventory>();
         Run.Show("titan-party");
@@ -69,11 +69,11 @@ public sealed partial class TitanJourneyTests : IDisposable
         Run.Hand.Wait(0.3f);
         Run.Hand.Tap(team._ReadyPartyBtn!);
         Run.Hand.Wait(0.5f);
-        Assert.Equal(usual[..3], Members());
+        Assert.Equal(usual[..3], PartyMemberIds());
         Open(UISoloTitanEventSummary.SummaryTab.MAIN);
 
-        // A friend costs a horn more. Every player has one from the start.
-        var battle = new PlayedBattle(stage, () => SetOut(withFriend: true));
+        // Taking a friend along costs one more horn. Every player has a friend from the start.
+        var battle = new PlayedBattle(stage, () => StartBattle(withFriend: true));
         Assert.Equal((4, 1), (BattleManager.pInstance!._UserCharacters.Count, Horns.pSoloTitanTokens));
         Run.Show("titan-battle", 3f);
         Win(battle);
@@ -87,7 +87,7 @@ public sealed partial class TitanJourneyTests : IDisposable
         Run.Hand.Tap(Screen._BackButton!);
         stage.WaitFor<UiMainHub>();
         Assert.Equal(GameMode.NORMAL, GameManager.pGameMode);
-        Assert.Equal(usual, Members());
+        Assert.Equal(usual, PartyMemberIds());
         Assert.Empty(Run.Errors);
     }
 
@@ -117,7 +117,7 @@ public sealed partial class TitanJourneyTests : IDisposable
         Assert.Equal((2, 95), (Horns.pSoloTitanTokens, Money.pCashCurrency));
     }
 
-    /// <summary>The player sees the warning, sets out all the same, and the titan's time ends during the battle.</summary>
+    /// <summary>The player ignores the warning, and the titan's time ends during the battle.</summary>
     [Fact]
     public void A_titan_that_leaves_during_the_fight_still_counts()
     {
@@ -126,7 +126,7 @@ public sealed partial class TitanJourneyTests : IDisposable
         WaitUntilLeft(TimeSpan.FromMinutes(5));
         var battle = new PlayedBattle(stage, () =>
         {
-            SelectedLevelInfo level = SetOut(withFriend: false);
+            SelectedLevelInfo level = StartBattle(withFriend: false);
             Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the warning");
             Run.Show("titan-warning");
             Run.Tap("OK");
@@ -136,7 +136,7 @@ public sealed partial class TitanJourneyTests : IDisposable
         Win(battle);
         Assert.Equal(1, Events.pBossEventProgress.KillCount);
 
-        // Nobody can set out any more, and the hub counts down to the next one.
+        // No fight can be started any more, and the hub counts down to the next titan.
         Open(UISoloTitanEventSummary.SummaryTab.MAIN);
         int horns = Horns.pSoloTitanTokens;
         Run.Show("titan-left");
@@ -165,13 +165,13 @@ public sealed partial class TitanJourneyTests : IDisposable
     }
 
     [Fact]
-    public void A_fight_costs_nothing_until_it_begins_and_a_lost_one_leads_home()
+    public void A_fight_costs_a_horn_only_when_it_begins_and_a_defeat_leads_to_the_hub()
     {
         Qualify();
         Join();
-        int[] usual = Members();
+        int[] usual = PartyMemberIds();
         Run.Backend.Faults.Add(new Fault(FaultKind.Error, "scene/gameplay"));
-        SetOut(withFriend: false);
+        StartBattle(withFriend: false);
         Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the question");
         Run.Tap("No");
         Run.Hand.Wait(0.5f);
@@ -185,7 +185,7 @@ public sealed partial class TitanJourneyTests : IDisposable
         Run.PlayUntil(() => HubStage.Hub.pState == HubState.MAIN && Run.IsSceneReady("Hub"), "the hub");
         Run.Hand.Wait(1f);
         Assert.Equal((GameMode.NORMAL, 0, 2), (GameManager.pGameMode, Events.pBossEventProgress.KillCount, Horns.pSoloTitanTokens));
-        Assert.Equal(usual, Members());
+        Assert.Equal(usual, PartyMemberIds());
     }
 
     [Fact]
@@ -193,7 +193,7 @@ public sealed partial class TitanJourneyTests : IDisposable
     {
         Qualify();
         Join();
-        _ = new PlayedBattle(stage, () => SetOut(withFriend: false));
+        _ = new PlayedBattle(stage, () => StartBattle(withFriend: false));
         BattleManager.pInstance!.GameOver(true);
         Run.Hand.Wait(0.2f);
         stage.Restart();
@@ -204,12 +204,12 @@ public sealed partial class TitanJourneyTests : IDisposable
 
     private static UISoloTitanEventSummary Screen => Finder.OfType<UISoloTitanEventSummary>()!;
 
-    /// <summary>What can be heard besides the noises.</summary>
+    /// <summary>Returns the names of the music clips that are playing.</summary>
     private static string Music() => string.Join(", ", SoundChannel.FindPool("Music_Pool")!.pChannels.Where(static channel => channel != null && channel.pIsPlaying).Select(static channel => channel.pClipName));
 
-    private static int[] Members() => [.. Parties.pCurrentParty.Select(static member => member.UserInventoryID)];
+    private static int[] PartyMemberIds() => [.. Parties.pCurrentParty.Select(static member => member.UserInventoryID)];
 
-    /// <summary>Wins as many levels as titans ask for.</summary>
+    /// <summary>Wins as many levels as the hunt for titans requires.</summary>
     internal static void Qualify()
     {
         LandData land = GameData.pInstance!._LandData[0];
@@ -219,7 +219,7 @@ public sealed partial class TitanJourneyTests : IDisposable
         }
     }
 
-    /// <summary>Comes to the titan for the first time.</summary>
+    /// <summary>Opens the titan's screen for the first time.</summary>
     private void Join()
     {
         stage.WaitFor<UiMainHub>();
@@ -230,10 +230,10 @@ public sealed partial class TitanJourneyTests : IDisposable
         stage.WaitFor<UISoloTitanEventMain>();
     }
 
-    /// <summary>Lets time pass until so much is left of the titan's.</summary>
-    private void WaitUntilLeft(TimeSpan rest)
+    /// <summary>Lets time pass until the titan leaves in the given time; a negative value is the time since it left.</summary>
+    private void WaitUntilLeft(TimeSpan timeLeft)
     {
-        TimeSpan wait = Events.pParticipatedBossBattleEvent!.pEndDate - rest - ServerTime.pCurrentTime;
+        TimeSpan wait = Events.pParticipatedBossBattleEvent!.pEndDate - timeLeft - ServerTime.pCurrentTime;
         Run.Hand.FrameSeconds = 5f;
         Run.Hand.Wait((float)wait.TotalSeconds);
         Run.Hand.FrameSeconds = 1f / 60f;
@@ -245,8 +245,8 @@ public sealed partial class TitanJourneyTests : IDisposable
         Run.Hand.Wait(0.5f);
     }
 
-    /// <summary>Goes from the event's screen into battle.</summary>
-    private SelectedLevelInfo SetOut(bool withFriend)
+    /// <summary>Starts a battle from the event's screen.</summary>
+    private SelectedLevelInfo StartBattle(bool withFriend)
     {
         Run.Hand.Tap(Finder.OfType<UISoloTitanEventMain>()!._BtnGoToBattle);
         UiPreBattle before = stage.WaitFor<UiPreBattle>();
@@ -262,14 +262,14 @@ public sealed partial class TitanJourneyTests : IDisposable
         return new SelectedLevelInfo { _Level = Events.pParticipatedBossBattleEvent!.pLevelData };
     }
 
-    /// <summary>Strikes the last blow, and goes through the results.</summary>
+    /// <summary>Wins the battle and goes through the results.</summary>
     private void Win(PlayedBattle battle)
     {
         BattleRun.LeaveHealth(BattleManager.pInstance!._EnemyCharacters[0], 1f);
         battle.Fight(wordLength: 4);
         Run.PlayUntil(static () => BattleManager.pInstance!._UiBattle!._EndTapWidget!.pVisible, "the way out");
         Run.Hand.Tap(BattleManager.pInstance!._UiBattle!._EndTapWidget!);
-        UiResultScreenWin results = Run.SeeVictory();
+        UiResultScreenWin results = Run.WaitForVictory();
         Run.Show("titan-results");
         Run.Hand.Tap(results._OkBtn);
         Run.PlayUntil(() => HubStage.Hub.pState == HubState.SOLO_TITAN && Run.IsSceneReady("Hub") && Screen != null, "the titan's place");

@@ -3,7 +3,7 @@ using Backend.State;
 
 namespace Play.Tests;
 
-/// <summary>Buys, opens, uses and sells by the calls of the game. After each of them the game counts what the services keep.</summary>
+/// <summary>Buys, opens, uses and sells items with the game's own requests. After each one, the game must have the same inventory as the server.</summary>
 public sealed class TradeTests : IDisposable
 {
     private const int STORE = 150;
@@ -19,7 +19,7 @@ public sealed class TradeTests : IDisposable
     {
         ProductConfig.Init();
         run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
-        // It tells which failures are worth another try.
+        // This configuration says which failures are retried.
         GameDataConfig.Init();
         run.PlayUntil(() => GameDataConfig.pIsReady, "the game's configuration");
         WebService.SetToken(run.Backend.Services.Sessions.Open(player));
@@ -33,7 +33,7 @@ public sealed class TradeTests : IDisposable
 
     private static CommonInventoryData Inventory => CommonInventoryData.pInstance!;
 
-    /// <summary>All that is listed; money isn't, the wallet has it.</summary>
+    /// <summary>All inventory entries. Money is left out, as it belongs to the wallet.</summary>
     private static string Owned => string.Join(" ", Enumerable.Range(1, 1000).SelectMany(static category => Inventory.GetItems(category) ?? [])
         .Select(static entry => $"{entry.Item.ItemID}:{entry.Quantity}#{entry.UserInventoryID}").Distinct().Order());
 
@@ -44,42 +44,42 @@ public sealed class TradeTests : IDisposable
     [InlineData("/SellItems")]
     [InlineData("/UseInventory")]
     [InlineData("/SetCommonInventory")]
-    public void Whatever_is_traded_counts_once_also_when_an_answer_is_lost(string lost)
+    public void Every_trade_counts_once_even_if_a_response_is_lost(string lostMethod)
     {
-        if (lost.Length > 0)
+        if (lostMethod.Length > 0)
         {
-            run.Backend.Faults.Add(new Fault(FaultKind.CutOff, lost, Times: 1));
+            run.Backend.Faults.Add(new Fault(FaultKind.CutOff, lostMethod, Times: 1));
         }
         Assert.True(Buy(PICNIC, 2));
         Assert.Equal(6, Inventory.GetQuantity(BERRIES));
         Assert.True(Buy(TRUNK, 1));
-        Compare();
+        AssertMatchesServer();
 
         bool? isUsed = null;
         Inventory.UseItem(Inventory.FindItem(BERRIES)!, 1, (success, _, _) => isUsed = success, null);
         run.PlayUntil(() => isUsed == true, "the use");
-        Compare();
+        AssertMatchesServer();
 
         UserItemData chest = Inventory.FindItem(CHEST)!;
         CommonInventoryResponse? prizes = null;
         Inventory.RedeemItems([chest, chest], 1, answer => prizes = answer);
         run.PlayUntil(() => prizes is { Success: true }, "the prizes");
         Assert.Equal(0, Inventory.GetQuantity(CHEST));
-        Compare();
+        AssertMatchesServer();
 
         bool? isSaved = null;
         Inventory.AddItem(CHEST, 3);
         Inventory.RemoveItem(BERRIES, updateServer: false, 2);
         Inventory.Save((success, _, _) => isSaved = success);
         run.PlayUntil(() => isSaved == true, "the saving");
-        Compare();
+        AssertMatchesServer();
 
         bool? isSold = null;
         Inventory.AddSellItem(Inventory.FindItem(BERRIES)!.UserInventoryID, 1);
         Inventory.DoSell(success => isSold = success);
         run.PlayUntil(() => isSold == true, "the sale");
         run.Hand.Wait(1f);
-        Compare();
+        AssertMatchesServer();
     }
 
     [Fact]
@@ -90,12 +90,12 @@ public sealed class TradeTests : IDisposable
         Assert.False(Buy(PICNIC, 900));
         Assert.False(Buy(BERRIES + 100_000, 1));
         Assert.Equal((before, owned), (Ledger.Balance(run.Backend.State, player), Owned));
-        Compare();
+        AssertMatchesServer();
     }
 
-    /// <summary>That start can read what is owned, but not tell what was used up before.</summary>
+    /// <summary>The second start can load the inventory, but can't report what was used up before.</summary>
     [Fact]
-    public void What_was_used_up_does_not_come_back_with_a_start_in_trouble()
+    public void Used_items_do_not_return_if_a_restart_cannot_report_them()
     {
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetCommonInventory"));
         Inventory.RemoveItem(CHEST, updateServer: true);
@@ -104,7 +104,7 @@ public sealed class TradeTests : IDisposable
         Load();
         run.Backend.Faults.Clear();
         run.PlayUntil(() => Inventory.GetQuantity(CHEST) == 1, "what is left");
-        Compare();
+        AssertMatchesServer();
     }
 
     public void Dispose() => run.Dispose();
@@ -128,7 +128,7 @@ public sealed class TradeTests : IDisposable
         return isBought!.Value;
     }
 
-    private void Compare()
+    private void AssertMatchesServer()
     {
         string owned = Owned;
         Load();

@@ -4,11 +4,11 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>What a player does to let characters grow.</summary>
+/// <summary>Helpers for training and ascending characters.</summary>
 internal static class TrainingRun
 {
-    /// <summary>Gives the player what takes some weeks to collect.</summary>
-    public static void Present(this GameRun run, int coins, params ItemAmount[] gifts)
+    /// <summary>Gives the player coins and items that would take weeks to collect.</summary>
+    public static void GiveGifts(this GameRun run, int coins, params ItemAmount[] gifts)
     {
         int total = Money.pGameCurrency + coins;
         Ledger.Grant(run.Backend.State, Guid.Parse(UserInfo.pInstance!.UserID!), coins, 0, gifts);
@@ -17,29 +17,29 @@ internal static class TrainingRun
         run.PlayUntil(() => CommonInventoryData.pIsReady && Money.pGameCurrency >= total, "the gifts");
     }
 
-    /// <summary>Taps, and waits until the panels have moved.</summary>
-    public static void Press(this GameRun run, UIWidget widget)
+    /// <summary>Taps a widget and waits until the panels have stopped moving.</summary>
+    public static void TapAndWait(this GameRun run, UIWidget widget)
     {
         run.Hand.Tap(widget);
         run.Hand.Wait(0.6f);
     }
 
-    /// <summary>Gives up a card for the character on the screen: the first one, or the first of a name.</summary>
+    /// <summary>Chooses a card to give up for the character on the screen: the first one with this name, or the first of all if the name is empty.</summary>
     public static void GiveUpCard(this GameRun run, string name = "")
     {
-        // Behind the character's screen may lie the team's.
+        // The team screen may be open behind the character's screen.
         UICharacterInventory? team = Finder.OfType<UICharacterInventory>();
-        run.Press(Finder.AllOfType<UiCardThumbnail>().First(card =>
+        run.TapAndWait(Finder.AllOfType<UiCardThumbnail>().First(card =>
             card.pParentUI is UICharactersMenu { pVisibleInHierarchy: true } list && (team == null || list != team._UICharactersMenu)
             && card.pInteractableInHierarchy && card.pData is UserItemData item && !CharacterTrainingManager.pInstance!.pSelectedItems.Contains(item)
             && (name.Length == 0 || card.Name == name)));
     }
 
-    /// <summary>Sees what a training or an ascension has brought.</summary>
-    public static void SeeGrowth(this GameRun run)
+    /// <summary>Waits for the result of a training or an ascension, and closes it.</summary>
+    public static void CloseTrainingResult(this GameRun run)
     {
         UICharacterTrainingResult result = run.WaitFor<UICharacterTrainingResult>();
         run.Hand.Wait(6f);
-        run.Press(result.FindWidget("Anywhere")!);
+        run.TapAndWait(result.FindWidget("Anywhere")!);
     }
 }

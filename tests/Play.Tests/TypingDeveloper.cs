@@ -1,6 +1,6 @@
 namespace Play.Tests;
 
-/// <summary>Types lines into the developers' console, as the start scene has it, and reads its answers.</summary>
+/// <summary>Types commands into the developers' console and reads its output.</summary>
 internal sealed class TypingDeveloper
 {
     private readonly UIConsole window;
@@ -14,7 +14,7 @@ internal sealed class TypingDeveloper
         window = VlxConsole.pInstance!._UIConsole!;
     }
 
-    /// <summary>What was answered to the last line so far.</summary>
+    /// <summary>Output of the last command so far.</summary>
     public string Answer => string.Join('\n', window._ConsoleText!.pText.Split('\n').Skip(read));
 
     public string Enter(string line)

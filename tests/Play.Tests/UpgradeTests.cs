@@ -6,7 +6,7 @@ using Brindlemoor.Items;
 
 namespace Play.Tests;
 
-/// <summary>An upgrade takes several calls. Whatever happens to one of them, the player gets all of it or pays nothing.</summary>
+/// <summary>An upgrade takes several requests. Whatever happens to one of them, the player gets the whole upgrade or pays nothing.</summary>
 public sealed class UpgradeTests : IDisposable
 {
     private const int Stardust = 17431, Market = 154;
@@ -56,7 +56,7 @@ public sealed class UpgradeTests : IDisposable
     public void Is_made_and_paid_once_or_not_at_all(string? call, FaultKind kind, int times, UpgradeResult? expected, int status = 500)
     {
         var before = Owned;
-        Spoil(call, kind, times, status);
+        AddFault(call, kind, times, status);
         UpgradeResult result = Upgrade(300, Currency.SOFT_CURRENCY, 100f);
         Assert.Equal(expected ?? UpgradeResult.ERROR, result);
         var after = expected == UpgradeResult.ERROR ? before : (before.Level + 1, before.Cards - 1, before.Stardust - 5, before.Coins - 300, before.Gems);
@@ -74,20 +74,20 @@ public sealed class UpgradeTests : IDisposable
     [InlineData(Payment, Currency.SOFT_CURRENCY)]
     [InlineData(Purchase, Currency.HARD_CURRENCY)]
     [InlineData(UsedUp, Currency.HARD_CURRENCY)]
-    public void Is_finished_by_the_next_game_when_one_ends_in_the_middle(string call, Currency currency)
+    public void Is_finished_after_a_restart_if_the_game_ends_in_the_middle(string call, Currency currency)
     {
         var before = Owned;
-        bool isAsked = false;
-        run.Backend.Faults.Asked += path => isAsked |= path.EndsWith("/" + call, StringComparison.Ordinal);
-        Spoil(call, FaultKind.CutOff, 1000);
+        bool isRequested = false;
+        run.Backend.Faults.Asked += path => isRequested |= path.EndsWith("/" + call, StringComparison.Ordinal);
+        AddFault(call, FaultKind.CutOff, 1000);
         Begin(100, currency, 100f, static _ => { });
-        run.PlayUntil(() => isAsked, call);
+        run.PlayUntil(() => isRequested, call);
         Restart();
         (int coins, int gems) = currency == Currency.SOFT_CURRENCY ? (100, 0) : (0, 100);
         Assert.Equal((before.Level + 1, before.Cards - 1, before.Stardust - 5, before.Coins - coins, before.Gems - gems), Owned);
     }
 
-    /// <summary>What comes first may have been carried out, although its answer is lost.</summary>
+    /// <summary>The first request may have been carried out although its response is lost.</summary>
     [Theory]
     [InlineData(Attributes, FaultKind.Error)]
     [InlineData(Attributes, FaultKind.CutOff)]
@@ -95,12 +95,12 @@ public sealed class UpgradeTests : IDisposable
     [InlineData(Payment, FaultKind.CutOff)]
     [InlineData(UsedUp, FaultKind.Error)]
     [InlineData(UsedUp, FaultKind.CutOff)]
-    public void Waits_for_a_server_in_trouble(string call, FaultKind first)
+    public void Is_finished_after_a_restart_if_the_server_kept_failing(string call, FaultKind first)
     {
         var before = Owned;
-        Spoil(call, first, 3);
+        AddFault(call, first, 3);
         Assert.Equal(UpgradeResult.ERROR, Upgrade(300, Currency.SOFT_CURRENCY, 100f));
-        Spoil(call, FaultKind.Error, 1000);
+        AddFault(call, FaultKind.Error, 1000);
         PaidChange.Resume();
         run.Hand.Wait(1f);
         Restart();
@@ -110,10 +110,10 @@ public sealed class UpgradeTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Keeps_what_gems_have_bought_for_the_next_try(bool isRestarted)
+    public void Gems_paid_for_a_failed_upgrade_count_for_the_next_try(bool isRestarted)
     {
         var before = Owned;
-        Spoil(UsedUp, FaultKind.Error, 1, REFUSED);
+        AddFault(UsedUp, FaultKind.Error, 1, REFUSED);
         Assert.Equal(UpgradeResult.ERROR, Upgrade(100, Currency.HARD_CURRENCY, 100f));
         if (isRestarted)
         {
@@ -128,7 +128,7 @@ public sealed class UpgradeTests : IDisposable
     public void Goes_on_when_the_connection_is_back()
     {
         var before = Owned;
-        Spoil(Payment, FaultKind.HangUp, 3);
+        AddFault(Payment, FaultKind.HangUp, 3);
         Assert.Equal(UpgradeResult.ERROR, Upgrade(300, Currency.SOFT_CURRENCY, 100f));
         Assert.Equal(UpgradeResult.ERROR, Upgrade(300, Currency.SOFT_CURRENCY, 100f));
         run.PlayUntil(static () => !ItemManager.pIsUpgrading, "the first upgrade");
@@ -136,10 +136,10 @@ public sealed class UpgradeTests : IDisposable
     }
 
     [Fact]
-    public void Leaves_alone_what_the_player_got_while_it_waited()
+    public void Does_not_undo_changes_that_were_made_while_it_waited()
     {
         int level = DataManager.GetLevel(Characters[0]);
-        Spoil(Attributes, FaultKind.HangUp, 3);
+        AddFault(Attributes, FaultKind.HangUp, 3);
         Assert.Equal(UpgradeResult.ERROR, Upgrade(300, Currency.SOFT_CURRENCY, 100f));
         bool isSaved = false;
         ItemManager.UpdateItemPairData(Characters[0], DataManager.CURRENT_ENERGY, "7", syncWithServer: true, success => isSaved = success);
@@ -154,7 +154,7 @@ public sealed class UpgradeTests : IDisposable
     }
 
     [Fact]
-    public void Costs_gems_where_the_price_is_in_gems_and_bad_luck_costs_as_much()
+    public void Costs_the_full_price_in_coins_or_gems_even_if_it_fails()
     {
         var before = Owned;
         Assert.Equal(UpgradeResult.FAILED, Upgrade(300, Currency.SOFT_CURRENCY, 0f));
@@ -197,8 +197,8 @@ public sealed class UpgradeTests : IDisposable
         run.PlayUntil(static () => !ItemManager.pIsUpgrading, "the rest of the upgrade");
     }
 
-    /// <summary>The fault meets this call only, not others whose names begin alike.</summary>
-    private void Spoil(string? call, FaultKind kind, int times, int status = 500)
+    /// <summary>Applies the fault to this request only, not to others whose names begin with the same text.</summary>
+    private void AddFault(string? call, FaultKind kind, int times, int status = 500)
     {
         run.Backend.Faults.Asked += path =>
         {

@@ -5,7 +5,7 @@ using Veltrix.Scenery;
 
 namespace Play.Tests;
 
-/// <summary>Who else is in the valley of the player's figure, and lends it a back.</summary>
+/// <summary>The strange creature in the valley, on which the player's figure can ride.</summary>
 public sealed class ValleyVisitorTests : IDisposable
 {
     private readonly GameRun run = new();
@@ -33,7 +33,7 @@ public sealed class ValleyVisitorTests : IDisposable
         run.PlayUntil(static () => AvAvatar.pObject!.IsActive, "the end of the story");
         Assert.Null(Pet);
 
-        // A cub can't ride: the figure is itself again.
+        // A figure that was turned into a cub can't ride, so it gets its own shape back.
         Play(0.5f);
         run.Tap("Morph");
         Play(0.2f);
@@ -55,7 +55,7 @@ public sealed class ValleyVisitorTests : IDisposable
         Assert.Equal(SanctuaryPowerUpType.SPEED, Pet.pPowerUpType);
         Assert.True(figure.pFlightSpeed > speed + 1f);
 
-        // In the midst of it, the player goes elsewhere.
+        // The player leaves the valley in the middle of the ride.
         run.Tap("Back");
         run.PlayUntil(() => run.IsSceneReady("Workbench"), "the workbench");
         Assert.Null(Pet);
@@ -67,7 +67,7 @@ public sealed class ValleyVisitorTests : IDisposable
     }
 
     [Fact]
-    public void A_small_one_comes_along_and_does_tricks()
+    public void A_small_pet_follows_the_player_and_does_tricks()
     {
         run.PlayUntil(static () => Finder.ByName("Pet") != null, "the small one");
         PsPet small = Finder.ByName("Pet")!.Get<PsPet>()!;
@@ -80,10 +80,10 @@ public sealed class ValleyVisitorTests : IDisposable
         Assert.StartsWith("Trick", small.GetCurrentAnimation(), StringComparison.Ordinal);
     }
 
-    private void Play(float seconds, params ReadOnlySpan<KeyCode> held)
+    private void Play(float seconds, params ReadOnlySpan<KeyCode> heldKeys)
     {
         run.Hand.HeldKeys.Clear();
-        foreach (KeyCode key in held)
+        foreach (KeyCode key in heldKeys)
         {
             run.Hand.HeldKeys.Add(key);
         }

@@ -8,7 +8,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>The player's creatures get other clothes.</summary>
+/// <summary>The player changes the clothes of creatures.</summary>
 public sealed class WardrobeTests : IDisposable
 {
     private const int Fawn = 17005;
@@ -19,12 +19,12 @@ public sealed class WardrobeTests : IDisposable
 
     private static string Worn => string.Join(", ", CustomizationManager.GetEquippedItems(CharacterInventoryManager.pInstance!.pLeaderInParty)!.Select(static item => item.ItemName));
 
-    private static string Listed => string.Join(", ", PlayerWumbles.GetPlayerWumbles()._Wumbles.Select(static wumble => string.Join('+', wumble._EquippedItems!)));
+    private static string SavedClothes => string.Join(", ", PlayerWumbles.GetPlayerWumbles()._Wumbles.Select(static wumble => string.Join('+', wumble._EquippedItems!)));
 
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void Clothes_are_tried_on_and_kept_only_when_the_player_wants()
+    public void Changed_clothes_are_kept_only_if_the_player_saves_them()
     {
         Open();
         stage.Run.Show("wardrobe");
@@ -32,7 +32,7 @@ public sealed class WardrobeTests : IDisposable
         Assert.True(Items.pChildWidgets.Count > 10 && Items.pChildWidgets.Skip(5).All(static entry => ((UICustomizationSelect)entry)._LockedIcon.pVisible));
         Assert.Equal(Items.pChildWidgets.Count, Items.pChildWidgets.Select(static entry => entry.Name).Distinct().Count());
 
-        // What can't be done without stays on, and what belongs to the shop stays there.
+        // Clothes that every creature must wear can't be taken off, and clothes that the player hasn't bought can't be put on.
         TapItem("Own Colours");
         TapItem("Paper Crown");
         stage.Run.Tap("Back");
@@ -57,7 +57,7 @@ public sealed class WardrobeTests : IDisposable
         Answer("Save changes?", "Yes");
         stage.WaitFor<UiMainHub>();
         stage.Run.Show("dressed at home");
-        Assert.Equal(("Own Colours, Whisperleaf Morning, Acorn Cap", "17601+17611+17623"), (Worn, Listed));
+        Assert.Equal(("Own Colours, Whisperleaf Morning, Acorn Cap", "17601+17611+17623"), (Worn, SavedClothes));
         Assert.Equal("", string.Join('\n', stage.Run.Errors));
     }
 
@@ -98,7 +98,7 @@ public sealed class WardrobeTests : IDisposable
     }
 
     [Fact]
-    public void Another_creature_is_dressed_after_the_question_for_the_first()
+    public void Switching_to_another_creature_first_asks_to_save_changes()
     {
         int id = stage.Run.Backend.State.Value<int>($"INSERT INTO inventory (user, container, item, quantity, uses) VALUES ({UserInfo.pInstance!.UserID.ToString()}, 1, {Fawn}, 1, 1) RETURNING id");
         CommonInventoryData.ReInit();
@@ -116,11 +116,11 @@ public sealed class WardrobeTests : IDisposable
         Answer("Save changes?", "No");
         stage.Run.Tap("Back");
         stage.WaitFor<UiMainHub>();
-        Assert.Equal("17601+17611+17623, 17601+17611", Listed);
+        Assert.Equal("17601+17611+17623, 17601+17611", SavedClothes);
     }
 
     [Fact]
-    public void What_the_shop_has_comes_as_soon_as_it_answers()
+    public void Clothes_from_the_shop_appear_when_its_response_arrives()
     {
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "GetStore"));
         Open();
@@ -129,9 +129,9 @@ public sealed class WardrobeTests : IDisposable
         stage.Run.PlayUntil(() => Items.pChildWidgets.Count > owned, "the shop's clothes");
     }
 
-    /// <summary>The wardrobe and the shop wait for the same answer.</summary>
+    /// <summary>The wardrobe and the shop wait for the same response.</summary>
     [Fact]
-    public void Whoever_leaves_before_the_clothes_are_there_finds_the_shop_open()
+    public void The_shop_opens_even_if_the_wardrobe_closes_before_its_clothes_are_loaded()
     {
         stage.WaitFor<UiMainHub>();
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Late, "GetStore", Seconds: 5));
@@ -145,15 +145,15 @@ public sealed class WardrobeTests : IDisposable
     }
 
     [Fact]
-    public void Ten_visits_hold_no_more_than_one()
+    public void Repeated_visits_do_not_keep_more_resources_loaded()
     {
         Visit();
-        List<string> held = ResourceManager.GetResourcesList();
+        List<string> loadedResources = ResourceManager.GetResourcesList();
         for (int visits = 1; visits < 10; visits++)
         {
             Visit();
         }
-        Assert.Equal(held.Order(), ResourceManager.GetResourcesList().Order());
+        Assert.Equal(loadedResources.Order(), ResourceManager.GetResourcesList().Order());
 
         void Visit()
         {

@@ -4,12 +4,12 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>The letter for whoever comes back on another day: it is read once, whatever happens to the game and its services.</summary>
+/// <summary>The letter for a player who comes back on another day. It is shown once, whatever happens to the game and its server.</summary>
 public sealed class WelcomeLetterTests : IDisposable
 {
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-letter-");
 
-    private string Played => Path.Combine(folder.FullName, "played");
+    private string PlayedFolder => Path.Combine(folder.FullName, "played");
 
     private string Left => Path.Combine(folder.FullName, "left");
 
@@ -19,47 +19,47 @@ public sealed class WelcomeLetterTests : IDisposable
     [InlineData(FaultKind.Error)]
     [InlineData(FaultKind.CutOff)]
     [InlineData(FaultKind.NoAnswer)]
-    public void Is_gone_when_it_was_read_although_the_services_did_not_hear_of_it(FaultKind fault)
+    public void Is_shown_once_even_if_marking_it_as_read_fails(FaultKind fault)
     {
-        using (HubStage stage = Enter(Played, days: 0))
+        using (HubStage stage = Enter(PlayedFolder, days: 0))
         {
             Assert.Equal(0, CountLetters(stage));
         }
-        using (HubStage stage = Enter(Played, days: 1))
+        using (HubStage stage = Enter(PlayedFolder, days: 1))
         {
             stage.Run.Backend.Faults.Add(new Fault(fault, "SaveMessage"));
             Assert.Equal(1, CountLetters(stage));
-            // The scene fetches the messages anew.
+            // The scene loads the messages again.
             ResourceManager.LoadLevel("Hub");
             stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Hub"), "the forest");
             stage.Run.Backend.Faults.Clear();
             Assert.Equal(0, CountLetters(stage));
             stage.Run.Backend.Faults.Add(new Fault(fault, "SaveMessage"));
-            KillTests.Copy(Played, Left);
+            KillTests.Copy(PlayedFolder, Left);
         }
-        foreach (string game in (string[])[Left, Played])
+        foreach (string userFolder in (string[])[Left, PlayedFolder])
         {
             for (int days = 1; days < 3; days++)
             {
-                using HubStage stage = Enter(game, days);
+                using HubStage stage = Enter(userFolder, days);
                 Assert.Equal(0, CountLetters(stage));
             }
         }
     }
 
     [Fact]
-    public void Waits_for_who_was_interrupted_or_is_still_learning()
+    public void Is_shown_later_if_the_game_is_closed_or_the_first_levels_are_not_won()
     {
-        new HubStage(Directory.CreateDirectory(Played).FullName).Dispose();
-        using (var stage = new HubStage(Played, TimeSpan.FromDays(1)))
+        new HubStage(Directory.CreateDirectory(PlayedFolder).FullName).Dispose();
+        using (var stage = new HubStage(PlayedFolder, TimeSpan.FromDays(1)))
         {
             Assert.Equal(0, CountLetters(stage));
             NoticeRun.WinLevels();
-            NoticeRun.ComeHome();
+            NoticeRun.ReenterHub();
             stage.Run.PassNoticesTo<UIGenericDB>();
             Assert.Equal("A letter for you", Finder.OfType<UIGenericDB>()!._TxtTitle!.pText);
             stage.Run.Show("letter");
-            KillTests.Copy(Played, Left);
+            KillTests.Copy(PlayedFolder, Left);
         }
         using (HubStage stage = Enter(Left, days: 1))
         {
@@ -71,7 +71,7 @@ public sealed class WelcomeLetterTests : IDisposable
     {
         var stage = new HubStage(Directory.CreateDirectory(folder).FullName, TimeSpan.FromDays(days));
         NoticeRun.WinLevels();
-        NoticeRun.ComeHome();
+        NoticeRun.ReenterHub();
         return stage;
     }
 

@@ -4,7 +4,7 @@ using Veltrix.Store;
 
 namespace Play.Tests;
 
-/// <summary>What the figure wears helps it on, and the buttons for a glide change it.</summary>
+/// <summary>Clothes that make the figure faster or let it glide, and the buttons that put the wing suit on and take it off.</summary>
 public sealed class WingSuitTests : IDisposable
 {
     private const int SUIT = 19104, FOREST_CLOTHES = 19111, SLIPPERS = 19044;
@@ -14,7 +14,7 @@ public sealed class WingSuitTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void A_rider_puts_the_suit_on_to_glide_and_gets_the_clothes_from_before_back()
+    public void A_rider_gets_the_previous_clothes_back_after_gliding_in_the_suit()
     {
         AvatarController figure = Enter();
         Wear(FOREST_CLOTHES);
@@ -40,7 +40,7 @@ public sealed class WingSuitTests : IDisposable
     }
 
     [Fact]
-    public void Below_a_suit_that_is_worn_for_good_are_the_clothes_with_which_everybody_begins()
+    public void Taking_off_a_suit_without_clothes_below_shows_the_starting_clothes()
     {
         AvatarController figure = Enter();
         Wear(SUIT);
@@ -55,15 +55,15 @@ public sealed class WingSuitTests : IDisposable
     public void Light_shoes_are_faster()
     {
         AvatarController figure = Enter();
-        float usual = figure.pCurrentStateData!._MaxForwardSpeed;
+        float usualSpeed = figure.pCurrentStateData!._MaxForwardSpeed;
         AvatarWardrobe wardrobe = new SceneObject("Wardrobe").Add<AvatarWardrobe>();
-        ItemData.Load(SLIPPERS, (_, slippers, _) => wardrobe.Keep(slippers!));
+        ItemData.Load(SLIPPERS, (_, slippers, _) => wardrobe.AddBoughtItem(slippers!));
         stage.Run.PlayUntil(static () => Worn("Feet").EndsWith("SlipperL", StringComparison.Ordinal), "the slippers");
         wardrobe.Save();
         stage.Run.PlayUntil(static () => AvatarData.pIsReady, "the figure in them");
         figure.pSubState = AvatarSubState.SWIMMING;
         figure.pSubState = AvatarSubState.NORMAL;
-        Assert.Equal(usual * 1.15f, figure.pCurrentStateData._MaxForwardSpeed, 0.001f);
+        Assert.Equal(usualSpeed * 1.15f, figure.pCurrentStateData._MaxForwardSpeed, 0.001f);
     }
 
     private static bool IsOffered(string button) => VlxInput.pInstance.GetInputTypeState(button, InputType.BUTTONS);
@@ -84,7 +84,7 @@ public sealed class WingSuitTests : IDisposable
         return figure;
     }
 
-    /// <summary>Puts an outfit on so that nothing is left below it.</summary>
+    /// <summary>Puts on an outfit and removes the default clothes below it.</summary>
     private void Wear(int outfit)
     {
         AvatarData.SetGroupPart(outfit, saveData: false);

@@ -4,21 +4,21 @@ using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>Plays with the workbench as somebody does who looks around in a hurry.</summary>
+/// <summary>Presses random buttons of the workbench, as an impatient user would.</summary>
 public sealed class WorkbenchSweepTests
 {
-    private const int PRESSES = 8, MOST_STEPS = 60;
+    private const int PRESSES = 8, MAX_STEPS = 60;
 
     private static readonly float[] pauses = [0.05f, 0.3f, 1f];
 
-    /// <summary>What leads away from a page.</summary>
+    /// <summary>Paths of the buttons that leave a page.</summary>
     private static readonly string[] frame = ["Screen/Back", "Screen/Previous", "Screen/Next"];
 
     private readonly Random random = new(1);
 
-    /// <summary>From one page to the next by the arrows, and from the last one straight into the forest.</summary>
+    /// <summary>Goes through all pages with the arrow, and from the last one straight into the hub.</summary>
     [Fact]
-    public void Whatever_is_pressed_throws_nothing_and_leaves_nothing_behind()
+    public void Random_presses_cause_no_exception_and_leave_no_page_open()
     {
         using var run = new GameRun();
         run.Hand.FrameSeconds = 0.05f;
@@ -34,9 +34,9 @@ public sealed class WorkbenchSweepTests
                 run.Hand.Wait(pauses[random.Next(pauses.Length)]);
                 PressAny(run, pressed);
             }
-            for (int i = 0; i < MOST_STEPS && !IsOpen(next); i++)
+            for (int i = 0; i < MAX_STEPS && !IsOpen(next); i++)
             {
-                // Not everything listens to the key, and something may open just before the arrow is tapped.
+                // Not every screen closes with the Escape key, and another one may open just before the arrow is tapped.
                 UIWidget? arrow = Arrow();
                 if (arrow != null)
                 {
@@ -61,9 +61,9 @@ public sealed class WorkbenchSweepTests
         Assert.DoesNotContain(Finder.AllOfType<UI>(), static screen => screen.GetType().Namespace == typeof(WorkbenchScreen).Namespace);
     }
 
-    /// <summary>No download has begun here that the login could wait for.</summary>
+    /// <summary>Outside the title screen, no download has started that the login could wait for.</summary>
     [Fact]
-    public void Who_registers_there_comes_into_the_forest()
+    public void Registering_on_the_workbench_leads_to_the_hub()
     {
         using var run = new GameRun();
         var player = new Newcomer(run);
@@ -78,7 +78,7 @@ public sealed class WorkbenchSweepTests
     }
 
     [Fact]
-    public void Made_up_cards_are_not_sold_out_of_the_players_bag()
+    public void Selling_sample_cards_leaves_the_inventory_unchanged()
     {
         using var run = new GameRun();
         Assert.Null(new Newcomer(run).Start());
@@ -98,7 +98,7 @@ public sealed class WorkbenchSweepTests
     }
 
     [Fact]
-    public void Who_comes_back_from_a_scene_of_the_game_finds_the_page_again()
+    public void The_page_is_shown_again_after_a_scene_of_the_game()
     {
         using var run = new GameRun();
         run.Game.Scenes.Load("Workbench");
@@ -113,7 +113,10 @@ public sealed class WorkbenchSweepTests
 
     private static UIWidget? Arrow() => Pressable.All.FirstOrDefault(static widget => Pressable.PathOf(widget) == frame[^1]);
 
-    /// <summary>Presses something of the page, or of what it has opened. Whoever gets into a scene of the game comes back.</summary>
+    /// <summary>
+    /// Presses a random button of the page, or of a screen that the page has opened. Returns to the workbench if this leads into a
+    /// scene of the game.
+    /// </summary>
     private void PressAny(GameRun run, List<string> pressed)
     {
         UIWidget[] choice = [.. Pressable.All.Where(static widget => !frame.Contains(Pressable.PathOf(widget)))];

@@ -7,7 +7,7 @@ using Brindlemoor.Items;
 
 namespace Play.Tests;
 
-/// <summary>The player's creatures have their records, whatever an earlier game has left.</summary>
+/// <summary>The player's creatures have complete records, whatever an earlier version of the game has left.</summary>
 public sealed class WumbleRecordTests : IDisposable
 {
     private const int SHARED = 3;
@@ -19,11 +19,11 @@ public sealed class WumbleRecordTests : IDisposable
 
     private static Guid Player => Guid.Parse(UserInfo.pInstance!.UserID);
 
-    /// <summary>What the services hold of the creature's entry.</summary>
+    /// <summary>The record in the creature's inventory entry on the server.</summary>
     private WumbleData? Stored =>
         WumbleData.Parse(stage.Run.Backend.State.Value<string>($"SELECT value FROM inventoryAttribute WHERE entry = {Leader.UserInventoryID} AND key = {DataManager.WUMBLE_DATA}") ?? "");
 
-    /// <summary>What everybody can read of the player.</summary>
+    /// <summary>The player's data that all players can read.</summary>
     private PairData Shared
     {
         get
@@ -37,84 +37,84 @@ public sealed class WumbleRecordTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void A_leader_from_before_gets_a_record_and_lost_ones_come_back()
+    public void Missing_and_outdated_records_of_a_leader_are_restored()
     {
         stage.Run.PlayUntil(() => Stored is not null && Shared.KeyExists(DataManager.WUMBLE_DATA_VERSION), "the record");
-        HearOfAll();
+        WaitUntilSaved();
         int id = Leader.UserInventoryID;
-        AssertIs("Ember Fox");
+        AssertRecords("Ember Fox");
         Assert.Equal((2, true), (Stored!._EquippedItems!.Length, Shared.GetIntValue(DataManager.ACTIVE_WUMBLE, 0) == id));
 
-        // When a game was killed without a connection, only the list has the new clothes.
+        // If the game was killed without a connection, only the shared list has the new clothes.
         stage.Run.Backend.State.Execute($"DELETE FROM inventoryAttribute WHERE entry = {id}");
         SetAttribute($$"""{"_InventoryID":{{id}},"_Id":{{Fox}},"_Name":"Ember Fox"}""");
         Restart();
         stage.Run.PlayUntil(() => Stored!._EquippedItems is { Length: 2 }, "the clothes");
 
-        // A game that was closed while the creature was being made leaves its name on the device.
+        // If the game was closed while the creature was being created, its name is still saved on the device.
         Forget();
-        KeptWumble.Write(new WumbleData { _Id = Fox, _Name = "Zippy" });
+        PendingWumble.Write(new WumbleData { _Id = Fox, _Name = "Zippy" });
         Restart();
-        AssertIs("Zippy");
-        stage.Run.PlayUntil(static () => KeptWumble.Read() is null, "the end of the copy");
+        AssertRecords("Zippy");
+        stage.Run.PlayUntil(static () => PendingWumble.Read() is null, "the end of the copy");
         Assert.Equal("Zippy", CharacterData.GetDataForInventoryItem(Leader)!.pName);
 
-        // That of another species is not this one's.
+        // A name saved for another species is not used.
         Forget();
-        KeptWumble.Write(new WumbleData { _Id = 17002, _Name = "Zippy" });
+        PendingWumble.Write(new WumbleData { _Id = 17002, _Name = "Zippy" });
         Restart();
-        AssertIs("Ember Fox");
-        Assert.NotNull(KeptWumble.Read());
+        AssertRecords("Ember Fox");
+        Assert.NotNull(PendingWumble.Read());
 
-        // The oldest form knew species only.
+        // The oldest format stored only the species.
         Forget();
         Write((DataManager.ACTIVE_WUMBLE, $"{Fox}"), (DataManager.PLAYER_WUMBLES, "{"));
         SetAttribute($$"""{"_Id":{{Fox}},"_Name":"Rusty"}""");
         Restart();
-        AssertIs("Rusty");
+        AssertRecords("Rusty");
         Assert.Equal(id, Shared.GetIntValue(DataManager.ACTIVE_WUMBLE, 0));
 
-        // One text for all came before a text for each.
+        // An older format stored all creatures in one text, not in one text each.
         PairStore.Delete(stage.Run.Backend.State, Player, SHARED);
         Write((DataManager.ACTIVE_WUMBLE, $"{id}"), (DataManager.WUMBLE_DATA_VERSION, "1.0"), (DataManager.PLAYER_WUMBLES, $$"""{"_Wumbles":[null,{"_InventoryID":{{id}},"_Id":{{Fox}},"_Name":"Rusty","_Level":7}]}"""));
         Restart();
         stage.Run.PlayUntil(() => !Shared.KeyExists(DataManager.PLAYER_WUMBLES), "the end of the older form");
-        AssertIs("Rusty");
+        AssertRecords("Rusty");
     }
 
     [Fact]
-    public void The_forest_opens_without_the_services_and_makes_up_for_it_later()
+    public void The_hub_opens_without_the_services_and_saves_the_records_later()
     {
         stage.Run.PlayUntil(() => Stored is not null, "the record");
         stage.Run.Backend.State.Execute($"DELETE FROM avatar");
         Forget();
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetCommonInventoryAttribute"));
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetAvatar"));
-        ReturnToHub(signsInAnew: true);
+        ReturnToHub(isSigningInAgain: true);
         Assert.True(AvatarDataBrm.pIsReady);
         Assert.Null(AvatarDataBrm.pAvatarData);
         Assert.Null(Stored);
         Assert.Null(Newcomer.FindButton());
 
         stage.Run.Backend.Faults.Clear();
-        ReturnToHub(signsInAnew: false);
+        ReturnToHub(isSigningInAgain: false);
         stage.Run.PlayUntil(() => Stored is not null && AvatarDataBrm.pAvatarData is not null, "the records");
         stage.Run.PlayUntil(() => stage.Run.Backend.State.Value<long>($"SELECT count(*) FROM avatar") == 1, "the figure");
-        AssertIs("Ember Fox");
+        AssertRecords("Ember Fox");
     }
 
     [Fact]
-    public void Others_see_how_far_a_creature_has_come()
+    public void Other_players_see_the_level_of_a_creature()
     {
         stage.Run.PlayUntil(() => Stored is not null, "the record");
         UserItemData leader = Leader;
-        ItemManager.UpdateItemPairData(leader, new Dictionary<string, string> { [DataManager.LEVEL] = "4", [GrowthBonus.MARK] = GrowthBonus.Mark(leader, StarLevel.STAR_1, 4) }, syncWithServer: true);
-        GrowthBonus.Give(leader);
+        ItemManager.UpdateItemPairData(leader, new Dictionary<string, string> { [DataManager.LEVEL] = "4", [LevelUpRewards.PENDING_ATTRIBUTE] = LevelUpRewards.Mark(leader, StarLevel.STAR_1, 4) }, syncWithServer: true);
+        LevelUpRewards.Give(leader);
         stage.Run.PlayUntil(() => PlayerWumbles.GetPlayerWumbles(Shared)._Wumbles[0]._Level == 4, "the level");
     }
 
     [Fact]
-    public void A_developer_gets_leaders_with_records()
+    public void Leaders_added_in_the_console_have_records()
     {
         stage.Run.PlayUntil(() => Stored is not null, "the record");
         var developer = new TypingDeveloper(stage.Run);
@@ -126,9 +126,9 @@ public sealed class WumbleRecordTests : IDisposable
         Assert.Equal(["Ember Fox", "TestPet17001"], new[] { Leader, second }.Select(static leader => CharacterData.GetDataForInventoryItem(leader)!.pName));
     }
 
-    private void ReturnToHub(bool signsInAnew)
+    private void ReturnToHub(bool isSigningInAgain)
     {
-        if (signsInAnew)
+        if (isSigningInAgain)
         {
             CommonInventoryData.ReInit();
             PlayerPairData.Reset();
@@ -143,11 +143,11 @@ public sealed class WumbleRecordTests : IDisposable
     {
         stage.Restart();
         stage.Run.PlayUntil(() => Stored?._InventoryID == Leader.UserInventoryID && Shared.GetStringValue(DataManager.WUMBLE_DATA_VERSION, "") == PlayerWumbles.WUMBLE_DATA_VERSION_NUMBER, "the records");
-        HearOfAll();
+        WaitUntilSaved();
     }
 
-    /// <summary>What the game has not heard of yet it would send again when it closes.</summary>
-    private void HearOfAll()
+    /// <summary>Waits until everything is saved and confirmed, because the game would send unconfirmed data again when it closes.</summary>
+    private void WaitUntilSaved()
     {
         stage.Run.Hand.Wait(1f);
         bool isSaved = false;
@@ -155,8 +155,8 @@ public sealed class WumbleRecordTests : IDisposable
         stage.Run.PlayUntil(() => isSaved, "the last saving");
     }
 
-    /// <summary>The creature's entry and the list tell the same.</summary>
-    private void AssertIs(string name)
+    /// <summary>Checks that the creature's inventory entry and the shared list have the same record.</summary>
+    private void AssertRecords(string name)
     {
         (int, int, string?, int) expected = (Leader.UserInventoryID, Fox, name, 1);
         Assert.Equal(expected, Describe(Stored));

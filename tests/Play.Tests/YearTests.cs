@@ -4,13 +4,13 @@ using Veltrix.Achievement;
 
 namespace Play.Tests;
 
-/// <summary>A year in which somebody plays nearly every day: each day gives what it should, once.</summary>
+/// <summary>A year in which the player plays nearly every day. Each day must give its rewards exactly once.</summary>
 public sealed class YearTests
 {
     private const int Days = 365;
 
-    /// <summary>Every so many days the player stays away.</summary>
-    private const int Absence = 11;
+    /// <summary>The player stays away on one of this many days.</summary>
+    private const int AbsenceInterval = 11;
 
     private static RewardManager Rewards => RewardManager.pInstance!;
 
@@ -26,12 +26,12 @@ public sealed class YearTests
         int played = 0;
         int largeBoxes = 0;
         HashSet<(int Week, int Day)> open = [];
-        int fetched = 0;
-        // There is one mission that the player never does.
+        int claimedChallenges = 0;
+        // The player never completes this mission.
         DailyMissionTask undone = Rewards.pActiveMissions!._ActiveMissions[0];
         for (int day = 0; day < Days; day++)
         {
-            if (day % Absence == Absence - 1)
+            if (day % AbsenceInterval == AbsenceInterval - 1)
             {
                 streak = 0;
                 run.Skip(TimeSpan.FromDays(1));
@@ -42,20 +42,20 @@ public sealed class YearTests
             TakeBonus(run, streak);
             List<DailyMissionTask> missions = Rewards.pActiveMissions!._ActiveMissions;
             Assert.Equal(DataManager.pInstance.GetMaxMissionsCount(), missions.Count);
-            Assert.Equal(missions.Count - 1, missions.Count(mission => mission._TaskCode != undone._TaskCode && Fetch(run, mission, Rewards.OnMissionRedeemed)));
+            Assert.Equal(missions.Count - 1, missions.Count(mission => mission._TaskCode != undone._TaskCode && TryClaim(run, mission, Rewards.OnMissionRedeemed)));
 
-            // The grand challenge has the last two days.
+            // The last two days of a week share the grand challenge.
             open.Add((Challenges.GetCurrentWeek(), Math.Min(Challenges.GetCurrentDay(), 5)));
             DailyMissionTask? challenge = Challenges.pActiveMissions!._ActiveMissions.Find(static mission => mission is { pTaskActive: true, pClaimed: false } && mission.mDailyTaskCooldownTimer > ServerTime.pCurrentTime);
-            if (challenge is not null && Fetch(run, challenge, static done => Challenges.SetClaimedStatus(done._TaskCode!)))
+            if (challenge is not null && TryClaim(run, challenge, static done => Challenges.SetClaimedStatus(done._TaskCode!)))
             {
-                fetched++;
+                claimedChallenges++;
             }
             run.Skip(TimeSpan.FromDays(1) - TakeChest(run, ref largeBoxes));
             run.Hand.Wait(2f);
             Assert.Equal(Money.pGameCurrency, run.ReadCoins());
         }
-        Assert.Equal(open.Count, fetched);
+        Assert.Equal(open.Count, claimedChallenges);
         foreach (DailyRewardLootBoxDetails step in DataManager.pInstance._DailyRewardLootBoxDetails)
         {
             Assert.Equal(played, CountBoxes(run, step._Id));
@@ -64,7 +64,7 @@ public sealed class YearTests
         Assert.True(largeBoxes > Days / 7, $"{largeBoxes}");
     }
 
-    /// <summary>How many boxes of a kind the services hold for the player, who never opens one.</summary>
+    /// <summary>Returns how many boxes of a kind the server has stored for the player, who never opens one.</summary>
     private static int CountBoxes(GameRun run, int item) => run.Backend.State.Value<int>($"SELECT sum(quantity) FROM inventory WHERE item = {item}");
 
     private static void TakeBonus(GameRun run, int day)
@@ -75,18 +75,18 @@ public sealed class YearTests
         int achievement = bonus.GetBonusInfoForToday()!.AchID;
         for (int ask = 0; ask < 2; ask++)
         {
-            AchievementReward[]? paid = null;
-            AchievementService.SetUserAchievementAndGetReward(achievement, (_, end, _, answer, _) => paid = end.IsFinal() ? answer as AchievementReward[] : null, null);
-            run.PlayUntil(() => paid is not null, "the bonus");
-            Assert.Equal(ask == 0 ? 1 : 0, paid!.Length);
-            GameUtilities.AddRewards(paid, inUseRewardManager: false, inImmediateShow: true, "DailyBonus", "");
+            AchievementReward[]? bonusRewards = null;
+            AchievementService.SetUserAchievementAndGetReward(achievement, (_, end, _, answer, _) => bonusRewards = end.IsFinal() ? answer as AchievementReward[] : null, null);
+            run.PlayUntil(() => bonusRewards is not null, "the bonus");
+            Assert.Equal(ask == 0 ? 1 : 0, bonusRewards!.Length);
+            GameUtilities.AddRewards(bonusRewards, inUseRewardManager: false, inImmediateShow: true, "DailyBonus", "");
         }
         bonus.UpdateLastPlayedData();
         Assert.Equal(0, bonus.pDayCount);
     }
 
-    /// <summary>Does a mission or challenge and fetches its reward; false while it rests.</summary>
-    private static bool Fetch(GameRun run, DailyMissionTask mission, Action<DailyMissionTask> note)
+    /// <summary>Completes a mission or challenge and claims its reward. Returns false while it is on cooldown.</summary>
+    private static bool TryClaim(GameRun run, DailyMissionTask mission, Action<DailyMissionTask> onClaimed)
     {
         if (mission.pIsOnCooldown)
         {
@@ -103,11 +103,11 @@ public sealed class YearTests
         Assert.NotEmpty(rewards!);
         Assert.False(MissionRows.IsClaimable(mission));
         Rewards.OnClaimDailyTask(mission);
-        note(mission);
+        onClaimed(mission);
         return true;
     }
 
-    /// <summary>Takes every step of the chest when it opens, and the large box when it is full. Tells how long that took.</summary>
+    /// <summary>Claims each step of the daily chest when it unlocks, and the large box when it is full. Returns how long that took.</summary>
     private static TimeSpan TakeChest(GameRun run, ref int largeBoxes)
     {
         TimeSpan played = TimeSpan.Zero;
@@ -119,18 +119,18 @@ public sealed class YearTests
             played += wait;
             run.Hand.Wait(1.2f);
             Assert.Equal((step, false), (RewardManager.GetDailyRewardIndex(), Rewards.pIsOnCooldown));
-            bool isGiven = false;
-            TakenBox.TakeStep(step, steps[step]._Id, given => isGiven = given);
-            run.PlayUntil(() => isGiven, "the box");
-            Rewards.NoteStep(step);
+            bool isGranted = false;
+            TakenBox.TakeStep(step, steps[step]._Id, given => isGranted = given);
+            run.PlayUntil(() => isGranted, "the box");
+            Rewards.AdvanceStep(step);
         }
         if (RewardManager.IsParentLootBoxFull())
         {
             int index = RewardManager.GetParentLootBoxDetails().Index;
-            bool isGiven = false;
-            TakenBox.TakeLargeBox(index, RewardManager.GetParentLootBox(index)!._Id, given => isGiven = given);
-            run.PlayUntil(() => isGiven, "the large box");
-            Rewards.NoteLargeBox(index);
+            bool isGranted = false;
+            TakenBox.TakeLargeBox(index, RewardManager.GetParentLootBox(index)!._Id, given => isGranted = given);
+            run.PlayUntil(() => isGranted, "the large box");
+            Rewards.AdvanceLargeBox(index);
             largeBoxes++;
             Assert.Equal(0, RewardManager.GetParentLootBoxDetails().Progress);
         }

@@ -4,15 +4,15 @@ using System.Reflection;
 
 namespace Support;
 
-/// <summary>Everything under content/: what ships with the program, and each bundle beside those that it needs.</summary>
+/// <summary>All files in the content folder: the built-in content, and each bundle together with the bundles that it needs.</summary>
 public static class AllContent
 {
     public static string Folder { get; } = Path.Combine(SourceTree.Root, "content");
 
-    /// <summary>What ships with the program itself.</summary>
+    /// <summary>Folder of the content that is built into the program.</summary>
     public static string BuiltIn { get; } = Path.Combine(Folder, "builtin");
 
-    /// <summary>The code whose types the content names. Whoever uses the content refers to the game.</summary>
+    /// <summary>Assemblies whose types the content uses. Test projects that use the content must reference the game.</summary>
     public static Assembly[] GameTypes => [Assembly.Load("Framework"), Assembly.Load("Game")];
 
     public static IEnumerable<ContentItem> Load(Runtime game)
@@ -25,11 +25,11 @@ public static class AllContent
         Dictionary<string, AssetSource> sources = (Directory.Exists(bundles) ? Directory.GetDirectories(bundles) : [])
             .SelectMany(Directory.GetDirectories)
             .ToDictionary(path => Path.GetRelativePath(bundles, path).Replace('\\', '/').ToLowerInvariant(), AssetSource (path) => new FolderSource(path));
-        var plan = new BundlePlan(sources, game.Assets.BuiltIn.Source, GameTypes);
+        var plan = new BundleDependencies(sources, game.Assets.BuiltIn.Source, GameTypes);
         Dictionary<string, AssetSet> sets = sources.ToDictionary(s => s.Key, s => new AssetSet(s.Value, game.Assets));
         foreach ((string name, AssetSet set) in sets)
         {
-            set.Dependencies.AddRange(plan.NeedsOf(name).Where(sets.ContainsKey).Select(needed => sets[needed]));
+            set.Dependencies.AddRange(plan.DependenciesOf(name).Where(sets.ContainsKey).Select(needed => sets[needed]));
             foreach (ContentItem item in set.LoadAll())
             {
                 yield return item;

@@ -5,8 +5,8 @@ namespace Support;
 public static class Allocations
 {
     /// <summary>
-    /// The fewest bytes that a number of frames in a row took. Several rounds are looked at, for the runtime boxes values that it
-    /// would not need to until it has compiled the code for good, which happens at its own time.
+    /// Returns the smallest number of bytes that a round of 60 frames has allocated. Up to 50 rounds are measured, because the
+    /// runtime itself allocates memory until it has fully optimised the code.
     /// </summary>
     public static long LeastOf(Action<int> frame)
     {

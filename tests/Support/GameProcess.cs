@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Support;
 
 /// <summary>
-/// A game that begins as if the process had just been started, and leaves no trace behind: for tests, which play many games
-/// in one process, one after the other.
+/// Runs a game as if the process had just been started, and removes all traces of it afterwards. This lets tests play many games in
+/// one process, one after another.
 /// </summary>
 public sealed class GameProcess : IDisposable
 {
@@ -20,12 +20,12 @@ public sealed class GameProcess : IDisposable
         {
             Game.Assets.Types.Add(assembly);
         }
-        EngineLog.Written += Note;
+        EngineLog.EntryWritten += Note;
     }
 
     public Runtime Game { get; }
 
-    /// <summary>All that was logged since the start, from whatever thread.</summary>
+    /// <summary>Everything that was logged since the start, from any thread.</summary>
     public IReadOnlyList<LogEntry> Log
     {
         get
@@ -37,10 +37,10 @@ public sealed class GameProcess : IDisposable
         }
     }
 
-    /// <summary>Starts a game whose code lies in the given assemblies; content can name their components.</summary>
+    /// <summary>Starts a game with the code of the given assemblies; the content can use their components.</summary>
     public static GameProcess Begin(RuntimeOptions options, params ReadOnlySpan<Assembly> assemblies) => new(options, assemblies.ToArray());
 
-    /// <summary>Carries out frames of equal length, undrawn.</summary>
+    /// <summary>Plays frames of equal length without drawing them.</summary>
     public void Advance(float seconds, int frames = 1)
     {
         for (int i = 0; i < frames; i++)
@@ -49,10 +49,10 @@ public sealed class GameProcess : IDisposable
         }
     }
 
-    /// <summary>Ends the game and gives all static fields their first values.</summary>
+    /// <summary>Ends the game and resets all static fields.</summary>
     public void Dispose()
     {
-        EngineLog.Written -= Note;
+        EngineLog.EntryWritten -= Note;
         Game.Dispose();
         Restore();
     }

@@ -2,37 +2,37 @@ using System.Linq;
 
 namespace Support;
 
-/// <summary>How loud a recording is to the ear, in LUFS, as ITU-R BS.1770 measures it: pauses don't count.</summary>
+/// <summary>Measures how loud a recording sounds to the human ear, in LUFS. Pauses don't count.</summary>
 public static class Loudness
 {
     private const float Silence = -70f;
 
-    /// <summary>How far below the mean a moment counts as a pause.</summary>
+    /// <summary>Moments that are this much quieter than the average count as pauses, in LU.</summary>
     private const float Pause = 10f;
 
-    /// <summary>A moment is 0.4 seconds long, and the next one begins a quarter of it later.</summary>
+    /// <summary>Samples per step. A moment is four steps (0.4 seconds) long, and a new one begins with each step.</summary>
     private const int Step = SoundRecording.SampleRate / 10;
-    private const int StepsAMoment = 4;
+    private const int StepsPerMoment = 4;
 
-    /// <summary>Measures stereo samples at the rate of a <see cref="SoundRecording"/>.</summary>
+    /// <summary>Returns the loudness of interleaved stereo samples with the sample rate of <see cref="SoundRecording"/>.</summary>
     public static float Of(ReadOnlySpan<float> samples)
     {
         double[] steps = new double[samples.Length / 2 / Step];
         for (int channel = 0; channel < 2; channel++)
         {
-            // The head reflects high tones; low ones are heard less.
+            // Weights the frequencies as the ear does: high ones more, very low ones less.
             var shelf = new Filter(1.53512485958697, -2.69169618940638, 1.19839281085285, -1.69065929318241, 0.73248077421585);
             var highPass = new Filter(1.0, -2.0, 1.0, -1.99004745483398, 0.99007225036621);
             for (int i = 0; i < steps.Length * Step; i++)
             {
-                double heard = highPass.Next(shelf.Next(samples[(i * 2) + channel]));
-                steps[i / Step] += heard * heard / Step;
+                double weightedSample = highPass.Next(shelf.Next(samples[(i * 2) + channel]));
+                steps[i / Step] += weightedSample * weightedSample / Step;
             }
         }
         List<double> moments = [];
-        for (int i = 0; i + StepsAMoment <= steps.Length; i++)
+        for (int i = 0; i + StepsPerMoment <= steps.Length; i++)
         {
-            moments.Add(steps.AsSpan(i, StepsAMoment).ToArray().Average());
+            moments.Add(steps.AsSpan(i, StepsPerMoment).ToArray().Average());
         }
         moments.RemoveAll(static power => Level(power) <= Silence);
         float pause = Level(moments.DefaultIfEmpty().Average()) - Pause;

@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Support;
 
-/// <summary>Content files that a test makes itself.</summary>
+/// <summary>Content files that a test creates in memory.</summary>
 public sealed class MemorySource(params (string Path, byte[] File)[] files) : AssetSource
 {
     public override string Name => "test";

@@ -6,10 +6,13 @@ using SharpGLTF.Schema2;
 
 namespace Support;
 
-/// <summary>Writes models for tests: an upright column of height 1 for each bone, which hang on each other, and a clip that bends it.</summary>
+/// <summary>Creates models for tests: a vertical column with a chain of bones, each of height 1, and a clip that bends it.</summary>
 public static class ModelWriter
 {
-    /// <summary>The bones are named "Bone0", "Bone1" and so on, the mesh "Body", the clip "Bow": it turns each bone about z by as many degrees as given.</summary>
+    /// <summary>
+    /// Returns a binary glTF file. The bones are named "Bone0", "Bone1" and so on, the mesh "Body". The clip "Bow" rotates each bone
+    /// about the z axis by <paramref name="bow"/> degrees.
+    /// </summary>
     public static byte[] Column(int bones = 3, int ringsPerBone = 8, int columns = 16, float bow = 30f, byte[]? picture = null, string? extras = null)
     {
         var model = ModelRoot.CreateModel();
@@ -45,7 +48,7 @@ public static class ModelWriter
 
     private static Mesh Tube(ModelRoot model, int bones, int ringsPerBone, int columns)
     {
-        List<Vector3> places = [];
+        List<Vector3> positions = [];
         List<Vector3> normals = [];
         List<Vector2> uvs = [];
         List<uint> colors = [];
@@ -57,17 +60,17 @@ public static class ModelWriter
         {
             float height = (float)ring / ringsPerBone;
             int bone = Math.Min((int)height, bones - 1);
-            // Halfway between two joints a corner belongs to one bone alone.
-            float before = bone > 0 ? Math.Max(0f, 0.5f - (height - bone)) : 0f;
+            // Halfway between two joints, a vertex belongs to one bone alone.
+            float previousBoneWeight = bone > 0 ? Math.Max(0f, 0.5f - (height - bone)) : 0f;
             for (int column = 0; column <= columns; column++)
             {
                 (float x, float z) = MathF.SinCos(MathF.Tau * column / columns);
-                places.Add(new Vector3(x * 0.3f, height, z * 0.3f));
+                positions.Add(new Vector3(x * 0.3f, height, z * 0.3f));
                 normals.Add(new Vector3(x, 0f, z));
                 uvs.Add(new Vector2((float)column / columns, 1f - ((float)ring / rings)));
                 colors.Add((bone % 2 == 0 ? Color.White : Color.Red).ToRgba32());
                 joints.Add(new Vector4(bone, Math.Max(0, bone - 1), 0f, 0f));
-                weights.Add(new Vector4(1f - before, before, 0f, 0f));
+                weights.Add(new Vector4(1f - previousBoneWeight, previousBoneWeight, 0f, 0f));
                 if (ring < rings && column < columns)
                 {
                     uint first = (uint)((ring * (columns + 1)) + column);
@@ -79,11 +82,11 @@ public static class ModelWriter
         Mesh mesh = model.CreateMesh("Body");
         MeshPrimitive part = mesh.CreatePrimitive();
         part.Material = model.CreateMaterial("Coat");
-        Add(part, "POSITION", places, DimensionType.VEC3, EncodingType.FLOAT);
+        Add(part, "POSITION", positions, DimensionType.VEC3, EncodingType.FLOAT);
         Add(part, "NORMAL", normals, DimensionType.VEC3, EncodingType.FLOAT);
         Add(part, "TEXCOORD_0", uvs, DimensionType.VEC2, EncodingType.FLOAT);
-        Add(part, "COLOR_0", colors, DimensionType.VEC4, EncodingType.UNSIGNED_BYTE, isShare: true);
-        Add(part, "COLOR_1", [.. colors.Select((_, i) => Color.Lerp(Color.Red, Color.Green, 2f * i / colors.Count).ToRgba32())], DimensionType.VEC4, EncodingType.UNSIGNED_BYTE, isShare: true);
+        Add(part, "COLOR_0", colors, DimensionType.VEC4, EncodingType.UNSIGNED_BYTE, isNormalized: true);
+        Add(part, "COLOR_1", [.. colors.Select((_, i) => Color.Lerp(Color.Red, Color.Green, 2f * i / colors.Count).ToRgba32())], DimensionType.VEC4, EncodingType.UNSIGNED_BYTE, isNormalized: true);
         Add(part, "JOINTS_0", [.. joints.Select(static joint => (uint)joint.X | ((uint)joint.Y << 8))], DimensionType.VEC4, EncodingType.UNSIGNED_BYTE);
         Add(part, "WEIGHTS_0", weights, DimensionType.VEC4, EncodingType.FLOAT);
         Accessor order = model.CreateAccessor();
@@ -92,11 +95,11 @@ public static class ModelWriter
         return mesh;
     }
 
-    private static void Add<T>(MeshPrimitive part, string name, List<T> values, DimensionType size, EncodingType type, bool isShare = false) where T : struct
+    private static void Add<T>(MeshPrimitive part, string name, List<T> values, DimensionType size, EncodingType type, bool isNormalized = false) where T : struct
     {
         ModelRoot model = part.LogicalParent.LogicalParent;
         Accessor accessor = model.CreateAccessor();
-        accessor.SetVertexData(View(model, values, BufferMode.ARRAY_BUFFER), 0, values.Count, new AttributeFormat(size, type, isShare));
+        accessor.SetVertexData(View(model, values, BufferMode.ARRAY_BUFFER), 0, values.Count, new AttributeFormat(size, type, isNormalized));
         part.SetVertexAccessor(name, accessor);
     }
 

@@ -2,7 +2,10 @@ using System.Reflection;
 
 namespace Support;
 
-/// <summary>Remembers what objects hold, with all that hangs on them, and gives it back to them: the items of collections, the fields of the chosen types.</summary>
+/// <summary>
+/// Saves the contents of objects and of everything that they refer to, and restores them later: the items of collections, and the
+/// fields of types for which <paramref name="isOpen"/> returns true.
+/// </summary>
 internal sealed class ObjectSnapshot(Func<Type, bool> isOpen)
 {
     private readonly HashSet<object> seen = new(ReferenceEqualityComparer.Instance);
@@ -10,7 +13,7 @@ internal sealed class ObjectSnapshot(Func<Type, bool> isOpen)
 
     public void Take(object? value)
     {
-        if (EngineObject.IsGone(value) || value is string or EngineObject or Delegate or Type || value.GetType().IsPrimitive)
+        if (EngineObject.IsNullOrDestroyed(value) || value is string or EngineObject or Delegate or Type || value.GetType().IsPrimitive)
         {
             return;
         }
@@ -48,9 +51,9 @@ internal sealed class ObjectSnapshot(Func<Type, bool> isOpen)
 
     private void TakeFields(object owner, Type type)
     {
-        for (Type? at = type; at is not null && at != typeof(object); at = at.BaseType)
+        for (Type? currentType = type; currentType is not null && currentType != typeof(object); currentType = currentType.BaseType)
         {
-            foreach (FieldInfo field in at.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            foreach (FieldInfo field in currentType.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
             {
                 if (field.FieldType.IsPointer)
                 {
@@ -66,13 +69,13 @@ internal sealed class ObjectSnapshot(Func<Type, bool> isOpen)
         }
     }
 
-    /// <summary>Knows how collections of the platform are filled anew.</summary>
+    /// <summary>Restores the items of .NET collections.</summary>
     private static class Collections
     {
         public static Action? RestorerOf(object value)
         {
             string? library = value.GetType().Namespace;
-            // What threads share are caches, and one may be at work with them right now.
+            // Concurrent collections are caches, and another thread may be using them right now.
             if (library?.StartsWith("System.Collections", StringComparison.Ordinal) != true || library == "System.Collections.Concurrent")
             {
                 return null;

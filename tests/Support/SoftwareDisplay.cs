@@ -1,13 +1,13 @@
 namespace Support;
 
-/// <summary>Draws frames into pixels without a window or a graphics card, for pictures in tests.</summary>
+/// <summary>Draws frames into a texture without a window or a graphics card, for screenshots in tests.</summary>
 public sealed class SoftwareDisplay(Vector2 canvas, float pixelsPerUnit = 1f) : IDisplay
 {
     private readonly DrawFrame frame = new();
 
     public float PixelsPerUnit => pixelsPerUnit;
 
-    /// <summary>What was drawn last.</summary>
+    /// <summary>The frame that was drawn last.</summary>
     public Texture Screen { get; } = new((int)MathF.Round(canvas.X * pixelsPerUnit), (int)MathF.Round(canvas.Y * pixelsPerUnit), name: "Screen");
 
     public DrawFrame BeginFrame()

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Support;
 
-/// <summary>Fills the triangles of a pass into a part of a texture. The area is in pixels, y down.</summary>
+/// <summary>Draws the triangles of a render pass into an area of a texture. The area is in pixels, with y pointing down.</summary>
 internal sealed class SoftwareRasterizer(Texture target, Rect area)
 {
     private const float Byte = 1f / 255f;
@@ -12,7 +12,7 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
     private Rect clip;
     private DrawCall call;
 
-    /// <summary>A corner as it is seen: its place in the unit cube, and what is mixed between the corners.</summary>
+    /// <summary>A projected vertex: its clip-space position, and the values that are interpolated between vertices.</summary>
     private readonly record struct Corner(Vector4 At, Vector2 Uv, Vector4 Ink, Vector4 Mask, Vector3 Light, float Edge)
     {
         public static Corner Mix(in Corner a, in Corner b, in Corner c, float wa, float wb, float wc) => new(
@@ -41,7 +41,7 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
         foreach (DrawCall next in pass.Calls)
         {
             call = next;
-            clip = call.Clip is { } shown ? ToPixels(shown, pass.ViewProjection).Intersect(area) : area;
+            clip = call.Clip is { } clipRect ? ToPixels(clipRect, pass.ViewProjection).Intersect(area) : area;
             if (call.Kept is { } mesh)
             {
                 Draw(mesh, pass);
@@ -50,24 +50,24 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
             ReadOnlySpan<int> corners = pass.Indices.Slice(call.FirstIndex, call.IndexCount);
             for (int i = 0; i < corners.Length; i += 3)
             {
-                Fill(See(pass.Vertices[corners[i]], pass), See(pass.Vertices[corners[i + 1]], pass), See(pass.Vertices[corners[i + 2]], pass), side: 0);
+                Fill(ProjectVertex(pass.Vertices[corners[i]], pass), ProjectVertex(pass.Vertices[corners[i + 1]], pass), ProjectVertex(pass.Vertices[corners[i + 2]], pass), side: 0);
             }
         }
     }
 
-    private static Corner See(in Vertex vertex, DrawPass pass) =>
+    private static Corner ProjectVertex(in Vertex vertex, DrawPass pass) =>
         new(Vector4.Transform(new Vector4(vertex.Position, 1f), pass.ViewProjection), vertex.Uv, Unpack(vertex.Color), Vector4.Zero, Vector3.One, 0f);
 
     private void Draw(in MeshCall mesh, DrawPass pass)
     {
         SolidMesh shape = mesh.Mesh;
-        ReadOnlySpan<Matrix4x4> places = pass.Places[mesh.FirstPlace..];
+        ReadOnlySpan<Matrix4x4> matrices = pass.Matrices[mesh.FirstPlace..];
         kept.Clear();
-        for (int i = 0; i < shape.Corners.Length; i++)
+        for (int i = 0; i < shape.Positions.Length; i++)
         {
-            Matrix4x4 place = shape.Skin is { } skin ? Bend(skin.Shares[i], places) : places[0];
-            var world = Vector3.Transform(shape.Corners[i], place);
-            Vector3 normal = SoftwareSurface.Turn(shape.Normals[i], place);
+            Matrix4x4 matrix = shape.Skin is { } skin ? Bend(skin.Weights[i], matrices) : matrices[0];
+            var world = Vector3.Transform(shape.Positions[i], matrix);
+            Vector3 normal = SoftwareSurface.Turn(shape.Normals[i], matrix);
             var toEye = Vector3.Normalize(new Vector3(pass.Eye.X, pass.Eye.Y, pass.Eye.Z) - (world * pass.Eye.W));
             SurfaceLook look = mesh.Look;
             kept.Add(new Corner(
@@ -79,28 +79,31 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
                 SoftwareSurface.RimOn(normal, toEye, look)));
         }
         MeshPart part = shape.Parts[mesh.Part];
-        int side = places[0].GetDeterminant() < 0f ? 1 : -1;
+        int side = matrices[0].GetDeterminant() < 0f ? 1 : -1;
         for (int i = part.First; i < part.First + part.Count; i += 3)
         {
             Fill(kept[shape.Triangles[i]], kept[shape.Triangles[i + 1]], kept[shape.Triangles[i + 2]], side);
         }
     }
 
-    private static Matrix4x4 Bend(BoneShares shares, ReadOnlySpan<Matrix4x4> places)
+    private static Matrix4x4 Bend(BoneWeights boneWeights, ReadOnlySpan<Matrix4x4> matrices)
     {
         Matrix4x4 sum = default;
         for (int i = 0; i < 4; i++)
         {
-            sum += places[shares.BoneAt(i)] * (shares.ShareAt(i) * Byte);
+            sum += matrices[boneWeights.BoneAt(i)] * (boneWeights.WeightAt(i) * Byte);
         }
         return sum;
     }
 
-    /// <summary>Cuts away what lies too near to the eye, and fills the rest. A side of 1 or -1 leaves out triangles that run the other way round.</summary>
+    /// <summary>
+    /// Clips a triangle at the near plane and fills the rest. A side of 1 or -1 leaves out triangles with the opposite winding; 0
+    /// draws both.
+    /// </summary>
     private void Fill(in Corner a, in Corner b, in Corner c, int side)
     {
         Span<Corner> whole = [a, b, c];
-        Span<Corner> left = stackalloc Corner[4];
+        Span<Corner> clipped = stackalloc Corner[4];
         int count = 0;
         for (int i = 0; i < 3; i++)
         {
@@ -110,21 +113,21 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
             float end = to.At.Z + to.At.W;
             if (start >= 0f)
             {
-                left[count++] = from;
+                clipped[count++] = from;
             }
             if (start >= 0f != end >= 0f)
             {
-                float share = start / (start - end);
-                left[count++] = Corner.Mix(from, to, to, 1f - share, share, 0f);
+                float fraction = start / (start - end);
+                clipped[count++] = Corner.Mix(from, to, to, 1f - fraction, fraction, 0f);
             }
         }
         for (int i = 2; i < count; i++)
         {
-            FillSeen(left[0], left[i - 1], left[i], side);
+            FillClipped(clipped[0], clipped[i - 1], clipped[i], side);
         }
     }
 
-    private void FillSeen(Corner a, Corner b, Corner c, int side)
+    private void FillClipped(Corner a, Corner b, Corner c, int side)
     {
         Vector2 pa = ToPixel(a.At);
         Vector2 pb = ToPixel(b.At);
@@ -146,13 +149,13 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
             Span<uint> row = Row(y);
             for (int x = (int)box.X; x < right; x++)
             {
-                var at = new Vector2(x + 0.5f, y + 0.5f);
-                float wa = Cross(pc - pb, at - pb);
-                float wb = Cross(pa - pc, at - pc);
+                var pixelCenter = new Vector2(x + 0.5f, y + 0.5f);
+                float wa = Cross(pc - pb, pixelCenter - pb);
+                float wb = Cross(pa - pc, pixelCenter - pc);
                 float wc = size - wa - wb;
                 if (Owns(wa, pc - pb) && Owns(wb, pa - pc) && Owns(wc, pb - pa) && IsInFront(((a.At.Z / a.At.W * wa) + (b.At.Z / b.At.W * wb) + (c.At.Z / c.At.W * wc)) / size, (y * target.Width) + x))
                 {
-                    // What is farther away takes less room on the screen.
+                    // Corrects the weights for perspective.
                     (wa, wb, wc) = (wa / a.At.W, wb / b.At.W, wc / c.At.W);
                     float sum = wa + wb + wc;
                     row[x] = Blend(row[x], ColorOf(Corner.Mix(a, b, c, wa / sum, wb / sum, wc / sum)));
@@ -185,10 +188,10 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
         return call.Texture == null ? color : color * SoftwareSurface.Look(call.Texture, corner.Uv);
     }
 
-    /// <summary>A pixel on the edge between two triangles belongs to one of them.</summary>
+    /// <summary>Whether a pixel with this weight belongs to the triangle. A pixel on the edge between two triangles belongs to only one of them.</summary>
     private static bool Owns(float weight, Vector2 edge) => weight > 0f || (weight == 0f && (edge.Y > 0f || (edge.Y == 0f && edge.X < 0f)));
 
-    /// <summary>Lays a premultiplied colour over a pixel.</summary>
+    /// <summary>Blends a premultiplied colour over a pixel.</summary>
     private uint Blend(uint pixel, Vector4 color)
     {
         if (call.Blend == BlendMode.Opaque)
@@ -220,10 +223,10 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
         static Vector2 Round(Vector2 point) => new(MathF.Round(point.X), MathF.Round(point.Y));
     }
 
-    private Vector2 ToPixel(Vector4 seen)
+    private Vector2 ToPixel(Vector4 clipPosition)
     {
-        Vector2 share = ((new Vector2(seen.X, -seen.Y) / seen.W) + Vector2.One) / 2f;
-        return area.Min + (share * area.Size);
+        Vector2 fraction = ((new Vector2(clipPosition.X, -clipPosition.Y) / clipPosition.W) + Vector2.One) / 2f;
+        return area.Min + (fraction * area.Size);
     }
 
     private static float Cross(Vector2 a, Vector2 b) => (a.X * b.Y) - (a.Y * b.X);

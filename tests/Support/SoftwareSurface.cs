@@ -1,22 +1,22 @@
 namespace Support;
 
-/// <summary>Paints kept meshes as the programs on the graphics card do. Colours are premultiplied.</summary>
+/// <summary>Computes the colours of meshes as the shaders on the graphics card do. Colours are premultiplied.</summary>
 internal static class SoftwareSurface
 {
-    /// <summary>The direction of a surface that was placed in the world; stretched ones face another way than their stretched directions.</summary>
-    public static Vector3 Turn(Vector3 normal, in Matrix4x4 place)
+    /// <summary>Transforms a normal to world space, so that it stays perpendicular to the surface even if the object is stretched.</summary>
+    public static Vector3 Turn(Vector3 normal, in Matrix4x4 matrix)
     {
-        var x = new Vector3(place.M11, place.M12, place.M13);
-        var y = new Vector3(place.M21, place.M22, place.M23);
-        var z = new Vector3(place.M31, place.M32, place.M33);
+        var x = new Vector3(matrix.M11, matrix.M12, matrix.M13);
+        var y = new Vector3(matrix.M21, matrix.M22, matrix.M23);
+        var z = new Vector3(matrix.M31, matrix.M32, matrix.M33);
         Vector3 turned = (Vector3.Cross(y, z) * normal.X) + (Vector3.Cross(z, x) * normal.Y) + (Vector3.Cross(x, y) * normal.Z);
         return Vector3.Normalize(turned * MathF.Sign(Vector3.Dot(x, Vector3.Cross(y, z))));
     }
 
-    /// <summary>What a surface that faces some way keeps of its colour.</summary>
+    /// <summary>Returns how much of its colour a surface with this normal keeps, for each colour channel.</summary>
     public static Vector3 LightOn(Vector3 normal) => Vector3.Lerp(SurfaceLight.Shade, Vector3.One, (Vector3.Dot(normal, SurfaceLight.ToLight) + 1f) / 2f);
 
-    /// <summary>How much of the rim's colour is seen where a surface faces one way and the eye lies in another.</summary>
+    /// <summary>Returns the strength of the rim colour for a surface normal and the direction to the camera.</summary>
     public static float RimOn(Vector3 normal, Vector3 toEye, SurfaceLook look) =>
         look.Rim.A * MathF.Pow(1f - Math.Clamp(Vector3.Dot(normal, toEye), 0f, 1f), look.RimPower);
 
@@ -36,7 +36,7 @@ internal static class SoftwareSurface
             : new Vector4(Vector3.Lerp(Rgb(seen) * light, Rgb(look.Rim) * seen.W, edge), seen.W) * tint.A;
     }
 
-    /// <summary>The colour of a texture at a point, blended between the nearest pixels; white for none.</summary>
+    /// <summary>Returns a texture's colour at a position, blended between the nearest pixels if the texture is smooth; white if it is null.</summary>
     public static Vector4 Look(Texture? texture, Vector2 uv)
     {
         if (texture == null)

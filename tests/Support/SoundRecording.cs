@@ -1,15 +1,15 @@
 namespace Support;
 
-/// <summary>Records what a game plays, as a sound device would hear it, in the game's own time.</summary>
+/// <summary>Records what a game plays, in the game's own time.</summary>
 public sealed class SoundRecording : IAudioOutput
 {
     public const int SampleRate = 48000;
 
     private readonly VoiceMixer mixer = new(SampleRate);
     private readonly List<float> samples = [];
-    private double due;
+    private double dueSamples;
 
-    /// <summary>What was heard since the last call, left and right taking turns.</summary>
+    /// <summary>Returns the interleaved stereo samples recorded since the last call.</summary>
     public float[] Take()
     {
         float[] heard = [.. samples];
@@ -21,9 +21,9 @@ public sealed class SoundRecording : IAudioOutput
 
     public void Advance()
     {
-        due += Runtime.Current.Time.UnscaledDelta * (double)SampleRate;
-        float[] block = new float[(int)due * 2];
-        due -= (int)due;
+        dueSamples += Runtime.Current.Time.UnscaledDelta * (double)SampleRate;
+        float[] block = new float[(int)dueSamples * 2];
+        dueSamples -= (int)dueSamples;
         mixer.Mix(block);
         samples.AddRange(block);
     }

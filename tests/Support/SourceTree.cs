@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Support;
 
-/// <summary>The repository; the program itself may lie anywhere.</summary>
+/// <summary>Finds the repository's folder, wherever the compiled tests are.</summary>
 public static class SourceTree
 {
     public static string Root { get; } = Path.GetFullPath(Path.Combine(ThisFile(), "../../.."));

@@ -5,8 +5,8 @@ using System.Runtime.CompilerServices;
 namespace Support;
 
 /// <summary>
-/// The static fields of an assembly as they were when its types were initialised, with all that hangs on them. Games keep
-/// much in static fields; restoring them lets a process play a game as if it had just been started.
+/// Saves the static fields of an assembly, with everything that they refer to, as they are after type initialisation. Restoring them
+/// lets one process play a game as if it had just been started.
 /// </summary>
 public sealed class StaticState
 {
@@ -37,7 +37,10 @@ public sealed class StaticState
 
     public IReadOnlyList<FieldInfo> Fields => fields;
 
-    /// <summary>The recorded state of an assembly. The first call initialises all its types and records; it must come before the game changes anything.</summary>
+    /// <summary>
+    /// Returns the saved state of an assembly. The first call initialises all its types and saves their fields, so it must come
+    /// before the game changes anything.
+    /// </summary>
     public static StaticState Of(Assembly assembly)
     {
         if (!Known.TryGetValue(assembly, out StaticState? state))
@@ -48,7 +51,7 @@ public sealed class StaticState
         return state;
     }
 
-    /// <summary>Gives all static fields the values that they had at first, and the collections and records behind them their contents.</summary>
+    /// <summary>Resets all static fields to their first values, and the collections and objects that they refer to.</summary>
     public void Restore()
     {
         foreach ((FieldInfo field, object? value) in changeable)
@@ -58,25 +61,25 @@ public sealed class StaticState
         contents.Restore();
     }
 
-    /// <summary>All types that have one set of static fields: not the generic types themselves, but each use of them with certain types.</summary>
+    /// <summary>Returns all types that have static fields of their own. For a generic type, these are the constructed types that the code uses.</summary>
     private static IEnumerable<Type> TypesWithStatics(Assembly assembly, HashSet<Assembly> gameCode)
     {
         var found = new HashSet<Type>();
         foreach (Type type in assembly.GetTypes().Concat(GenericTypesUsedIn(assembly)))
         {
-            for (Type? at = type; at is not null && IsOwn(at) && !at.ContainsGenericParameters && found.Add(at); at = at.BaseType)
+            for (Type? currentType = type; currentType is not null && IsOwn(currentType) && !currentType.ContainsGenericParameters && found.Add(currentType); currentType = currentType.BaseType)
             {
             }
         }
-        // What the compiler makes for its own use (cached delegates, literal data) is no state of the game.
+        // Types that the compiler generates, such as those for cached delegates and literal data, hold no state of the game.
         return found.Where(static type => !type.Name.StartsWith('<'));
 
-        // Another assembly's generic type has static fields of its own for each type of this one.
+        // A generic type of another assembly has separate static fields for each type argument from this assembly.
         bool IsOwn(Type type) => type.Assembly == assembly
             || (type.Assembly != typeof(Runtime).Assembly && gameCode.Contains(type.Assembly) && Array.Exists(type.GetGenericArguments(), argument => argument.Assembly == assembly));
     }
 
-    /// <summary>The assembly, the engine, and what the assembly uses of code that is built on the engine.</summary>
+    /// <summary>Returns the assembly, the engine, and the referenced assemblies that use the engine.</summary>
     private static HashSet<Assembly> GameCodeUsedBy(Assembly assembly)
     {
         Assembly engine = typeof(Runtime).Assembly;
@@ -84,7 +87,7 @@ public sealed class StaticState
         return [assembly, engine, .. assembly.GetReferencedAssemblies().Select(Assembly.Load).Where(used => Array.Exists(used.GetReferencedAssemblies(), name => name.Name == engineName))];
     }
 
-    /// <summary>The generic types with their arguments that the assembly's code names, read from its table of such types.</summary>
+    /// <summary>Returns the constructed generic types that the assembly's code uses, read from its metadata.</summary>
     private static IEnumerable<Type> GenericTypesUsedIn(Assembly assembly)
     {
         const int firstGenericType = 0x1B000001;
@@ -102,7 +105,7 @@ public sealed class StaticState
             }
             catch (Exception failure) when (failure is BadImageFormatException or ArgumentException or TypeLoadException)
             {
-                // Depends on the type parameters of the code around it.
+                // The type depends on type parameters of the surrounding code, so it can't be resolved alone.
             }
             if (type is { IsGenericType: true })
             {

@@ -14,7 +14,7 @@ internal sealed class BattleContent : IDisposable
 
     public BattleContent()
     {
-        process = GameProcess.Begin(new RuntimeOptions { BuiltInContent = AllContent.BuiltIn }, AllContent.GameTypes);
+        process = GameProcess.Begin(new RuntimeOptions { BuiltInContentFolder = AllContent.BuiltIn }, AllContent.GameTypes);
         SceneObject[] templates = [.. AllContent.Load(process.Game).SelectMany(static item => item.Made).OfType<SceneObject>()];
         EngineObject.Instantiate(templates.First(static template => template.Get<DataManager>() != null));
         Tables = DataManager.pInstance!;
@@ -42,17 +42,17 @@ internal sealed class BattleContent : IDisposable
 
     public WordList Suffixes { get; }
 
-    /// <summary>The words that players think of: the dictionary knows far more.</summary>
+    /// <summary>Words that players think of; the dictionary has far more.</summary>
     public WordTree Words { get; }
 
-    /// <summary>What the party of a level is expected to have gained in all, star levels included: as much as the allies that the level lends.</summary>
+    /// <summary>Returns the total levels, over all star levels, that the party is expected to have: as many as the ally that the level lends.</summary>
     public int PartyLevels(LevelData level)
     {
         PlayableStoryCharacterData ally = level._PlayableStoryCharacters;
         return ally._Level + Enumerable.Range(1, Math.Max((int)ally._StarLevel, 1) - 1).Sum(star => Tables.GetStarLevelUpData((StarLevel)star)!._MaxLevels);
     }
 
-    /// <summary>The star level, and the level within it, of who has gained so many levels.</summary>
+    /// <summary>Splits a total of gained levels into the star level and the level within it.</summary>
     public (int Level, StarLevel Star) SplitLevels(int gained)
     {
         StarLevel star = StarLevel.STAR_1;
@@ -64,7 +64,7 @@ internal sealed class BattleContent : IDisposable
         return (gained, star);
     }
 
-    /// <summary>The same for enemies, as content/sources/gamedata/make.py has them.</summary>
+    /// <summary>Splits the total levels of enemies, by the same rule as content/sources/gamedata/make.py.</summary>
     public (int Level, StarLevel Star) SplitEnemyLevels(int gained)
     {
         (int level, StarLevel star) = SplitLevels(gained);

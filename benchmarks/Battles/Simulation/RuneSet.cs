@@ -6,7 +6,7 @@ using Veltrix.Items;
 
 namespace Benchmarks.Battles.Simulation;
 
-/// <summary>A rune for the attack, one for the health and one for the armour, all of one level; none at level 0.</summary>
+/// <summary>One rune each for attack, health and armour, all of the same level; level 0 means no runes.</summary>
 internal readonly record struct RuneSet(int Level, bool IsGilded)
 {
     private static readonly int[] Plain = [17501, 17502, 17503], Gilded = [17511, 17512, 17513];

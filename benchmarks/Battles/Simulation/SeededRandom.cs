@@ -2,7 +2,7 @@ using Brindlemoor.Battles.Rules;
 
 namespace Benchmarks.Battles.Simulation;
 
-/// <summary>Chance that can be repeated: every battle has its own.</summary>
+/// <summary>Repeatable random numbers; each battle has its own seed.</summary>
 internal sealed class SeededRandom(int seed) : IRandom
 {
     private readonly RandomSource source = new(seed);

@@ -5,18 +5,18 @@ using Brindlemoor.GameFlow;
 
 namespace Benchmarks.Battles.Simulation;
 
-/// <summary>How a battle went.</summary>
+/// <summary>The result of a simulated battle.</summary>
 /// <param name="Health">The share of the party's health that was left.</param>
 internal readonly record struct BattleResult(bool IsWon, int Turns, float Health, float Minutes);
 
-/// <summary>Plays a level from the first wave to the end by the game's own rules, without a scene.</summary>
+/// <summary>Plays a level from the first wave to the end with the game's own rules, but without a scene.</summary>
 internal sealed class SimulatedBattle
 {
-    /// <summary>The four friends with whom everyone begins, at the level of the allies that the level lends; the leader stands last.</summary>
+    /// <summary>The four friends that every player starts with, the leader last. They have the level of the ally that the level lends.</summary>
     private static readonly int[] PartyIndices = [4, 3, 2, 1];
 
-    /// <summary>Nobody likes to play longer; who hasn't won by then has lost.</summary>
-    private const int MostTurns = 30;
+    /// <summary>Turns after which a battle counts as lost, since no player likes to play longer.</summary>
+    private const int MaxTurns = 30;
 
     private readonly BattleContent content;
     private readonly LevelData level;
@@ -29,8 +29,8 @@ internal sealed class SimulatedBattle
     private int turns;
 
     /// <param name="training">Levels that the party has gained beyond the expected ones.</param>
-    /// <param name="enemyLevels">What the enemies have gained in all, star levels included; otherwise as the level says.</param>
-    /// <param name="runes">What each of the party carries, but for the ally.</param>
+    /// <param name="enemyLevels">Total levels of each enemy, over all star levels; null uses the enemies as the level defines them.</param>
+    /// <param name="runes">Runes of every party member except the ally.</param>
     public SimulatedBattle(BattleContent content, LevelData level, Speller speller, int seed, int training = 0, int? enemyLevels = null, RuneSet runes = default)
     {
         (this.content, this.level, this.speller, this.enemyLevels) = (content, level, speller, enemyLevels);
@@ -62,11 +62,11 @@ internal sealed class SimulatedBattle
     public BattleResult Play()
     {
         bool isWon = level._Waves.All(PlayWave);
-        float left = battle.Party.Sum(static member => member.Stats._Health.pCurrentValue) / battle.Party.Sum(static member => member.Stats._Health.pTotalValue);
-        return new BattleResult(isWon, turns, left, seconds / 60f);
+        float remainingHealth = battle.Party.Sum(static member => member.Stats._Health.pCurrentValue) / battle.Party.Sum(static member => member.Stats._Health.pTotalValue);
+        return new BattleResult(isWon, turns, remainingHealth, seconds / 60f);
     }
 
-    /// <summary>The effects of an ability as the tables tell them, without the tables' remarks on abilities that have fewer than three.</summary>
+    /// <summary>Returns the status effects of an ability from the tables; empty slots are skipped.</summary>
     private List<StatusEffect> EffectsOf(Fighter caster, AbilityData ability)
     {
         AbilityImportData row = content.Tables.GetAbilityImportData(ability.pID)!;
@@ -75,7 +75,7 @@ internal sealed class SimulatedBattle
             .Select(effect => content.Tables.GetStatusEffect(effect[0], effect[1], caster)!)];
     }
 
-    /// <summary>False when the party falls.</summary>
+    /// <summary>Plays a wave; returns whether the party won it.</summary>
     private bool PlayWave(WaveInfo wave)
     {
         battle.Enemies.Clear();
@@ -89,12 +89,12 @@ internal sealed class SimulatedBattle
         {
             board.Clear();
         }
-        battle.Guard.OpenWave(wave._FirstEnemyAttack);
+        battle.Guard.StartWave(wave._FirstEnemyAttack);
         if (wave._FirstEnemyAttack)
         {
             Walk(battle.PlayEnemyTurn());
         }
-        while (battle.HasLivingEnemies && battle.HasLivingParty && turns < MostTurns)
+        while (battle.HasLivingEnemies && battle.HasLivingParty && turns < MaxTurns)
         {
             PlayTurn();
         }
@@ -123,11 +123,11 @@ internal sealed class SimulatedBattle
             battle.ChosenTarget = speller.AimsAtWeakest ? Weakest(battle.Enemies) : null;
             turn = board.Play();
         }
-        battle.Guard.TryResolve();
+        battle.Guard.TryUsePlayerTurn();
         Walk(battle.PlayTurn(turn));
     }
 
-    /// <summary>A player uses only the first special of a fighter.</summary>
+    /// <summary>Uses only the first special of each fighter, as players do.</summary>
     private void UseSpecials()
     {
         foreach (Fighter member in battle.Party)
@@ -138,7 +138,7 @@ internal sealed class SimulatedBattle
                 continue;
             }
             Fighter? target = Weakest(special.GetValidTargets());
-            if (target is null || (special.pData.pType == AbilityType.HEAL && Share(target) > 0.7f))
+            if (target is null || (special.pData.pType == AbilityType.HEAL && HealthShare(target) > 0.7f))
             {
                 continue;
             }
@@ -147,9 +147,9 @@ internal sealed class SimulatedBattle
         }
     }
 
-    private static Fighter? Weakest(List<Fighter> fighters) => fighters.Where(static fighter => !fighter.IsDead).MinBy(Share);
+    private static Fighter? Weakest(List<Fighter> fighters) => fighters.Where(static fighter => !fighter.IsDead).MinBy(HealthShare);
 
-    private static float Share(Fighter fighter) => fighter.Stats._Health.pCurrentValue / fighter.Stats._Health.pTotalValue;
+    private static float HealthShare(Fighter fighter) => fighter.Stats._Health.pCurrentValue / fighter.Stats._Health.pTotalValue;
 
     private void Walk(IEnumerable<BattleStep> steps)
     {
@@ -158,12 +158,12 @@ internal sealed class SimulatedBattle
             seconds += Duration(step);
             if (step is MomentStep { Moment: TurnMoment.TURN_ENDS })
             {
-                battle.OpenPlayerTurn();
+                battle.StartPlayerTurn();
             }
         }
     }
 
-    /// <summary>About how long the scene shows a step.</summary>
+    /// <summary>Approximate seconds that the scene takes to show a step.</summary>
     private static float Duration(BattleStep step) => step switch
     {
         MomentStep { Moment: TurnMoment.MODIFIERS_SETTLE or TurnMoment.PARTY_GATHERS } => 2f,

@@ -4,7 +4,7 @@ using Brindlemoor.GameFlow;
 
 namespace Benchmarks.Battles.Simulation;
 
-/// <summary>The board, the bag and the hand of one battle, with somebody who lays words.</summary>
+/// <summary>The board, tile bag and hand of one battle, with a simulated player who lays words.</summary>
 internal sealed class SimulatedBoard
 {
     private readonly Board board;
@@ -13,7 +13,7 @@ internal sealed class SimulatedBoard
     private readonly WordScorer scorer;
     private readonly WordFinder finder;
     private readonly List<TileData> hand = [];
-    private readonly List<BoardModifier> pieces;
+    private readonly List<BoardModifier> boardModifiers;
     private readonly int handSize;
     private readonly Speller speller;
     private readonly IRandom random;
@@ -29,13 +29,13 @@ internal sealed class SimulatedBoard
         checker = new MoveChecker(board, content.Dictionary, content.Blacklist);
         scorer = new WordScorer(board, content.Prefixes, content.Suffixes, new ScoringRules(rules._LetterTierData, rules._MegaWordTileCount, rules._MegaWordMultiplier));
         finder = new WordFinder(board, checker, content.Words, random);
-        pieces = [.. Pieces(content, random.Pick(level._ModifierSelectionList)!._Name)];
+        boardModifiers = [.. Pieces(content, random.Pick(level._ModifierSelectionList)!._Name)];
         Refill();
     }
 
     public void Clear() => board.Clear();
 
-    /// <summary>Lays the best word that comes to mind. Without one the player asks for new letters, which costs the turn.</summary>
+    /// <summary>Lays the best word that the player thinks of. Without a word the player swaps all letters, which costs the turn.</summary>
     public PlayedTurn Play()
     {
         (GridPosition Cell, TileData Tile)[] best = [];
@@ -52,10 +52,10 @@ internal sealed class SimulatedBoard
             {
                 break;
             }
-            (PlayedTurn found, float worth) = Judge();
+            (PlayedTurn foundTurn, float worth) = Judge();
             if (worth > mostWorth)
             {
-                (best, turn, mostWorth) = ([.. finder.Move], found, worth);
+                (best, turn, mostWorth) = ([.. finder.Move], foundTurn, worth);
             }
         }
         if (turn is null)
@@ -71,7 +71,7 @@ internal sealed class SimulatedBoard
             board.Lock(cell);
             hand.Remove(tile);
         }
-        pieces.RemoveAll(turn.Modifiers.Contains);
+        boardModifiers.RemoveAll(turn.Modifiers.Contains);
         Refill();
         return turn;
     }
@@ -98,13 +98,13 @@ internal sealed class SimulatedBoard
         }
         checker.Check(cells);
         List<GridPosition> scoring = scorer.ScoringCells(checker.Words);
-        float share = scorer.AttackShare(scoring);
-        List<BoardModifier> modifiers = pieces.FindAll(piece => scoring.Contains(piece.Position));
+        float attackShare = scorer.AttackShare(scoring);
+        List<BoardModifier> modifiers = boardModifiers.FindAll(piece => scoring.Contains(piece.Position));
         foreach (GridPosition cell in cells)
         {
             board.Set(cell, null);
         }
-        return (new PlayedTurn(HasWords: true, share, modifiers), share + (0.2f * modifiers.Count));
+        return (new PlayedTurn(HasWords: true, attackShare, modifiers), attackShare + (0.2f * modifiers.Count));
     }
 
     private void Refill()

@@ -2,22 +2,22 @@ using Brindlemoor.Battles.Rules;
 
 namespace Benchmarks.Battles.Simulation;
 
-/// <summary>How somebody plays.</summary>
-/// <param name="Lengths">How often, in percent, the player looks for words of so many letters; what isn't there is looked for one letter shorter.</param>
-/// <param name="Ideas">How many words come to mind before the best is played.</param>
-/// <param name="ThinkingSeconds">The time from the announced turn to the played word.</param>
-/// <param name="SpecialChance">In percent, how readily a special is used that is ready.</param>
-/// <param name="AimsAtWeakest">Chooses whom the party attacks.</param>
+/// <summary>Describes how a simulated player plays.</summary>
+/// <param name="Lengths">How often, in percent, the player looks for words of each length. If no such word is found, one letter fewer is tried.</param>
+/// <param name="Ideas">Number of words that the player thinks of before playing the best one.</param>
+/// <param name="ThinkingSeconds">Seconds from the start of the turn to the played word.</param>
+/// <param name="SpecialChance">Chance, in percent, that a ready special is used.</param>
+/// <param name="AimsAtWeakest">Whether the player makes the party attack the weakest enemy.</param>
 internal sealed record Speller(string Name, (int Letters, int Percent)[] Lengths, int Ideas, float ThinkingSeconds, int SpecialChance, bool AimsAtWeakest)
 {
     public static readonly Speller Modest = new("modest", [(3, 40), (4, 35), (5, 20), (6, 5)], Ideas: 1, ThinkingSeconds: 18f, SpecialChance: 50, AimsAtWeakest: false);
 
     public static readonly Speller Good = new("good", [(5, 40), (6, 35), (7, 17), (8, 8)], Ideas: 4, ThinkingSeconds: 25f, SpecialChance: 100, AimsAtWeakest: true);
 
-    /// <summary>Knows only short words, and tries many places for them.</summary>
+    /// <summary>Knows only short words, but tries many positions for them.</summary>
     public static readonly Speller Placer = new("placer", [(2, 30), (3, 35), (4, 35)], Ideas: 12, ThinkingSeconds: 25f, SpecialChance: 100, AimsAtWeakest: true);
 
-    /// <summary>Lets the game play.</summary>
+    /// <summary>Leaves the battle to the game's auto-attack.</summary>
     public static readonly Speller Auto = new("auto", [], Ideas: 0, ThinkingSeconds: 0f, SpecialChance: 0, AimsAtWeakest: false);
 
     public int DrawLength(IRandom random)

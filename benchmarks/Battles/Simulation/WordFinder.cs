@@ -3,7 +3,7 @@ using Brindlemoor.Battles.Rules;
 
 namespace Benchmarks.Battles.Simulation;
 
-/// <summary>Finds words that a hand can lay, as a player does: here and there, one at a time.</summary>
+/// <summary>Finds words that can be laid from a hand of tiles, one at a time at random positions, as a player does.</summary>
 internal sealed class WordFinder(Board board, MoveChecker checker, WordTree words, IRandom random)
 {
     private readonly List<(GridPosition Cell, TileData Tile)> move = [];
@@ -11,24 +11,24 @@ internal sealed class WordFinder(Board board, MoveChecker checker, WordTree word
     private readonly (GridPosition First, int Dx)[] starts = [.. AllStarts(board)];
     private TileData?[] hand = [];
     private int dx;
-    private int wanted;
+    private int wordLength;
 
-    /// <summary>The tiles of the last word that was found. They don't lie on the board.</summary>
+    /// <summary>The tiles of the last word that was found; they are not on the board.</summary>
     public IReadOnlyList<(GridPosition Cell, TileData Tile)> Move => move;
 
-    /// <summary>Looks for a word of so many letters, with those on the board.</summary>
+    /// <summary>Looks for a word of the given length, counting letters that are already on the board.</summary>
     public bool Find(List<TileData> tiles, int length)
     {
         hand = [.. tiles];
         Shuffle(hand);
-        wanted = length;
+        wordLength = length;
         int offset = random.Range(0, starts.Length);
         int stride = Stride(starts.Length);
         for (int i = 0; i < starts.Length; i++)
         {
             (GridPosition first, dx) = starts[(offset + (i * stride)) % starts.Length];
             move.Clear();
-            if (CanLieAt(first) && Extend(first, place: 0, depth: 0))
+            if (CanLieAt(first) && Extend(first, node: 0, depth: 0))
             {
                 return true;
             }
@@ -42,7 +42,7 @@ internal sealed class WordFinder(Board board, MoveChecker checker, WordTree word
         from direction in new[] { 0, 1 }
         select (new GridPosition(x, y), direction);
 
-    /// <summary>A step that meets every start once and seldom a neighbour.</summary>
+    /// <summary>Returns a step size that reaches every start position once, and rarely two neighbours in a row.</summary>
     private static int Stride(int count)
     {
         int stride = 89;
@@ -55,19 +55,19 @@ internal sealed class WordFinder(Board board, MoveChecker checker, WordTree word
 
     private GridPosition Step(GridPosition cell, int count) => dx == 1 ? new GridPosition(cell.x + count, cell.y) : new GridPosition(cell.x, cell.y - count);
 
-    /// <summary>Whether a word of the wanted length fits here, without more letters at its ends, and has to do with the words that lie there.</summary>
+    /// <summary>Whether a word of the wanted length fits here: no further letters at its ends, and connected to words on the board.</summary>
     private bool CanLieAt(GridPosition first)
     {
         GridPosition before = Step(first, -1);
-        GridPosition after = Step(first, wanted);
-        GridPosition last = Step(first, wanted - 1);
+        GridPosition after = Step(first, wordLength);
+        GridPosition last = Step(first, wordLength - 1);
         if (!board.Contains(last.x, last.y) || board[before.x, before.y] is not null || board[after.x, after.y] is not null)
         {
             return false;
         }
         int free = 0;
         bool touches = false;
-        for (int i = 0; i < wanted; i++)
+        for (int i = 0; i < wordLength; i++)
         {
             GridPosition cell = Step(first, i);
             bool isFree = board[cell.x, cell.y] is null;
@@ -80,20 +80,20 @@ internal sealed class WordFinder(Board board, MoveChecker checker, WordTree word
     private bool TouchesLocked(GridPosition cell) =>
         board.IsLocked(cell.x - 1, cell.y) || board.IsLocked(cell.x + 1, cell.y) || board.IsLocked(cell.x, cell.y - 1) || board.IsLocked(cell.x, cell.y + 1);
 
-    private bool Extend(GridPosition cell, int place, int depth)
+    private bool Extend(GridPosition cell, int node, int depth)
     {
-        if (depth == wanted)
+        if (depth == wordLength)
         {
-            return words.IsWord(place) && IsValid();
+            return words.IsWord(node) && IsValid();
         }
-        if (board[cell.x, cell.y] is { } lying)
+        if (board[cell.x, cell.y] is { } existingTile)
         {
-            int next = words.Next(place, lying._LetterData._Letter);
+            int next = words.Next(node, existingTile._LetterData._Letter);
             return next != 0 && Extend(Step(cell, 1), next, depth + 1);
         }
         for (int i = 0; i < hand.Length; i++)
         {
-            if (hand[i] is not { } tile || words.Next(place, tile._LetterData._Letter) is not (var next and not 0))
+            if (hand[i] is not { } tile || words.Next(node, tile._LetterData._Letter) is not (var next and not 0))
             {
                 continue;
             }
@@ -109,7 +109,7 @@ internal sealed class WordFinder(Board board, MoveChecker checker, WordTree word
         return false;
     }
 
-    /// <summary>Asks the rules, for the words across.</summary>
+    /// <summary>Checks the move with the game's rules, which include the crossing words.</summary>
     private bool IsValid()
     {
         for (int i = 0; i < move.Count; i++)

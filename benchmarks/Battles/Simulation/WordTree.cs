@@ -1,6 +1,6 @@
 namespace Benchmarks.Battles.Simulation;
 
-/// <summary>All words by their beginnings. A place in the tree is a number; 0 is the beginning of all words.</summary>
+/// <summary>A prefix tree of all words. A node is identified by a number; 0 is the root.</summary>
 internal sealed class WordTree
 {
     private readonly List<uint> letters = [];
@@ -14,34 +14,34 @@ internal sealed class WordTree
         Fill(0, sorted, depth: 0);
     }
 
-    public bool IsWord(int place) => isWord[place];
+    public bool IsWord(int node) => isWord[node];
 
-    /// <summary>The place after one more letter; 0 when no word goes on so.</summary>
-    public int Next(int place, char letter)
+    /// <summary>Returns the node after one more letter, or 0 if no word continues with it.</summary>
+    public int Next(int node, char letter)
     {
         int bit = 1 << ((letter | 0x20) - 'a');
-        uint following = letters[place];
-        return (following & bit) == 0 ? 0 : firstChild[place] + BitOperations.PopCount(following & (uint)(bit - 1));
+        uint childLetters = letters[node];
+        return (childLetters & bit) == 0 ? 0 : firstChild[node] + BitOperations.PopCount(childLetters & (uint)(bit - 1));
     }
 
-    private void Fill(int place, ReadOnlySpan<string> words, int depth)
+    private void Fill(int node, ReadOnlySpan<string> words, int depth)
     {
         while (words.Length > 0 && words[0].Length == depth)
         {
-            isWord[place] = true;
+            isWord[node] = true;
             words = words[1..];
         }
-        firstChild[place] = letters.Count;
+        firstChild[node] = letters.Count;
         foreach (string word in words)
         {
             uint bit = 1u << (word[depth] - 'a');
-            if ((letters[place] & bit) == 0)
+            if ((letters[node] & bit) == 0)
             {
-                letters[place] |= bit;
+                letters[node] |= bit;
                 Add();
             }
         }
-        int child = firstChild[place];
+        int child = firstChild[node];
         while (words.Length > 0)
         {
             char letter = words[0][depth];

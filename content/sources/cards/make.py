@@ -1,4 +1,4 @@
-"""Makes the backgrounds before which characters stand on their large cards, one for each element.
+"""Makes the backgrounds of the characters' large cards, one for each element.
 
     content/sources/make cards
 """
@@ -22,7 +22,7 @@ def hill(height, left, right, colour, opacity=1.0):
 
 
 def strewn(shape, seed, count, top, bottom, smallest, largest):
-    """A shape many times, the larger the lower."""
+    """Copies of a shape at random positions with random sizes."""
     chance = random.Random(seed)
     marks = []
     for _ in range(count):
@@ -74,7 +74,7 @@ EMBER = f'<circle r="9" fill="{C["Gold"]}"/><circle r="19" fill="{C["Gold"]}" op
 BUBBLE = f'<circle r="18" fill="#ffffff" opacity="0.16"/><circle r="18" fill="none" stroke="{C["SkyLight"]}" stroke-width="4"/><circle cx="-6" cy="-7" r="4" fill="#ffffff"/>'
 SPARK = f'<path d="M4 -30 L-12 4 L0 4 L-6 30 L14 -8 L2 -8Z" fill="{C["GoldLight"]}"/>'
 
-# Sky above, sky below, what stands far away, the ground, its edge, and what flies about
+# Colours of the upper sky, the lower sky, distant things, the ground and its edge, and the shape that floats in the air
 SCENES = {
     "Nature": ("#2f7a4d", "#b9e38a", trees("#2b6b45", 3) + hill(572, 20, 10, "#3c8a4a"), "#5aa349", "#8fcf5c", strewn(LEAF, 5, 34, 60, 640, 0.5, 1.1)),
     "Fire": ("#7c2f35", "#ffb45e", peaks("#8c3a36", 4) + hill(600, 10, 30, "#a8502f"), "#c9713a", "#f29b4e", strewn(EMBER, 8, 46, 60, 640, 0.4, 1.0)),

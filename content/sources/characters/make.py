@@ -1,9 +1,9 @@
 """Makes a sprite sheet and a rig for every character in recipes/, and the sheet of their portraits.
 
     content/sources/make characters
-    python3 content/sources/characters/make.py EmberFox   (only that one; the picture of all parts stays as it is)
+    python3 content/sources/characters/make.py EmberFox   (only this one; the overview of all parts isn't updated)
 
-docs/characters.md tells how to add a character.
+docs/characters.md says how to add a character.
 """
 import base64
 import os
@@ -21,13 +21,13 @@ from parts.pen import Pen, ellipse, move  # noqa: E402
 from rig import Character  # noqa: E402
 from sheet import SHEETS, Sprite, pack, rasterise, use_own_fonts  # noqa: E402
 
-DENSITY = 1.5   # pixels a unit; large figures are drawn larger, not finer
-REACH = 480   # no part reaches further from its pivot, in canvas units
+DENSITY = 1.5   # pixels per canvas unit; large figures don't get more pixels
+REACH = 480   # the largest distance of any part's edge from its pivot, in canvas units
 MARGIN = 2
 
 
 def bounds(svg):
-    """What a drawing covers around its pivot: left, top, right, bottom, in canvas units."""
+    """The bounding box of a drawing relative to its pivot: left, top, right, bottom, in canvas units."""
     size = REACH
     pixels = rasterise(f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="{-REACH} {-REACH} {2 * REACH} {2 * REACH}">{svg}</svg>',
                        size, size)
@@ -41,7 +41,7 @@ def bounds(svg):
 
 
 def boxed(name, svg):
-    """A sprite as large as its drawing, turning around the drawing's (0, 0)."""
+    """A sprite as large as its drawing, with its pivot at the drawing's (0, 0)."""
     left, top, right, bottom = bounds(svg)
     width, height = right - left, bottom - top
     return Sprite(name, width, height, move(svg, -left, -top),
@@ -74,7 +74,7 @@ def make(character, folder=SHEETS):
 
 
 def write_rig(folder, name, character, parts, size, more=()):
-    """The tree of parts. Creatures that can be dressed tell their layers, too."""
+    """Writes the tree of parts. For creatures that can be dressed, also the layer of each part."""
     k = character.scale
 
     def lines(part, depth):
@@ -90,7 +90,7 @@ def write_rig(folder, name, character, parts, size, more=()):
 
 
 def pictured(svg, width, height):
-    """The drawing as a picture in it: many soft shadows on one large sheet would take very long."""
+    """Converts a drawing to an embedded bitmap. Drawing many soft shadows on one large sheet would take very long."""
     with tempfile.TemporaryDirectory() as folder:
         path = os.path.join(folder, 'a.png')
         document = (f'<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="0 0 {width} {height}">{svg}</svg>')
@@ -101,7 +101,8 @@ def pictured(svg, width, height):
 
 
 def portrait(character):
-    """Face and shoulders on a disc of the element's colour; only ears, hats and horns rise above it."""
+    """The character's face and shoulders on a disc in the element's colour; only the head can reach beyond the disc's upper
+    edge."""
     colour = PALETTE[character.element.capitalize()]
     names = {part.name for part, _, _ in character.all()} - {'Tail'}
     head = {part.name for found, _, _ in character.all() if found.name == 'Head' for part, _, _ in found.all()}
@@ -126,7 +127,8 @@ def portrait(character):
 
 
 def page(name, cells, columns, width, height, colours=200, size=20):
-    """A picture for the docs: captioned drawings in rows. A cell is a caption and a drawing around its lower middle."""
+    """Writes a picture for the docs with captioned drawings in rows. A cell is a caption and a drawing, whose (0, 0) is at the
+    cell's bottom centre."""
     rows = -(-len(cells) // columns)
     text = f'<rect width="{columns * width}" height="{rows * height}" fill="{PALETTE["Parchment"]}"/>'
     with ThreadPoolExecutor(8) as pool:

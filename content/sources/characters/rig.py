@@ -1,4 +1,4 @@
-"""Puts the parts of a recipe together: a tree of parts, back to front."""
+"""Builds a character from its recipe: a tree of parts, with a drawing for each."""
 import json
 
 from named import Named
@@ -7,8 +7,9 @@ from parts.pen import Pen, dark, move
 
 
 class Part:
-    """One moving part. x, y: its pivot from its parent's pivot, y up. Hidden parts are other looks of a part; one without a
-    drawing only holds others. layer: on which layer of a dressed creature it lies. sprite: where another one has its picture."""
+    """A movable part of a character. x and y are its pivot relative to the parent's pivot, y up. A hidden part is an
+    alternative, such as closed eyes. A part without a drawing only groups others. `layer` is its layer on creatures that can
+    be dressed; `sprite` the name of another part's sprite, if both look the same."""
 
     sprite = None
 
@@ -17,7 +18,8 @@ class Part:
         self.parts, self.hidden, self.layer = list(parts), hidden, layer
 
     def all(self, x=0, y=0):
-        """Every part with the place of its pivot from the ground point."""
+        """Yields this part and all its descendants with their pivots (part, x, y), relative to the character's (0, 0) on the
+        ground."""
         x, y = x + self.x, y + self.y
         yield self, x, y
         for part in self.parts:
@@ -25,19 +27,20 @@ class Part:
 
 
 def entry(value):
-    """A recipe names a part, or gives {"part": name, "x": .., "y": .., "scale": .., "turn": .., colours}."""
+    """Returns an entry of a recipe as (options, part name). An entry is a name, or {"part": name, "x": .., "y": .., "scale":
+    .., "turn": .., "colours": ..}."""
     value = {'part': value} if isinstance(value, str) else dict(value)
     return value, value.pop('part')
 
 
-# Where the parts of a creature lie when it is dressed. What it wears by nature gives way to clothes.
+# The layers of a creature's parts when it is dressed. OWN_WEAR has those of the things it is born with, which clothes can hide.
 LAYERS = {'Tail': 'BioHind', 'Wing': 'TransientBioWings', 'Leg': 'BioBody', 'Arm': 'BioBody', 'Body': 'BioBody', 'Head': 'BioHead',
           'Ear': 'BioHead', 'Horns': 'BioHead', 'Eyes': 'BioEyes', 'Mouth': 'BioMouth'}
 OWN_WEAR = {'neck': 'TransientBioBodyUpper', 'hat': 'TransientBioHairFront', 'ear': 'TransientBioHairFront'}
 
 
 class Character:
-    """A recipe's character; changes replace entries of the recipe."""
+    """A character drawn from a recipe; `changes` replace entries of the recipe."""
 
     def __init__(self, path, **changes):
         with open(path, encoding='utf-8') as f:
@@ -53,15 +56,15 @@ class Character:
         return Named(f'{self.name}, {what}', entries)
 
     def _draw(self, table, slot, *more, **options):
-        """Draws the recipe's part for a slot; returns the drawing and where the recipe moves it."""
+        """Draws the recipe's part for a slot. Returns the drawing and its offset (x, y) from the recipe."""
         value, name = entry(self.recipe[slot])
         draw = self._named(slot, table)[name]
         draw = draw['draw'] if isinstance(draw, dict) else draw
         colours = self._named('colours', {**self.colours, **value.get('colours', {})})
         svg = draw(self.pen, colours, *more, **options)
-        scale, turn = value.get('scale', 1), value.get('turn', 0)
-        if scale != 1 or turn:
-            svg = move(svg, turn=turn, sx=scale)
+        scale, rotation = value.get('scale', 1), value.get('turn', 0)
+        if scale != 1 or rotation:
+            svg = move(svg, rotation=rotation, sx=scale)
         return svg, value.get('x', 0), value.get('y', 0)
 
     def _parts(self):
@@ -126,7 +129,7 @@ class Character:
             thing = self._named('wear', wear.WEAR)[name]
             svg = thing['draw'](pen, self._named('colours', {**c, **value.get('colours', {})}))
             if 'scale' in value or 'turn' in value:
-                svg = move(svg, turn=value.get('turn', 0), sx=value.get('scale', 1))
+                svg = move(svg, rotation=value.get('turn', 0), sx=value.get('scale', 1))
             on = thing['on']
             if on in ('neck', 'back', 'waist'):
                 where, (x, y) = trunk, spot.get(on, (0, -34))
@@ -148,18 +151,18 @@ class Character:
         return roots
 
     def _lit_other_way(self, table, slot):
-        """A far part is the near one mirrored, with the light still from the same side."""
+        """Draws a part that will be mirrored afterwards, so that its light still comes from the same side."""
         self.pen.lit = -self.pen.lit
         svg = self._draw(table, slot, far=True)[0]
         self.pen.lit = -self.pen.lit
         return svg
 
     def all(self):
-        """Every part with its pivot from the ground point, back to front."""
+        """All parts with their pivots (part, x, y) relative to the character's (0, 0) on the ground, from back to front."""
         found = [item for root in self.parts for item in root.all()]
         return sorted(found, key=lambda item: item[0].order)
 
     def picture(self, wanted=None):
-        """The character standing on (0, 0), y down; only with the parts of these names, if any are given."""
+        """Draws the whole character, or only the parts named in `wanted`. It stands on (0, 0), with y down."""
         return move(''.join(move(part.svg, x, -y) for part, x, y in self.all()
                             if not part.hidden and (wanted is None or part.name in wanted)), sx=self.scale)

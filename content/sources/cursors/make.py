@@ -1,4 +1,4 @@
-"""Draws the mouse pointer; its tip lies at the upper left corner of the picture."""
+"""Draws the mouse pointer. Its tip is in the upper left corner of the picture."""
 import os
 import sys
 

@@ -1,4 +1,4 @@
-"""Makes the films from the landscapes, the figures and the music: AVI files with JPEG pictures and plain samples.
+"""Makes the films from landscapes, characters and music, as AVI files with JPEG frames and uncompressed sound.
 
     content/sources/make films
 """
@@ -28,7 +28,7 @@ def draw(svg, box, width, path):
 
 
 def shot(folder, name, landscape, hero):
-    """A walk past a landscape: near layers pass quickly, far ones hardly move, and somebody hops along behind the front."""
+    """A shot that moves past a landscape while a character hops along. Near layers move faster than distant ones."""
     figure = Character(os.path.join(SOURCES, 'characters', 'recipes', hero + '.json'))
     pieces = [(draw(svg, '-660 0 1320 1920', 1320 * SCALE, f'{folder}/{name}{layer}.png'),
                f'{-MARGIN:.0f}+{MARGIN * .95 * min(depth, 1):.1f}*(1-2*t/{SHOT})', '0') for layer, svg, _, depth, _ in landscape]

@@ -1,4 +1,4 @@
-"""Makes the picture of food that has been eaten up.
+"""Makes the picture of an empty bowl, shown when the food has been eaten.
 
     content/sources/make food
 """

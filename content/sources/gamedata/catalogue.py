@@ -1,11 +1,11 @@
 """
-What there is to own: by category, each item with its number, name, picture, price and text. server.py adds the characters
-from their table. An item without a price isn't sold. A pack whose price is only "coins" or "gems" costs what its contents cost
-one by one: it is sold below that, by the sales of shops.py and offers.py.
+All items by category: number, name, picture, price and text. server.py adds the characters from their own table. An item
+without a price isn't sold. A pack whose price is only "coins" or "gems" costs as much as its contents cost separately; the
+sales in shops.py and offers.py make it cheaper.
 
-Further: "also" names a second category; "holds" tells what a pack contains; "coins" and "gems" what the item turns into;
-"limit" how many one can have; "rank" the player's rank from which it is sold; "stars" how good a seal is, out of five;
-"model" what stands in a room, or is pasted to its walls. outfits.py has what the player's figure and pets wear and need.
+Further fields: "also" is a second category; "holds" the contents of a pack; "coins" and "gems" what the item turns into;
+"limit" how many a player can own; "rank" the player's rank from which it is sold; "stars" the quality of a seal, out of five;
+"model" the model of a piece of furniture, or a wallpaper. outfits.py has the items of the player's figure and pets.
 """
 import sys
 
@@ -84,7 +84,7 @@ ITEMS = {
         (17722, "Pouch of Gems", "IconGem", "", "Five little lights in a bag.", {"gems": 5}),
         (17723, "Giant's Ring", "IconRing", "", "Twenty gems, and no giant in sight.", {"gems": 20}),
     ],
-    # What chests and seals draw friends from. The shop shows the odds by these names.
+    # Groups from which chests and seals draw a random friend. The shop shows the chances under these names.
     "Friends": [
         (17801, "Common Friend", "GemCommon", "", "Someone from just around the corner."),
         (17802, "Rare Friend", "GemRare", "", "Someone you don't meet every day."),
@@ -106,7 +106,8 @@ ITEMS = {
         (17422, "Morning Bell", "IconBell", "20 gems", "For those who have got used to the feather. Wakes everybody."),
         (17423, "Second Sunrise", "IconSunrise", "40 gems", "The sun gets up once more, just for you. Wakes everybody."),
     ],
-    # On no shelf: bought when a friend earns a star that costs gems. PfDataManager.template.xml names them with the price.
+    # Not listed in the shop: bought when a friend earns a star that costs gems. PfDataManager.template.xml has their names and
+    # prices.
     "Star Rites": [
         (17441, "Sixth Star", "IconStarGlowing", "100 gems", "The last star is not swept up. It comes down by itself, if you ask nicely."),
     ],
@@ -120,12 +121,12 @@ ITEMS = {
         (17753, "Storyteller's Trunk", "IconToolbox", "100 gems", "Everything that a good story needs, except the ending.",
          {"holds": "1 Gold Seal, 1 Great Golden Chest, 20 Stardust, 1 Sack of Coins"}),
     ],
-    # Sold only while their offers run: see offers.py.
+    # Sold only during limited-time offers, see offers.py.
     "Offers": [
         (17761, "Wayfarer's Knapsack", "IconBackpack", "gems", "Socks, snacks and a seal. You forgot the socks.", {"holds": "1 Silver Seal, 5 Berries, 3 Healing Potion"}),
         (17762, "Trailblazer's Trunk", "IconToolbox", "gems", "For those who have come far and mean to go farther.", {"holds": "1 Gold Seal, 2 Revive Potion, 10 Stardust"}),
     ],
-    # One a day, in this order, at the price that is left by the sale of offers.py.
+    # One is sold each day, in this order, with the discount in offers.py.
     "Deals": [
         (17771, "Picnic for Ten", "IconBasket", "coins", "The ants have been invited, too. They bring their own chairs.", {"holds": "10 Berries, 3 Honey Cake, 1 Forest Soup"}),
         (17772, "Two Silver Letters", "IconMailbox", "coins", "Two letters, two friends, and one very tired postman.", {"holds": "2 Silver Seal"}),
@@ -136,13 +137,13 @@ ITEMS = {
         (17777, "Sleepover Set", "IconTent", "coins", "Pillows for five, and room for whispering.", {"holds": "5 Sleeping Place, 2 Leaf Seal, 5 Berries"}),
     ],
     "Hoards": list(titans.hoards()),
-    # From large to small: who lacks coins is offered the smallest pack that is enough.
+    # From large to small: if a player lacks coins, the game offers the smallest pack that is enough.
     "Coins": [
         (17703, "Dragon's Nap Mat", "IconDragon", "100 gems", "12,000 coins. The dragon sleeps on the floor now.", {"coins": 12000}),
         (17702, "Wishing Well's Best", "IconWell", "50 gems", "5,500 coins. The wishes stay in the well.", {"coins": 5500}),
         (17701, "Squirrel's Savings", "IconSquirrel", "10 gems", "1,000 coins, dug up just in time for winter.", {"coins": 1000}),
     ],
-    # wardrobe/pieces.py has the looks of what creatures wear.
+    # wardrobe/pieces.py says how these look on the creatures.
     "Paint": [
         (17601, "Own Colours", "IconPalette", "", "The paint that you were born with. It never washes off.", {"limit": 1}),
         (17602, "Strawberry Milk", "IconStrawberryMilk", "", "Shake well before painting.", {"limit": 1}),
@@ -170,7 +171,7 @@ ITEMS = {
         (17651, "Puddle Boots", "IconPuddleBoots", "500 coins", "No puddle is safe.", {"limit": 1}),
         (17652, "Cloud Slippers", "IconCloudSlippers", "25 gems", "You hardly touch the ground.", {"limit": 1}),
     ],
-    # Not in play: rooms are only tried in the workbench.
+    # Not used in the game: rooms can only be tried in the workbench.
     "Furniture": [
         (17901, "Cosy Room", "IconHouse", "", "Three walls, so that everybody can look in.", {"model": "room/PfCosyRoom"}),
         (17902, "Wooden Table", "IconWood", "", "Has four legs and never runs away.", {"model": "room/PfWoodenTable"}),
@@ -194,16 +195,16 @@ def in_coins(price):
     return int(amount) * (COINS_FOR_A_GEM if currency == "gems" else 1)
 
 
-def counted(text):
-    """Reads "5 Berries, 1 Honey Cake"."""
+def parse_counts(text):
+    """Parses "5 Berries, 1 Honey Cake" into a list of (count, name)."""
     return [(int(number), name) for number, name in (part.split(" ", 1) for part in text.split(", "))] if text else []
 
 
-def piece(name):
-    """What one of a thing costs in coins where it is cheapest: by itself, or in a pack of nothing else."""
+def unit_price(name):
+    """The lowest price of one item in coins, sold separately or in a pack that contains nothing else."""
     ways = []
     for _, sold, _, price, _, *more in (item for items in ITEMS.values() for item in items if " " in item[3]):
-        held = counted(more[0]["holds"]) if more and "holds" in more[0] else [(1, sold)]
+        held = parse_counts(more[0]["holds"]) if more and "holds" in more[0] else [(1, sold)]
         if len(held) == 1 and held[0][1] == name:
             ways.append(in_coins(price) / held[0][0])
     if not ways:
@@ -211,20 +212,21 @@ def piece(name):
     return min(ways)
 
 
-def reckoned(item):
+def with_price(item):
     number, name, picture, price, text, *more = item
     if price not in ("coins", "gems"):
         return item
-    worth = sum(count * piece(held) for count, held in counted(more[0]["holds"]))
+    worth = sum(count * unit_price(held) for count, held in parse_counts(more[0]["holds"]))
     return number, name, picture, f"{round(worth / (COINS_FOR_A_GEM if price == 'gems' else 1))} {price}", text, *more
 
 
-ITEMS = {category: [reckoned(item) for item in items] for category, items in ITEMS.items()}
+ITEMS = {category: [with_price(item) for item in items] for category, items in ITEMS.items()}
 
-# What characters are worth by rarity, in coins. Nobody sells them; who lets one go gets a tenth for each of its levels.
+# The value of characters in coins, by rarity. They aren't sold; a player who lets one go gets a tenth of it for each of its
+# levels.
 WORTH = {"COMMON": 100, "RARE": 250, "EPIC": 800, "LEGENDARY": 2500}
 
-# Characters that are given away for the stars of others.
+# Characters that players give away to earn new stars for other friends.
 PAPER_FRIENDS = ["Paper Fox", "Paper Otter", "Paper Fawn", "Paper Owl"]
 
 CHARACTER_TEXTS = Named("CHARACTER_TEXTS of catalogue.py", {

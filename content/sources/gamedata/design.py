@@ -1,4 +1,4 @@
-"""What the generators read of the game's design data."""
+"""Reads the parts of the game's design data that the generators need."""
 import xml.etree.ElementTree as xml
 from pathlib import Path
 
@@ -7,9 +7,9 @@ from named import Named
 CONTENT = Path(__file__).resolve().parents[2]
 TABLES = CONTENT / "builtin/gamedata"
 WORLD = CONTENT / "bundles/data/GameData"
-# Whom new players own. The first three follow the creature that hatches; the others are there to learn from, and to learn with.
+# The friends that new players own. The first three fight beside the creature that hatches; the others are for the lesson on training friends.
 STARTERS = ["Brook Otter", "Fern Fawn", "Gale Owl", "Candle Imp", "Thorn Beetle"]
-# Who may hatch.
+# The creatures that can hatch from the player's egg.
 LEADERS = ["Ember Fox", "Moss Fawn", "Spring Otter", "Storm Owl"]
 
 

@@ -1,32 +1,33 @@
 """
-The battle with which new players begin: who fights, the two words that they are shown, and what they get to see afterwards,
-which is out of the starter kit. PfFirstBattle.template.xml has the lesson itself.
+Writes the first battle of new players: the fighters, the two words that they are told to lay, and the rewards that they see
+afterwards, which are part of the starter kit. PfFirstBattle.template.xml has the lesson itself.
 """
 import xml.etree.ElementTree as xml
 
-from catalogue import counted
+from catalogue import parse_counts
 from design import CHARACTERS, CONTENT, STARTERS, TABLES
 from server import NUMBERS
 from shops import STARTER
 
 FILE = CONTENT / "builtin/lessons/FirstBattle.template.xml"
 
-# Name, levels gained, turns until the first special; -1 leaves them to the special. The first stands in front.
+# Name, level, turns until the first special ability (-1: as many as the ability needs by default). The first one stands in
+# front.
 PARTY = [("Gale Owl", 2, 2), ("Brook Otter", 2, -1), ("Fern Fawn", 2, -1)]
-# Ink Goblins take nearly what the party's cards promise: they wear little armour, don't dodge, and nobody is weak against water.
-# Only Paper Otters would do as well, but they look like one of the party. The first word fells one goblin, so that another strikes
-# back; the second word fells that one, too.
+# Ink Goblins take almost exactly the damage that the party's cards show: they have little armour, don't dodge, and none of the
+# party is weak against water. Only Paper Otters would do as well, but they look like one of the party. The first word defeats
+# one goblin, the other one strikes back, and the second word defeats that one.
 WAVES = [[("Ink Goblin", 1)] * 2] * 2
 
-# The steps in which a word is laid, its letters with their cells (counted from below), the hand, and what is said of a letter
-# that went astray. The hand is filled from the next word, and after the last one from the first again, always with as many
-# letters as are missing: so the vowels come first there, and the letters that are needed here.
+# First and last step of the lesson, the word's letters, their cells (y counts from the bottom), the letters in the hand, and
+# the message for a letter in the wrong cell. Used letters are replaced by the first ones of the next word's hand, after the
+# last word by those of the first word. So the first hand begins with vowels, and the second one with the letters of its word.
 WORDS = [
     (0, 4, "WORD", [(5, 4), (6, 4), (7, 4), (8, 4)], "ESORDAW", "Not there! Watch where the letter flies."),
     (7, 8, "STRY", [(6, 6), (6, 5), (6, 3), (6, 2)], "STRYEAN", "Not quite! Lay each letter where it shines through."),
 ]
 
-# The friends, and the egg with which the player goes on.
+# The rewards that players see after the battle: their friends and the egg.
 SHOWN = STARTERS + ["Dream Egg"]
 
 LETTERS = {row.get("_Letter"): row.attrib for row in xml.parse(TABLES / "BattleRules.asset.xml").getroot().find("_LetterData")}
@@ -42,7 +43,7 @@ def fighter(name, level, first_special, slot):
 
 
 def lesson():
-    given = STARTERS + [name for _, name in counted(STARTER["items"])]
+    given = STARTERS + [name for _, name in parse_counts(STARTER["items"])]
     numbers = ", ".join(str(NUMBERS[name]) for name in SHOWN if name in given)
     yield '<Object from="PfFirstBattle">'
     yield f'  <LevelFUEManager {attributes(RewardLookupItemIds=numbers, RewardedCoins=STARTER["coins"], RewardedGems=STARTER["gems"])}>'

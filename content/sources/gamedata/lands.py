@@ -1,10 +1,10 @@
 """
-The lands, told shortly. How strong the enemies are is in strengths.txt; make.py works out what they drop.
+The lands and their levels. strengths.txt says how strong the enemies are; make.py calculates the loot.
 
-A level is its name, what the level overview says, its waves (parted by "|") and the layouts of its board, of which each
-battle draws one. In a wave behind "!" the enemies begin; one behind "~" begins on a clean board, whose sign would hide
-that of a boss. "party" is how many levels the expected party has gained in all at a difficulty's first and last level:
-10 levels are all of the first star, 25 those of the second, then 45, 70 and 100.
+A level is its name, its description, its waves (separated by "|") and its board layouts, one of which is chosen for each battle.
+In a wave that begins with "!" the enemies move first. One that begins with "~" starts with a cleared board; don't use it for
+bosses, because its message would cover theirs. "party" is the number of levels that each member of a typical party has gained
+in total, at the first and at the last level of a difficulty. The first star ends after 10 levels, the others after 25, 45, 70 and 100.
 """
 
 LANDS = [
@@ -82,7 +82,7 @@ LANDS = [
     },
 ]
 
-# The stories of content/sources/stories that a level tells: before the battle, before its last wave, or after a victory.
+# The stories that levels show before the battle, before the last wave or after a victory; see content/sources/stories.
 STORIES = {
     "The First Page": {"before": "Wood"},
     "The Smudged Oak": {"after": "WoodEnd"},

@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
 """
-Writes the lands of the game from lands.py, with enemies of the levels in strengths.txt. Those were found by playing: see
-docs/balance.md. Then server.py writes what the services know of items and shops, progress_tables.py how players
-advance, and first_battle.py the battle with which they begin.
+Writes the lands from lands.py, with the enemy levels of strengths.txt, which were found by simulated battles: see
+docs/balance.md. Then writes the tables of server.py (items and stores), progress_tables.py (ranks and achievements) and
+first_battle.py (the first battle of new players).
 """
 import xml.etree.ElementTree as xml
 from pathlib import Path
@@ -19,8 +19,8 @@ STAT_COLUMNS = {"Health": ("_Health", "_HealthPerLevel", "_BonusHealth"),
                 "Attack": ("_Attack", "_AttackPerLevel", "_BonusAttack"),
                 "Armor": ("_Armour", "_ArmorPerLevel", "_BonusDefence")}
 
-# By difficulty: how enemies choose (the very easy ones anybody, all others mostly the last in the row), the turns until their
-# first special, the energy, the first of the three chests.
+# For each difficulty: how enemies choose their targets (VERY_EASY any, the others mostly the last in the row), the turns until
+# their first special ability, the energy cost, the number of the first of its three chests, and its icon.
 RULES = {
     "Easy": ("VERY_EASY", 3, 1, 17301, "IconMedalBronze"),
     "Medium": ("VERY_EASY", 2, 2, 17311, "IconMedalSilver"),
@@ -34,18 +34,18 @@ STARS = [star.attrib for star in TUNING.find("_StarLevelUpData")]
 
 
 def star_and_level(gained):
-    """Splits levels gained in all into the star level and the level within it."""
+    """Splits the total number of gained levels into the star and the level within that star."""
     for star, data in enumerate(STARS, start=1):
         if gained <= int(data["_MaxLevels"]):
             return star, gained
         gained -= int(data["_MaxLevels"])
-    raise ValueError("nobody gains so many levels")
+    raise ValueError("more levels than all stars have together")
 
 
 def enemy_star_and_level(gained):
     """
-    The same for enemies, but that nobody who has just earned a star seems weak beside heroes: he keeps the one before, and its
-    levels go on. BattleContent.SplitEnemyLevels does as this.
+    The same for enemies. With only a few levels in a new star, an enemy keeps the previous star and continues its levels, so that
+    it doesn't seem weak beside the player's characters. BattleContent.SplitEnemyLevels has the same rule.
     """
     star, level = star_and_level(gained)
     before = int(STARS[star - 2]["_MaxLevels"]) if star > 1 else 0
@@ -53,7 +53,7 @@ def enemy_star_and_level(gained):
 
 
 def power(name, gained):
-    """The power that the game reckons for a character."""
+    """The power of a character, as the game calculates it."""
     row, stats = CHARACTERS[name], {}
     growth = GROWTH[row["_CharacterType"], row["_CharacterSubType"]]
     star, _ = star_and_level(gained)
@@ -66,7 +66,7 @@ def power(name, gained):
 
 
 def strengths():
-    """The levels that a level's enemies have gained in all, by land, difficulty and name."""
+    """The total number of levels that a level's enemies have gained, by "land, difficulty, name"."""
     lines = (Path(__file__).parent / "strengths.txt").read_text(encoding="utf-8").splitlines()
     return Named("strengths.txt", {name: int(levels) for levels, name in (line.split(maxsplit=1) for line in lines if line and not line.startswith("#"))})
 
@@ -79,7 +79,7 @@ def between(ends, step, steps):
 
 
 def story(field, level_name, when):
-    """The field that names the story of a level, if it tells one then."""
+    """The attribute for the story that a level shows at this moment, or an empty string."""
     name = STORIES.get(level_name, {}).get(when)
     return f' {field}="RS_DATA/stories/PfStory{name}"' if name else ""
 
@@ -99,7 +99,7 @@ def wave(text, gained, choice, first_special, stage, told):
 
 
 def loot(land, label, step, chest):
-    """Chests of silver and gold are the likelier the farther the player is."""
+    """The chests that a level can drop. Silver and golden ones become more likely from level to level."""
     luck = land + step + 3 * list(RULES).index(label)
     chances = {"COMMON": 70 - 2 * luck, "RARE": 25 + luck, "EPIC": 5 + luck}
     for number, (rarity, chance) in enumerate(chances.items()):
@@ -113,7 +113,7 @@ def level(land_number, land, label, step):
     name, description, waves, boards = levels[step]
     party = round(between(land[label]["party"], step, len(levels) - 1))
     ally_names = land["allies"].split(", ")
-    # Whoever came out of the egg: nobody begins with a warning.
+    # The weakest creature that can hatch counts, so that no player gets a warning at the beginning.
     leader_power = min(power(name, party) for name in LEADERS)
     party_power = sum(power(name, party) for name in [*STARTERS[:3], ally_names[0]]) + leader_power
     star, ally_level = star_and_level(party)

@@ -1,7 +1,7 @@
 """
-What the player's own figure wears, and what pets need: number, name, price, text and more, as in catalogue.py. Here "model" ("" for
-nothing at all), "right" (the other one of a pair) and "textures" tell how it looks, "attributes" what it does, "parts" what is put
-on with it. Whatever the dressing room offers is free. Pictures are made of the models: content/sources/make outfits.
+The clothes of the player's own figure, and the items for pets: number, name, price, text and more, as in catalogue.py. "model"
+(empty for nothing), "right" (the second one of a pair) and "textures" say how an item looks, "attributes" what it does, "parts"
+what is put on together with it. Everything in the dressing room is free. content/sources/make outfits makes the icons.
 """
 import re
 
@@ -76,14 +76,14 @@ FIGURE = {
         (19093, "Painted Stars", FREE, "They only shine on good days.", {"textures": {"Style": "avatar/StarPaint"}}),
         (19094, "Painted Whiskers", FREE, "Now you know whether you fit through a gap.", {"textures": {"Style": "avatar/WhiskerPaint"}}),
     ],
-    # A rider without one borrows the first for figures of the same gender.
+    # A rider without a suit gets the first one for the figure's gender.
     "Wing Suits": [
         (19101, "Swallow Suit", FREE, "Spread your arms, and the hill lets go of you.",
          {**SUIT, "textures": {"Style": "wingsuit/WingSuitGlove"}, "attributes": {"Gender": "M"}, "parts": "Swallow Wings, Swallow Trousers"}),
         (19104, "Dragonfly Suit", FREE, "It hums a little when you glide.",
          {**SUIT, "textures": {"Style": "wingsuit/WingSuitGlove"}, "attributes": {"Gender": "F"}, "parts": "Dragonfly Wings, Dragonfly Trousers"}),
     ],
-    # Nobody puts these on alone.
+    # Only worn as parts of a suit.
     "Suit Parts Above": [
         (19102, "Swallow Wings", FREE, "The upper half of a swallow.", {"model": "wingsuit/WingSuitTorso"}),
         (19105, "Dragonfly Wings", FREE, "The upper half of a dragonfly.", {"model": "wingsuit/DragonflyTorso"}),
@@ -100,7 +100,7 @@ FIGURE = {
     ],
 }
 
-# Food has the pet's meters rise by its attributes; ranks tell how far they go. Toys say by "Toy" which of PetToyType they are.
+# Food raises the pet's meters by its attributes, up to a limit that depends on the rank. "Toy" is the PetToyType of a toy.
 PETS = {
     "Pet Food": [
         (19201, "Crunchy Seeds", "5 coins", "One for you, one for me. No, both for you.", {"model": "petthings/FoodSeeds", "attributes": {"Energy": 20, "Happiness": 5}}),
@@ -135,5 +135,5 @@ def picture(name, more):
 
 
 def items():
-    """By category, in the form of catalogue.py."""
+    """All items by category, in the format of catalogue.py."""
     return {category: [(number, name, picture(name, more), price, text, more) for number, name, price, text, more in things] for category, things in {**FIGURE, **PETS}.items()}

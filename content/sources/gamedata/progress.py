@@ -1,9 +1,9 @@
 """
-How players advance: ranks, achievements, and whom they meet. Rewards are told as "5 gems, 1 Golden Chest": coins, gems,
-experience, or items by their names in catalogue.py.
+Ranks, achievements and invented players. Rewards are written as "5 gems, 1 Golden Chest": coins, gems, experience, or items
+by their names in catalogue.py.
 """
 
-# The player's ranks. The first levels of the game bring one each, all levels together about twenty.
+# The player's ranks. The first levels of the game give one rank each, all levels together about twenty.
 RANK_TITLES = ["Inkling", "Scribbler", "Page Turner", "Word Catcher", "Rhyme Weaver", "Wordsmith", "Quill Bearer", "Chronicler", "Keeper of Tales", "Living Legend"]
 RANKS_WITH_A_TITLE = 5
 SOCIAL_RANKS = 10
@@ -11,7 +11,7 @@ CREATURE_RANKS = 20
 
 
 def rank_value(rank):
-    """The experience at which a rank is reached, counted from 1."""
+    """The experience needed for a rank; ranks count from 1."""
     return 40 * (rank - 1) + 12 * (rank - 1) * (rank - 2)
 
 
@@ -23,28 +23,32 @@ def creature_value(rank):
     return 50 * (rank - 1) + 10 * (rank - 1) * (rank - 2)
 
 
-# What comes with a rank, until a higher one brings more.
+# Attributes that a player or creature has from this rank on, until a higher rank changes them.
 RANK_ATTRIBUTES = {rank: {"HEALTH": 100 + 5 * rank} for rank in range(1, 51, 5)}
 CREATURE_ATTRIBUTES = {rank: {"HAPPINESS": 95 + 5 * rank, "ENERGY": 95 + 5 * rank} for rank in range(1, CREATURE_RANKS + 1)}
 
-# What a new rank brings at once, with the next level that is won: items only. Every fifth and tenth rank is a feast, the others take turns.
+# Gifts for a new rank, given when the next level is won. Only items are possible. Every tenth rank has the largest gift and
+# every fifth a large one; the others take turns.
 RANK_GIFTS = {rank: "1 Gold Seal, 1 Great Golden Chest" if rank % 10 == 0 else "1 Silver Seal, 1 Golden Chest" if rank % 5 == 0
               else ("1 Leaf Seal", "2 Honey Cake", "1 Heal All", "3 Stardust")[rank % 5 - 1] for rank in range(2, 51)}
 
-# Reported at every login and paid once. They give no coins: the game reads its wallet before they are paid.
+# The game reports these at every login, but they are paid once. They can't give coins: the game reads its wallet before they
+# are paid.
 LOGIN_ACHIEVEMENTS = {205368: "", 205369: "2 Honey Cake"}
 
-# The points that a pet gathers with each kind of care, once a day. PfSanctuaryData says which is which.
+# The points that a pet gets for each kind of care, once a day. PfSanctuaryData says which number is which kind.
 CARE_ACHIEVEMENTS = {number: 10 for number in range(201721, 201726)}
 
-# What games pay, by their module's name: from a score on.
+# The rewards of minigames, by module name and lowest score.
 PAYOUTS = {"WordGame": {1: "10 coins", 100: "25 coins", 500: "60 coins", 2000: "120 coins"}}
 
-# A star is a difficulty of a land that was finished. The numbers are those of GameData.template.xml.
+# Rewards for completed difficulties: each one of a land is a star. The first two numbers (task and group) are also in
+# GameData.template.xml.
 WORLD_STARS = (5201, 6201, {1: "1 Golden Chest", 3: "1 Great Silver Chest", 5: "1 Great Golden Chest", 7: "1 Great Golden Chest, 10 gems", 9: "2 Great Golden Chest, 30 gems"})
 
-# What is achieved but once, by the game's name for it: the steps that each level takes, counted from the beginning. The tasks
-# are numbered from 5301 on, their groups from 6301 on, and the first group's rewards from 73011 on, the second's from 73021 on.
+# Achievements that can be completed only once, by the game's name for them: for each level the total count that it needs, and
+# its reward. Tasks are numbered from 5301, their groups from 6301, the first group's rewards from 73011 and the second's from
+# 73021.
 ACHIEVEMENTS = {
     "COMPLETE_TUTORIAL": {1: "5 gems"},
     "FIRSTCHARACTER_LEVELUP": {1: "200 coins", 25: "1 Silver Chest", 100: "1 Golden Chest"},
@@ -63,7 +67,7 @@ ACHIEVEMENTS = {
     "CODEX_COMPLETION": {12: "1 Great Silver Chest", 24: "2 Great Golden Chest, 50 gems"},
 }
 
-# How the game tells them: picture, title, what is to be done, and the points that each reward adds to the large chest.
+# How the game shows achievements: icon, title, description, and the points that each level adds to the large chest.
 ACHIEVEMENT_TEXTS = {
     "Stars of the world": ("IconGlobe", "Stars of the World", "Finish {0} difficulties across the lands.", 30),
     "COMPLETE_TUTORIAL": ("IconBook", "First Chapter", "Learn how to summon friends.", 10),
@@ -83,7 +87,7 @@ ACHIEVEMENT_TEXTS = {
     "CODEX_COMPLETION": ("IconBooks", "The Whole Album", "Have {0} different friends.", 30),
 }
 
-# Invented players with their ranks, their creatures, and what these are called and wear.
+# Invented players: name, rank, and the species, name and clothes of their creature.
 PLAYERS = [
     ("Hazel Inkwell", 1, "Ember Fox", "Cinders", ""),
     ("Barnaby Quill", 1, "Storm Owl", "Hootenanny", "Puddle Boots"),
@@ -111,14 +115,14 @@ PLAYERS = [
     ("Old Mr Thesaurus", 47, "Storm Owl", "Wise, Sage, Learned", "Paper Crown, Amulet of Adjectives, Rope Belt, Puddle Boots"),
 ]
 
-# The men among them; the figures of all others are women.
+# Invented players with male figures; all others have female ones.
 MEN = ["Barnaby Quill", "Otto Semicolon", "Casper Comma", "Finn Footnote", "Rufus Rhyme", "Percy Parchment", "Gus Gazette", "Alder Anagram", "Bruno Bookmark", "Magnus Metaphor", "Linus Limerick", "Old Mr Thesaurus"]
 
-# Nobody made a creature for her.
+# This invented player has no creature.
 WITHOUT_CREATURE = "Dot Ellipsis"
 
-# How invented players take to friends: what they do by themselves, or how many minutes they think about a request. Friends of
-# a player can read what some of them have posted.
+# How invented players behave towards others: a habit, or the minutes until they answer a friend request. "Post" is a message
+# that their friends can read.
 FRIENDSHIPS = {
     "Hazel Inkwell": {"Habit": "Befriended", "Post": "Found a seven-letter word under a mushroom."},
     "Barnaby Quill": {"Habit": "Asks"},

@@ -1,4 +1,4 @@
-"""Writes the tables of content/server that tell how players advance, from progress.py and the tables of missions."""
+"""Writes the tables of ranks, achievements and invented players, from progress.py and the tables of missions."""
 import json
 import re
 import sys
@@ -11,7 +11,7 @@ from progress import (ACHIEVEMENT_TEXTS, ACHIEVEMENTS, CARE_ACHIEVEMENTS, CREATU
                       RANK_TITLES, RANKS_WITH_A_TITLE, SOCIAL_RANKS, WITHOUT_CREATURE, WORLD_STARS, creature_value, rank_value, social_value)
 from sample_figures import figure
 import titan_tables
-from server import COINS, EXPERIENCE, FOLDER, GEMS, NUMBERS, counted, split, tag, tags
+from server import COINS, EXPERIENCE, FOLDER, GEMS, NUMBERS, parse_counts, split, tag, tags
 
 SERVICE, PLACEHOLDER = "urn:quillhaven:service", "http://tempuri.org/"
 SOCIAL, ITEM, CREATURE = 3, 6, 8
@@ -25,7 +25,7 @@ RANKS = [
 ]
 
 
-# How a text goes on that asks for only one.
+# Singular forms for texts whose count is 1.
 SINGLE = {
     "1 difficulties across the lands": "one difficulty in any land", "1 difficulties in Whisperleaf Wood": "one difficulty in Whisperleaf Wood",
     "1 times": "once", "1 new stars for your friends": "a new star for a friend",
@@ -57,8 +57,8 @@ def rank_attributes():
 
 
 def rewards(text, element, amount, item):
-    """Reads "5 gems, 1 Golden Chest"; the services tell rewards with one set of names, and promise them with another."""
-    for number, name in counted(text):
+    """Parses "5 gems, 1 Golden Chest" into XML elements. The services use different names for paid and for announced rewards."""
+    for number, name in parse_counts(text):
         kind = KINDS.get(name, ITEM)
         yield f"<{element}>{tags(**{amount: number, 'p': kind, item: NUMBERS[name] if kind == ITEM else None})}</{element}>"
 
@@ -92,11 +92,11 @@ def rank_gifts():
 
 
 def bonus_and_offers():
-    """What the game shows of the bonus days, and the offers."""
+    """The login bonus and the offers, as the game shows them."""
     yield f"<DailyBonusAndPromo>{tags(DailyBonusCycleDays=len(BONUS_DAYS))}"
     for day, gift in enumerate(BONUS_DAYS, start=1):
         shown = "".join(
-            f"<Rewards>{tags(Type=name.capitalize() if name in KINDS else 'Item', Value=NUMBERS.get(name), Quantity=count)}</Rewards>" for count, name in counted(gift))
+            f"<Rewards>{tags(Type=name.capitalize() if name in KINDS else 'Item', Value=NUMBERS.get(name), Quantity=count)}</Rewards>" for count, name in parse_counts(gift))
         yield f"  <DailyBonus>{tags(Day=day)}{shown}{tags(AchID=BONUS_ACHIEVEMENT + day)}</DailyBonus>"
     for name, store, hours, text, triggers in PACKAGES:
         begins = "".join(f"<TriggerData>{tag('Type', kind)}{tag('Value', str(value))}{tag('Evaluation', how)}</TriggerData>" for kind, value, how in triggers)
@@ -118,8 +118,8 @@ def missions(table):
     for row in rows(table):
         amounts = zip(split(row["_RewardAmount"]), split(row["_TaskRewardType"]))
         gift = ", ".join(f"{amount} {kind.lower()}" for amount, kind in amounts)
-        # A friend counts once, however often the game has to tell of it. Two kinds of battle count but once for each place, if they
-        # are challenges: the game names the place only for those.
+        # A friend counts once, even if the game reports it again. In challenges, two kinds of battle count once for each place;
+        # only there does the game report the place.
         once = row["_TaskSubType"] == "COLLECTION" or (table == "EventMissions" and row["_TaskSubType"].startswith("DEFEAT_WITHOUT_"))
         yield row["_TaskCode"], row["_AchievementTaskId"], row["_AchievementTaskGroupId"], once, True, {row["_AchievementInfoID"]: (row["_Count"], gift)}
 
@@ -129,13 +129,13 @@ def lasting():
     yield "Stars of the world", number, group, True, False, {72010 + step: level for step, level in enumerate(levels.items(), start=1)}
     for place, (name, levels) in enumerate(ACHIEVEMENTS.items(), start=1):
         infos = {73000 + 10 * place + step: level for step, level in enumerate(levels.items(), start=1)}
-        # A friend in the album, a new level and a new star are reported again when an answer was lost.
+        # The game reports these again if the response was lost, so each friend, level or star counts once.
         once = name.startswith("CODEX") or name in ("FIRSTCHARACTER_LEVELUP", "CHARACTER_ASCENSION")
         yield name, 5300 + place, 6300 + place, once, False, infos
 
 
 def all_tasks():
-    """Each with numbers of its own: the services don't start otherwise."""
+    """Returns all tasks. Ends the program if two of them share a number, because then the services wouldn't start."""
     found = [*missions("DailyMissions"), *missions("EventMissions"), *lasting(), *titan_tables.places()]
     bearers = {}
     for name, number, group, _, _, infos in found:
@@ -156,8 +156,8 @@ def tasks():
     yield "</AchievementTasks>"
 
 
-def told():
-    """What the game knows of achievements: by which task each is reported, and how its levels are told."""
+def achievement_infos():
+    """What the game knows about achievements: the task by which it reports each, and the texts of their levels."""
     yield "<Object>"
     yield "  <AchievementManager>"
     yield "    <_AchievementDataList>"
@@ -180,7 +180,7 @@ def told():
 
 
 def task_infos():
-    """Which rewards belong to which group of tasks."""
+    """The numbers of the rewards for each group of tasks."""
     yield "<_AchievementTaskInfoMap><!-- Made by content/sources/gamedata/progress_tables.py. -->"
     for _, _, group, _, _, levels in all_tasks():
         yield f'      <Item _AchievementTaskGroupID="{group}" _AchievementTaskInfoIDs="{", ".join(str(info) for info in levels)}"/>'
@@ -192,7 +192,7 @@ def number_of(name):
 
 
 def pairs(rank, species, name, clothes):
-    """What others may know of a player: the creature that fights beside them."""
+    """The part of a player's data that others can read: the creature that fights beside the player."""
     creature = {"_InventoryID": 1, "_Id": NUMBERS[species], "_Name": name, "_EquippedItems": [NUMBERS[item] for item in ["Own Colours", "Whisperleaf Morning", *split(clothes)]],
                 "_Level": 1 + rank % 10, "_StarLevel": 1 + rank // 10}
     return {"activeWumble": "1", "wumbleDataVersion": "2.0", "playerWumbleIDs": "1", "1": json.dumps(creature, separators=(",", ":"))}
@@ -210,7 +210,7 @@ def players():
 
 
 def friends():
-    """The friend codes of the invented players are their family names."""
+    """How invented players behave towards others. Their friend codes are their family names."""
     yield "<Friends>"
     for name, *_ in PLAYERS:
         habits = "".join(f" {key}={quoteattr(str(value))}" for key, value in FRIENDSHIPS.get(name, {}).items())
@@ -219,7 +219,7 @@ def friends():
 
 
 def figures():
-    """The figures of the invented players, who bear their names."""
+    """The 3D figures of the invented players."""
     yield "<Figures>"
     for name, *_ in PLAYERS:
         yield f'  <Player ID="{number_of(name)}"><AvatarData>{"".join(figure(name))}{tags(Gender=1 if name in MEN else 2, UTD="true")}</AvatarData></Player>'
@@ -231,7 +231,7 @@ def write():
     tables = {"Ranks": ranks, "RankAttributes": rank_attributes, "RankGifts": rank_gifts, "Achievements": achievements, "Payouts": payouts, "Tasks": tasks, "Players": players, "Friends": friends, "Figures": figures, "Rivalries": titan_tables.rivalries}
     for name, lines in tables.items():
         (FOLDER / f"{name}.xml").write_text("<!-- Made by content/sources/gamedata/progress_tables.py. -->\n" + "\n".join(lines()) + "\n", encoding="utf-8")
-    (CONTENT / "builtin/gamedata/PfAchievements.template.xml").write_text("<!-- Made by content/sources/gamedata/progress_tables.py. -->\n" + "\n".join(told()) + "\n", encoding="utf-8")
+    (CONTENT / "builtin/gamedata/PfAchievements.template.xml").write_text("<!-- Made by content/sources/gamedata/progress_tables.py. -->\n" + "\n".join(achievement_infos()) + "\n", encoding="utf-8")
     (CONTENT / "files/data/DailyBonusAndPromo.xml").write_text("<!-- Made by content/sources/gamedata/progress_tables.py. -->\n" + "\n".join(bonus_and_offers()) + "\n", encoding="utf-8")
     world = CONTENT / "bundles/data/GameData/GameData.template.xml"
     infos = "\n".join(task_infos())

@@ -1,4 +1,5 @@
-"""The figures of the invented players: their colours, and what each of them wears beside what their gender begins with."""
+"""The colours and clothes of the invented players' figures. For everything that isn't listed they wear the default of their
+gender."""
 from progress import MEN
 from server import tag, tags
 
@@ -6,7 +7,7 @@ SKIN = {"pale": "#FFE3CC", "fair": "#FFD3AE", "tan": "#E8B183", "brown": "#B97F5
 HAIR = {"copper": "#D9783A", "chestnut": "#8A4B2A", "blond": "#EBC269", "black": "#3A2E33", "berry": "#A8456B", "blue": "#4C78B8", "moss": "#5E8C4A", "silver": "#CFCAD6"}
 EYES = {"green": "#6FBF73", "amber": "#C98A4B", "blue": "#5AA9D6", "violet": "#9A7BD0"}
 
-# Skin, hair, eyes, then clothes: models of the bundles "avatar...", and what is painted on the face.
+# Colours of skin, hair and eyes, then clothes: models in the bundles "avatar...", and face paint.
 FIGURES = {
     "Hazel Inkwell": "fair chestnut green HairBraids JacketWool SlipperL Freckles",
     "Barnaby Quill": "tan black amber HatStraw TrousersMoss",
@@ -50,12 +51,12 @@ def colour(text):
 
 
 def figure(name):
-    """All parts of a record."""
+    """All parts of a figure, as the XML elements of its record."""
     skin, hair, eyes, *worn = FIGURES[name].split()
     own = "M" if name in MEN else "F"
 
     def choose(beginnings, start):
-        """What is worn of a kind; else what everybody begins with."""
+        """The listed clothes of a kind, otherwise the default ones."""
         return next((f"{FOLDERS[kind]}/{piece}" for piece in worn for kind in beginnings.split() if piece.startswith(kind)), start)
 
     def pair(left):

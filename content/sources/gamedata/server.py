@@ -1,12 +1,12 @@
 """
-Writes the tables of content/server, in the form in which the services send them, from catalogue.py, shops.py and the design
-data. docs/economy.md tells what they hold.
+Writes the tables of content/server, in the format in which the services send them, from catalogue.py, shops.py and the design
+data. docs/economy.md describes them.
 """
 import re
 from datetime import date, timedelta
 from xml.sax.saxutils import escape
 
-from catalogue import CATEGORIES, CHARACTER_TEXTS, ITEMS, PAPER_FRIENDS, WORTH, counted
+from catalogue import CATEGORIES, CHARACTER_TEXTS, ITEMS, PAPER_FRIENDS, WORTH, parse_counts
 from design import CHARACTERS, CONTENT, MOST_LEVEL, STARTERS, WORLD, rows
 from lands import LANDS
 from named import Named
@@ -16,7 +16,7 @@ from wardrobe import pieces as wardrobe
 
 FOLDER = CONTENT / "server"
 PORTRAITS = Named("CharacterLooks.asset.xml", {row["_Name"]: row["_IconName"] for row in rows("CharacterLooks", WORLD) if "_Name" in row})
-SINGLE = ["Characters", "Runes"]  # Each has a life of its own: two of a kind are never one entry.
+SINGLE = ["Characters", "Runes"]  # each has its own state, such as its level, so they are never stacked
 FIRST_WIN, WIN, LOSS = 4, 1, 2
 EXPERIENCE, COINS, GEMS = 1, 2, 5
 
@@ -33,8 +33,8 @@ def split(text):
     return text.split(", ") if text else []
 
 
-def chances(text):
-    """Reads "60 Berries, 40 3 x Honey Cake" as chances, numbers and names."""
+def parse_chances(text):
+    """Parses "60 Berries, 40 3 x Honey Cake" into a list of (chance in percent, count, name)."""
     found = [re.fullmatch(r"(\d+) (?:(\d+) x )?(.+)", part).groups() for part in split(text)]
     assert sum(int(chance) for chance, _, _ in found) == 100, f"not 100 percent: {text}"
     return [(int(chance), int(number or 1), name) for chance, number, name in found]
@@ -57,31 +57,32 @@ def all_items():
 
 CATALOGUE = {item[1]: (category, *item) for category, item in all_items()}
 NUMBERS = Named("The catalogue", {name: item[1] for name, item in CATALOGUE.items()})
-assert len(NUMBERS) == len(list(all_items())) == len(set(NUMBERS.values())), "a name or a number is borne twice"
+assert len(NUMBERS) == len(list(all_items())) == len(set(NUMBERS.values())), "two items have the same name or number"
 
 
 def friends(rarity):
-    """Whom one can meet: not the bosses, and not the player's own kind of creature."""
+    """The friends of a rarity that players can get: no bosses, and none of the creatures that hatch."""
     return [name for name, row in CHARACTERS.items()
             if row["_RarityType"] == rarity.upper() and row.get("_EnableCodex") == "true" and row.get("_IsLeader") != "true"]
 
 
 def relations(category, name, more):
-    """What an item holds, gives or lets one choose from: the kind, the other item, the chance and the number."""
+    """An item's relations to others, as (kind, other item, chance, count): its contents, its possible prizes, or what players
+    can choose from."""
     if category == "Friends":
         yield from (("Prize", friend, 1, 1) for friend in (PAPER_FRIENDS if "Paper" in name else friends(name.split()[0])))
     if category == "Eggs":
         yield from (("UserSelection", leader, 0, 1) for leader, row in CHARACTERS.items() if row.get("_IsLeader") == "true")
     if name in BOXES:
-        yield from (("Prize", prize, chance, number) for chance, number, prize in chances(BOXES[name][1]))
-    yield from (("Bundle", content, 0, number) for number, content in counted(more.get("holds", "")))
+        yield from (("Prize", prize, chance, number) for chance, number, prize in parse_chances(BOXES[name][1]))
+    yield from (("Bundle", content, 0, number) for number, content in parse_counts(more.get("holds", "")))
     yield from (("GroupParent", part, 0, 1) for part in split(more.get("parts")))
     if category.startswith("Suit Parts"):
         yield from (("GroupChild", whole, 0, 1) for whole, (*_, other) in CATALOGUE.items() if name in split(other.get("parts")))
 
 
 def asset(more, key="model"):
-    """Where its model or picture lies. "NULL" takes off what is worn."""
+    """The path of an item's model or picture. "NULL" takes off what is worn."""
     return key in more and ("RS_DATA/" + more[key] if more[key] else "NULL")
 
 
@@ -110,7 +111,8 @@ def items():
 
 
 def item_rules():
-    """What only the server knows: how often a box is drawn from, what stands for its contents, what the game may claim."""
+    """Rules that only the server knows: how many prizes a box gives, which prizes are replaced by one of their own prizes, and
+    which items the game may report as found."""
     yield f'<ItemRules MostLevel="{MOST_LEVEL}">'
     for name, (category, number, *_, more) in CATALOGUE.items():
         rules = f' Draws="{BOXES[name][0]}"' if name in BOXES else ""
@@ -135,7 +137,7 @@ def stores():
 
 
 def deal_sales():
-    """Each deal is on sale on a day of its own; by this the game knows which one it is."""
+    """Each deal is on sale on one day; from that, the game knows the deal of the day."""
     for place, (name, percent) in enumerate(DEALS.items()):
         day = date(2026, 1, 1) + timedelta(place)
         yield f'  <Sale Store="{DEAL_STORE}" Days="{len(DEALS)}"><SL>{tags(pcid=DEAL_SALES + 10000 * place, m=percent / 100, ic="IconRosette", iids=NUMBERS[name], sd=f"{day}T00:00:00Z", ed=f"{day + timedelta(1)}T00:00:00Z")}</SL></Sale>'
@@ -155,7 +157,7 @@ def sales():
 def starter():
     yield "<Starter>"
     yield f"  <UserGameCurrency>{tags(gc=STARTER['coins'], cc=STARTER['gems'])}</UserGameCurrency>"
-    for count, item in [(1, name) for name in STARTERS] + counted(STARTER["items"]):
+    for count, item in [(1, name) for name in STARTERS] + parse_counts(STARTER["items"]):
         yield f"  <CommonInventoryRequest>{tags(iid=NUMBERS[item], q=count)}</CommonInventoryRequest><!-- {item} -->"
     yield "</Starter>"
 

@@ -1,10 +1,10 @@
 """
-What comes out of chests and seals, what the stores sell, and what players are given. Items are told by their names in
+The contents of chests and seals, the goods of the stores, and the starter kit. Items are written by their names in
 catalogue.py.
 """
 import outfits
 
-# How many things come out, and the chance of each in percent. "3 x" gives three of it at once.
+# The number of prizes, and the chance of each in percent. "3 x" gives three items at once.
 BOXES = {
     "Little Wooden Chest": (2, "50 Handful of Coins, 15 Berries, 8 Healing Potion, 7 Swap Letters, 6 3 x Stardust, 2 Leaf Seal, 10 Common Friend, 2 Rare Friend"),
     "Little Silver Chest": (3, "40 Purse of Coins, 10 Shiny Gem, 12 Honey Cake, 8 Healing Potion, 10 3 x Stardust, 3 Leaf Seal, 10 Common Friend, 6 Rare Friend, 1 Epic Friend"),
@@ -22,8 +22,8 @@ BOXES = {
     "Grand Seal": (1, "100 Legendary Friend"),
 }
 
-# Number, name, text, and the categories of which a store sells all that has a price. Then what is popular, the most popular
-# first.
+# Number, name, text, the categories that the store sells (items without a price are left out), and its popular items, the most
+# popular first.
 STORES = [
     (150, "Sundries", "Packs, tickets and a little more room.", "Packs, Tickets, Slots, Revival, Star Rites, Extra Time", "Picnic Basket, Five Sleeping Places"),
     (151, "Wardrobe", "Dress up, but leave room for the tail.", "Paint, Backgrounds, Hats, Jackets, Belts, Shoes", "Paper Crown"),
@@ -32,12 +32,12 @@ STORES = [
     (154, "Market", "Fresh food, fresh potions, second-hand stardust.", "Food, Power-ups, Runes, Stardust, Stardust Jars, Titan Horns", "Healing Potion, Honey Cake, Heart Rune"),
     (155, "Offers", "Here today, gone the day after tomorrow.", "Offers", ""),
     (156, "Deals", "Here today. Really only today.", "Deals", ""),
-    # In the valley and its dressing room: see outfits.py.
+    # The stores of the pet's valley and its dressing room, see outfits.py.
     (93, "Pet Basket", "All that a small stomach can wish for.", ", ".join(outfits.PETS), "Brook Fish"),
     (96, "Dressing Room", "Put on whatever you like. It is all yours.", ", ".join(outfits.FIGURE), ""),
 ]
 
-# Number, store, categories, percent off, and the first time: its day and how many days it lasts. Sales come back every week.
+# Number, store, categories, discount in percent, first day, and length in days. Sales are repeated every week.
 SALES = [
     (100000, 154, "Food, Power-ups", 20, "2026-01-03", 2),
     (200000, 152, "Seals", 25, "2026-01-07", 1),
@@ -53,8 +53,8 @@ STARTER = {
 
 def level_rewards(land, difficulty, step, last):
     """
-    Experience, coins and gems of a level, all counted from 0: when it is won for the first time, when it is won again, when it
-    is lost.
+    Experience, coins and gems of a level for the first victory, for later ones and for a defeat. The land, the difficulty and the
+    level (`step`) count from 0.
     """
     experience = 20 + 10 * land + 20 * difficulty + 4 * step
     coins = 40 + 25 * land + 40 * difficulty + 5 * step

@@ -1,9 +1,9 @@
-"""Writes what the game and the services know of the hunt for the titans, from titans.py and the characters' table."""
+"""Writes the tables of the titan hunt for the game and the services, from titans.py and the characters' table."""
 from datetime import datetime, timedelta
 from xml.sax.saxutils import quoteattr
 
 from design import CHARACTERS, TABLES
-from titans import BEGIN, HOURS, KILLS, PAUSE, PLACE_GROUPS, PLACE_INFOS, PLACE_TASKS, PLACES, RIVALS, RUNGS, STEP, TIERS, TITANS, TOTAL_KILLS, TURNS, cover, ladder, tier_name
+from titans import BEGIN, HOURS, KILLS, PAUSE, PLACES, PLACE_GROUPS, PLACE_INFOS, PLACE_TASKS, RIVALS, RUNGS, STEP, TIERS, TITANS, TOTAL_KILLS, TURNS, ladder, picture_bundle, tier_name
 
 MADE = "<!-- Made by content/sources/gamedata/titan_tables.py. -->"
 FIRST = datetime.fromisoformat(BEGIN)
@@ -15,8 +15,8 @@ def kill_number(turn, kills):
 
 def achievements():
     """
-    What the services pay for the kills that complete a rung, once in each turn. A turn lasts until it comes again, so a fight
-    that ends late still counts for the right one.
+    The services pay for the kills that complete a rung, once in each turn of a titan. A kill counts for the same turn until that
+    turn comes again, so that a fight may end late.
     """
     for turn, titan in enumerate(TURNS):
         since = (FIRST + timedelta(hours=HOURS * turn)).isoformat()
@@ -25,7 +25,7 @@ def achievements():
 
 
 def places():
-    """A task for each place that is rewarded. Only the services complete it: see Rivalries."""
+    """A task for each place on the leaderboard that gets a reward. Only the services complete these tasks, see Rivalries."""
     for place, gift in enumerate(PLACES, start=1):
         yield f"Place {place} in the hunt for the titans", PLACE_TASKS + place, PLACE_GROUPS + place, False, True, {PLACE_INFOS + place: (1, gift)}
 
@@ -41,7 +41,7 @@ def rivalries():
 def boss(turn, titan):
     name, stage, line, *_ = TITANS[titan]
     row = CHARACTERS[name]
-    yield f'        <Item _LeaderboardBannerPath="RS_DATA/{cover(name, row["_ElementType"])}/{name}Banner">'
+    yield f'        <Item _LeaderboardBannerPath="RS_DATA/{picture_bundle(name, row["_ElementType"])}/{name}Banner">'
     yield f'          <_LevelData _Name={quoteattr(name)} _Description={quoteattr(line)} _AllyType="USER" _OpeningSFX="SndPageTurn" _LevelMusic="MusBattle">'
     yield '            <_ModifierSelectionList><Item _Name="Dew Drops" _Weight="1"/><Item _Name="Golden Letters" _Weight="1"/><Item _Name="Ink Bombs" _Weight="1"/></_ModifierSelectionList>'
     yield f'            <_Waves><Item _BackgroundTexturePath="{stage}"><_Characters>'
@@ -52,7 +52,7 @@ def boss(turn, titan):
     for tier, kills, _, experience, coins, hoard, holds in ladder(titan):
         yield f'            <Item Tier="{tier}" _KillRequired="{kills}" _RewardXP="{experience}" _Coins="{coins}" _RewardBundleID="{hoard}"/><!-- {holds} -->'
     yield "          </_RewardLadder>"
-    # A won fight reports the highest entry that it reaches; only those that complete a rung are paid.
+    # After a victory the game reports the highest entry that was reached. Only entries that complete a rung are paid.
     entries = "".join(f'<Item KillCount="{kills}" AchievementID="{kill_number(turn, kills)}"/>' for kills in range(1, TOTAL_KILLS + 2))
     yield f"          <_EventAchievements>{entries}</_EventAchievements>"
     yield "        </Item>"
@@ -78,7 +78,7 @@ def event():
 
 
 def manager():
-    """How the event is shown, whoever's turn it is."""
+    """How the event is shown; the same for every titan."""
     groups = ", ".join(str(PLACE_GROUPS + place) for place, _ in enumerate(PLACES, start=1))
     yield "<Object>"
     yield f'  <BossBattleManager _LBTaskGroupIDs="{groups}" _RankColor="Gold, Stone, ParchmentEdge" _MyRankColor="LeafLight"'

@@ -1,12 +1,12 @@
 """
-The hunt for the titans: whose turn it is, what kills bring, and who is the best. One titan after another, for ever; nobody has
-to do anything for it. Rewards are told as in progress.py.
+The titan hunt: the order of the titans, the rewards for defeating them, and the leaderboard. The titans take turns forever,
+without any maintenance. Rewards are written as in progress.py.
 """
 
-BEGIN = "2024-01-01"  # In UTC. Each turn is so many hours long, and its first minutes are a pause.
+BEGIN = "2024-01-01"  # in UTC; a turn lasts HOURS hours, and its first PAUSE minutes are a pause
 HOURS, PAUSE = 2, 15
 
-# Name, stage, the line that introduces it, and who may follow the player home: for the sixth rung and for the last.
+# Name, stage, introduction, and the friends that players can win on the sixth and on the last rung.
 TITANS = [
     ("Grumbleroot", "ForestStageBoss", "It slept for a hundred years, and somebody read aloud.", "Mushroom Imp", "Bramble Knight"),
     ("Cinderjaw", "MountainStageBoss", "Eats encyclopaedias. Likes them well done.", "Cinder Scribe", "Lantern Hart"),
@@ -14,11 +14,12 @@ TITANS = [
     ("Rumblewing", "MountainStageBoss", "When it turns over in bed, all clocks stop.", "Thunder Beetle", "Comet Fox"),
 ]
 
-# Whose turn it is, by the places in that list. A day has twelve turns: with seven of them in a row, whoever plays at the same hour
-# meets another titan each day. A row that went into a day would bring the same one for ever, with the ladder already climbed.
+# The order of the titans, as indexes in TITANS. A day has twelve turns. Because this list has seven, someone who plays at the
+# same hour meets another titan each day. If its length divided twelve, it would always be the same titan, whose ladder is
+# already climbed.
 TURNS = [0, 1, 2, 3, 0, 1, 2]
 
-# The ladder: tier, kills after those of the rung before, experience, coins, and what lies in the hoard.
+# The reward ladder: tier, kills needed after the previous rung, experience, coins, and the contents of the hoard.
 RUNGS = [
     ("BRONZE1", 1, 20, 60, "1 Berries"),
     ("BRONZE2", 1, 20, 60, "1 Swap Letters"),
@@ -35,13 +36,14 @@ RUNGS = [
 ]
 TIERS = {"BRONZE": ("Bronze", "IconMedalBronze"), "SILVER": ("Silver", "IconMedalSilver"), "GOLD": ("Gold", "IconMedalGold"), "PLATINUM": ("Platinum", "IconTrophy")}
 
-# What the three best of a turn get when it is over.
+# Rewards for the first three places at the end of a turn.
 PLACES = ["10 gems, 1 Silver Seal", "5 gems, 1 Leaf Seal", "300 coins, 1 Leaf Seal"]
 
-# Between what scores the invented players end. Three defeats of a titan are worth about 11,000, nine of them 50,000.
+# The lowest and highest final score of the invented players. Defeating a titan three times gives about 11,000 points, nine
+# times 50,000.
 RIVALS = (1500, 60000)
 
-# Numbers: a titan's hoards follow each other by rung, the achievements of a turn by kills; the places are tasks with one level.
+# Item numbers of hoards (by titan and rung), achievement numbers (by turn and kills), and the numbers of the places' tasks.
 HOARDS, KILLS, STEP = 18000, 205500, 100
 PLACE_TASKS, PLACE_GROUPS, PLACE_INFOS = 5400, 6400, 74000
 
@@ -49,7 +51,8 @@ TOTAL_KILLS = sum(kills for _, kills, *_ in RUNGS)
 
 
 def ladder(titan):
-    """The rungs of a titan, counted from 0: tier, kills for it, kills in all, experience, coins, and its hoard's number and contents."""
+    """The rungs of a titan's ladder: tier, kills for this rung, kills in total, experience, coins, and the number and contents
+    of its hoard."""
     _, _, _, friend, hero = TITANS[titan]
     through = 0
     for rung, (tier, kills, experience, coins, hoard) in enumerate(RUNGS, start=1):
@@ -61,13 +64,13 @@ def tier_name(tier):
     return f"{TIERS[tier[:-1]][0]} {'I' * int(tier[-1])}"
 
 
-def cover(name, element):
-    """The bundle with the titan's pictures, which the game reckons in the same way."""
+def picture_bundle(name, element):
+    """The bundle with the titan's pictures. The game builds the same name."""
     return f"{name}cursed{element}battlepose".replace(" ", "").lower()
 
 
 def hoards():
-    """Items that only stand for what a rung brings."""
+    """An item for each rung that contains its rewards."""
     for titan, (name, *_) in enumerate(TITANS):
         for tier, *_, number, holds in ladder(titan):
             yield number, f"{name}'s Hoard, {tier_name(tier)}", TIERS[tier[:-1]][1], "", "Found where the titan fell over.", {"holds": holds}

@@ -1,4 +1,4 @@
-"""Draws the guide who explains the lessons: a bust for each mood. The lessons' board names them (PfUiTutMsgDB).
+"""Draws the guide who explains the lessons, from the chest up, once for each mood. PfUiTutMsgDB refers to the pictures.
 
     content/sources/make guide
 """
@@ -14,7 +14,7 @@ from sheet import Sprite, pack  # noqa: E402
 SIZE = 300
 SCALE = .86
 
-# The eyes and the mouth of a mood, and the looks that they show.
+# The eyes and the mouth for each mood, and the alternative parts that show them.
 MOODS = {
     'Calm': ('round', 'smile', 'Eyes', 'Mouth'),
     'Happy': ('round', 'happy', 'EyesClosed', 'Mouth'),

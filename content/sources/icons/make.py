@@ -1,6 +1,6 @@
-"""Puts the icons listed in icons.txt in their sheets.
+"""Packs the icons listed in icons.txt into their sprite sheets.
 
-A glyph that has no drawing in svg/ yet is taken from the icon set, which npm then fetches once.
+If svg/ lacks the drawing of an icon, it is copied from the icon set, which npm then downloads once.
 """
 import json
 import os

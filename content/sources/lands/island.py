@@ -1,4 +1,4 @@
-"""The lands as islands on the map of the world, seen a little from above."""
+"""The lands as islands on the world map, seen slightly from above."""
 import math
 
 from nature import Brush, curve, dark, ellipse, light, mix, move
@@ -8,7 +8,7 @@ X, Y, RX, RY = 480, 560, 400, 236
 
 
 class Island(Brush):
-    """A piece of land in the sea; what stands on it is drawn from the back to the front."""
+    """An island. The things on it are drawn from back to front."""
 
     def __init__(self, seed, shape):
         super().__init__(seed)
@@ -20,11 +20,12 @@ class Island(Brush):
         return curve([(X + dx + RX * size * r * math.cos(i * 2 * math.pi / n), Y + dy + RY * size * r * math.sin(i * 2 * math.pi / n))
                       for i, r in enumerate(self.radii)])
 
-    def at(self, turn, share):
-        """A place on the island: degrees clockwise from the east, and how far out."""
-        k, f = divmod(turn % 360 / 360 * len(self.radii), 1)
+    def at(self, rotation, share):
+        """A position on the island by its angle (degrees clockwise from the east) and its distance from the middle (1 is the
+        edge)."""
+        k, f = divmod(rotation % 360 / 360 * len(self.radii), 1)
         r = self.radii[int(k)] * (1 - f) + self.radii[(int(k) + 1) % len(self.radii)] * f
-        a = math.radians(turn)
+        a = math.radians(rotation)
         return X + RX * r * share * math.cos(a), Y + RY * r * share * math.sin(a)
 
     def place(self):
@@ -51,7 +52,7 @@ class Island(Brush):
         return text
 
     def way(self, points, colour='#fbe3aa', width=17):
-        """A path, wider to the front."""
+        """A path that gets wider towards the front."""
         edge = [(x, y, width * (.45 + .75 * (y - 330) / 420)) for x, y in points]
         d = curve([(x - w, y) for x, y, w in edge] + [(x + w, y) for x, y, w in reversed(edge)])
         return f'<path d="{d}" fill="{dark(colour, .4)}" stroke="{dark(colour, .4)}" stroke-width="7" opacity=".55"/>' + self.fill(d, light(colour, .3), colour)

@@ -1,9 +1,9 @@
-"""Makes the map of the world: the sea, an island for each land, and the view that its levels are chosen under.
+"""Makes the world map: the sea, an island for each land, and the picture above the land's list of levels.
 
     content/sources/make lands
-    python3 content/sources/lands/make.py Wood   (only that land)
+    python3 content/sources/lands/make.py Wood   (only this land)
 
-Each land is a bundle of its own, so that the map holds only what is near the player's page.
+Each land is a separate bundle, so that the map loads only the islands near the visible page.
 """
 import os
 import re
@@ -27,7 +27,7 @@ VIEWS = {'Wood': forest.stage, 'Shore': shore.stage, 'Peak': mountain.stage}
 
 
 def island(name, draw):
-    """A sheet's picture has clean edges; its list of sprites isn't needed."""
+    """Writes an island's picture. It is packed as a sprite sheet because that gives clean edges; the sheet's XML isn't needed."""
     folder = os.path.join(BUNDLES, 'land' + name.lower())
     os.makedirs(folder, exist_ok=True)
     pack(f'Land{name}', [Sprite(f'Land{name}', WIDTH, HEIGHT, move(draw(), (WIDTH - 960) / 2))], out=folder)

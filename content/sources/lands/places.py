@@ -1,4 +1,4 @@
-"""The islands one by one."""
+"""A drawing function for each island."""
 from forest import castle, door
 from island import Island, cloud
 from mountain import fall, peak
@@ -7,7 +7,7 @@ from shore import lighthouse, palm, sail, shell, star
 
 
 def wood():
-    """Whisperleaf Wood: hills of leaves around the oldest tree, in which somebody lives."""
+    """Whisperleaf Wood: leafy hills around the oldest tree, which has a door."""
     b = Island(5, [1.02, .98, 1.06, .96, 1.0, 1.07, .97, 1.03, .95, 1.04, 1.0, .96])
     text = b.shore()
     text += b.way([(560, 395), (610, 440), (560, 490), (500, 530), (520, 585), (590, 640), (560, 700), (500, 752)])
@@ -23,7 +23,7 @@ def wood():
     crown = b.crown(470, 190, 190, 128, '#66b840', 20, 7, size=.36) + b.crown(350, 262, 92, 64, '#5cae40', 11, 5) + b.crown(592, 258, 98, 66, '#7cc43e', 11, 5)
     b.put(548, b.flat(ellipse(490, 548, 170, 26), '#2f6a3c', .45, 6) + trunk + move(door(b, 0, 0), 470, 540, 0, .62) + crown)
     for x, y, h in ((385, 600, 44), (352, 612, 30), (660, 560, 36), (300, 726, 36), (765, 545, 30)):
-        b.put(y, b.toadstool(x, y, h * 1.3, turn=b.between(-7, 7)))
+        b.put(y, b.toadstool(x, y, h * 1.3, rotation=b.between(-7, 7)))
     b.put(660, b.hut(672, 640, .95) + b.hut(400, 704, .8, '#c98a3c'))
     for _ in range(60):
         x, y = b.place()
@@ -32,7 +32,7 @@ def wood():
 
 
 def shore():
-    """Inkwash Shore: sand, palms and a lighthouse around a lagoon that turns inky."""
+    """Inkwash Shore: sand, palms and a lighthouse around a lagoon with inky water."""
     b = Island(15, [1.1, .86, 1.0, 1.12, .9, 1.06, 1.12, .94, 1.04, .88, .98, 1.08])
     text = b.shore(cliff='#c99a6c', sand='#fff0c4', grass=('#fff0bc', '#fbdc9a', '#eec27c'), reach=1.07)
     text += b.fill(b.puff(300, 470, 165, 66, 11), '#cfe682', '#86c25a', x1=.4, x2=.6) + b.fill(b.puff(690, 440, 150, 56, 11), '#cfe682', '#7cba5a', x1=.4, x2=.6)
@@ -59,7 +59,7 @@ def shore():
 
 
 def quill(b, x, y, s):
-    """The great quill that stands in the highest peak."""
+    """The giant quill in the highest peak."""
     vane = curve([(0, 0, 'c'), (26, -50), (40, -130), (22, -214), (-18, -262, 'c'), (-34, -190), (-32, -100), (-16, -40)])
     barbs = ''.join(b.stroke(f'M{2 - k * 3:.0f} {-40 - k * 24:.0f}l{30 - k:.0f} -18M{2 - k * 3:.0f} {-40 - k * 24:.0f}l-{28 - k:.0f} -10', '#b9a2f0', 3, .8) for k in range(8))
     return move(b.glow(0, -130, 170, '#fff2b0', .75) + b.solid(vane, '#fdf6ff', barbs, depth=1, width=4) + b.stroke('M0 30Q10 -90 -16 -250', '#c9973a', 6), x, y, 8, s)
@@ -87,7 +87,7 @@ def quillpeak():
 
 
 def ruins():
-    """A land that nobody has written yet: ruins by moonlight, half in the mist."""
+    """A land that doesn't exist yet: ruins in moonlight and mist."""
     b = Island(35, [1.0, 1.06, .92, 1.04, .98, 1.08, .94, 1.0, 1.06, .92, 1.04, .97])
     text = b.shore(shallow='#8f9ae0', cliff='#4f4a7c', sand='#8f8cc0', grass=('#7c86c4', '#4f5c9c', '#333c74'))
     text += b.glow(690, 190, 230, '#fff4c0', .65) + b.flat('M740 130A78 78 0 1 0 740 250A64 64 0 1 1 740 130Z', '#fff8d8')

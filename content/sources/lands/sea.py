@@ -1,4 +1,4 @@
-"""The sea of the map, with what a map-maker draws on it."""
+"""The sea of the world map, with the decorations of an old map."""
 from island import cloud
 from nature import Brush, curve, ellipse, move
 
@@ -12,7 +12,7 @@ def compass(b, x, y, s):
 
 
 def serpent(b, x, y, s):
-    """A friendly loop of a sea serpent."""
+    """A friendly sea serpent with one loop above the water."""
     text = ''
     for cx, r in ((0, 40), (86, 30), (154, 20)):
         text += b.solid(f'M{cx - r} 0A{r} {r} 0 0 1 {cx + r} 0H{cx + r * .5:.0f}A{r * .5:.0f} {r * .5:.0f} 0 0 0 {cx - r * .5:.0f} 0Z', '#5fc4a4', depth=.6, width=3.5)
@@ -24,7 +24,7 @@ def sea():
     b = Brush(3)
     text = b.fill('M-120 0H1200V1920H-120Z', (0, '#3a9fd0', 1), (.32, '#57c3e0', 1), (.62, '#4bb8dc', 1), (1, '#2b86bf', 1), x1=.5, x2=.5)
     text += b.fill(ellipse(540, 900, 700, 620), (0, '#a4f0e6', .7), (1, '#a4f0e6', 0), r=.5)
-    for _ in range(150):   # waves as a map has them
+    for _ in range(150):   # small waves, as on old maps
         x, y, w = b.between(-120, 1200), b.between(140, 1900), b.between(16, 34)
         text += b.stroke(f'M{x - w:.0f} {y:.0f}q{w / 2:.0f} {-w * .5:.0f} {w:.0f} 0t{w:.0f} 0', b.luck.choice(['#ffffff', '#ffffff', '#1f78b0']), b.between(3, 5), b.between(.16, .42))
     route = [(-140, 1270), (60, 1300), (260, 1270), (540, 1290), (820, 1310), (1020, 1280), (1220, 1300)]

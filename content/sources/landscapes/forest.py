@@ -1,4 +1,4 @@
-"""A storybook forest in warm evening light: a clearing, and a stage for battles in it."""
+"""A storybook forest in warm evening light: a clearing, and the same place as a battle stage."""
 from nature import Brush, curve, dark, ellipse, light, mix, move
 
 L, R = -660, 660
@@ -24,7 +24,7 @@ def ridge(b, y, height, colour, steps=9, low=1500):
 
 
 def castle(b, x, y, s, colour):
-    """A far town of towers with pointed roofs."""
+    """A distant town with pointed towers."""
     text = ''
     for dx, w, h, roof in ((-46, 22, 62, 40), (46, 24, 72, 46), (-20, 26, 96, 56), (24, 22, 84, 48), (2, 30, 128, 74)):
         text += b.shape(f'M{dx - w / 2} 20V{-h}H{dx + w / 2}V20Z', colour, .5, .15)
@@ -48,7 +48,7 @@ def far(b, horizon, stage):
 
 
 def path(b, horizon):
-    """A sandy way that winds from the front to the far trees."""
+    """A sandy path from the foreground to the distant trees."""
     way = [(14, 6, 10), (44, 50, 19), (14, 120, 34), (-62, 200, 52), (-70, 290, 70), (10, 400, 92), (70, 540, 118), (40, 740, 150), (0, 1110, 190)]
     way = [(x, horizon + y, w) for x, y, w in way]
     d = curve([(x - w, y) for x, y, w in way] + [(x + w, y) for x, y, w in reversed(way)])
@@ -67,7 +67,7 @@ def path(b, horizon):
 
 
 def meadow(b, horizon, stage):
-    """The lit ground and the trees around it."""
+    """The sunlit ground and the trees around it."""
     text = ''
     for x, h in ((-600, 520), (-470, 430), (620, 540), (490, 440), (-350, 330), (370, 340), (-250, 250), (285, 260)):
         text += b.tree(x + b.between(-16, 16), horizon + 26 + abs(h) * .05, h * (.72 if stage else 1), mix('#5fb84c', '#94cc48', b.between(0, 1)), clumps=15)
@@ -80,7 +80,7 @@ def meadow(b, horizon, stage):
     text += shade
     if stage:
         text += move(b.glow(0, 0, 560, '#fff6b0', .62), 0, horizon + 235, 0, 1, .3)
-    for _ in range(60):   # soft waves of light and shade in the grass
+    for _ in range(60):   # soft light and dark waves in the grass
         k = b.between(0, 1) ** 1.4
         tone = b.luck.choice(['#e8f08a', '#3f9448'])
         text += b.flat(ellipse(b.between(L, R), horizon + 60 + k * 980, 60 + 190 * k, 5 + 17 * k), tone, .13)
@@ -104,7 +104,7 @@ BARK = '#9a6644'
 
 
 def great_trees(b, horizon, stage):
-    """Two old trees frame the picture; their crowns meet above it."""
+    """Two old trees at the sides, whose crowns meet at the top."""
     text = ''
     left = [(-60, -640, -470), (200, -640, -486), (480, -634, -494), (760, -640, -490), (980, -654, -476), (1120, -690, -446), (1220, -760, -380), (1262, -800, -330)]
     right = [(-60, 480, 660), (220, 500, 654), (500, 506, 648), (780, 498, 654), (1010, 482, 668), (1150, 446, 700), (1250, 372, 780), (1290, 330, 820)]
@@ -119,7 +119,7 @@ def great_trees(b, horizon, stage):
         text += b.solid(curve(branch), BARK, depth=1.6, width=5) + b.trunk(shifted, BARK)
     if not stage:
         text += door(b, 474, 1262 + lift)
-    # the roof of leaves: an arch of crowns, the sun shining through its lower rim
+    # a roof of leaves, with the sun shining through its lower edge
     arch = [(-620, 250, 130), (620, 240, 135), (-480, 215, 165), (490, 205, 165), (-330, 110, 150), (340, 100, 150), (-170, 20, 150), (180, 15, 150), (0, -20, 150),
             (-560, 60, 190), (570, 50, 190), (-390, -10, 170), (400, -15, 170)]
     for i, (x, y, r) in enumerate(arch):
@@ -129,12 +129,12 @@ def great_trees(b, horizon, stage):
     for x, y, n in ((-545, 1300, 210), (-310, 1318, 130), *(((640, 1330, 150), (330, 1336, 110)) if not stage else ((565, 1316, 200), (332, 1336, 130)))):
         text += b.ferns(x, y + lift, n, '#4f9e48')
     for x, y, h in ((-250, 1312, 92), (-200, 1324, 58), (268, 1344, 70), (-404, 1322, 66)):
-        text += b.toadstool(x, y + lift, h, turn=b.between(-7, 7))
+        text += b.toadstool(x, y + lift, h, rotation=b.between(-7, 7))
     return text + b.stone(214, 1342 + lift, 32) + b.stone(-152, 1330 + lift, 22)
 
 
 def door(b, x, y):
-    """Someone lives in the old tree."""
+    """A door and windows in the old tree."""
     wood, frame = '#b5653c', '#e0b070'
     arch = 'M-52 0V-84A52 56 0 0 1 52 -84V0Z'
     planks = b.stroke('M-22 0V-150M4 0V-150M30 0V-150', dark(wood, .7), 3.5, .6)
@@ -148,16 +148,16 @@ def door(b, x, y):
 
 def rays(b, horizon, strength=1):
     text = ''
-    for x, w, turn, o in ((-420, 70, -27, .5), (-250, 130, -24, .42), (-60, 60, -21, .5), (90, 150, -18, .34), (330, 70, -14, .34)):
+    for x, w, rotation, o in ((-420, 70, -27, .5), (-250, 130, -24, .42), (-60, 60, -21, .5), (90, 150, -18, .34), (330, 70, -14, .34)):
         beam = b.fill(f'M{-w * .35} 0H{w * .35}L{w * 1.5} 1350H{-w * 1.5}Z', (0, '#ffeeb0', o * strength ** 2), (.55, '#ffe698', o * .62 * strength), (1, '#ffdc88', 0), x1=.5, x2=.5)
-        text += move(beam, x - 60, -40, turn)
+        text += move(beam, x - 60, -40, rotation)
     for _ in range(46):
         text += b.glow(b.between(-480, 520), b.between(300, horizon + 330), b.between(5, 13), '#fffbd6', b.between(.5, 1))
     return b.blurred(text, 5)
 
 
 def front(b):
-    """Dark plants close to the eye, in the corners only."""
+    """Dark plants in the foreground, only in the corners."""
     text, green = '', '#2f7a48'
     for x, y, n in ((-570, 1960, 400), (580, 1960, 410), (-390, 1985, 270), (400, 1985, 270), (-220, 2000, 170), (240, 2000, 170)):
         text += b.ferns(x, y, n, green, 9, 80)

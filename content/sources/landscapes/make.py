@@ -1,11 +1,11 @@
-"""Makes the landscapes: for each a sheet per layer and a rig that says where the layers lie.
+"""Makes the landscapes: a sprite sheet for each layer, and a rig with the positions of the layers.
 
     content/sources/make landscapes
-    python3 content/sources/landscapes/make.py Forest   (only that one)
+    python3 content/sources/landscapes/make.py Forest   (only this one)
 
-A landscape fills the portrait canvas of 1080 x 1920 units, a battle's stage the upper 840 of it, and both reach 120
-units past the sides. In a rig, x and y are the middle of a layer from its bottom middle; `depth` is how much of the
-view's movement the layer follows: 0 stays, 1 moves as the ground where the characters stand.
+A landscape fills the portrait canvas of 1080 x 1920 units; a battle stage fills its upper 840 units. Both are 120 units wider on
+each side. In a rig, x and y are the centre of a layer, measured from the landscape's bottom centre. `depth` is how much a layer
+moves with the view: 0 not at all, 1 like the ground on which the characters stand.
 """
 import os
 import re
@@ -24,7 +24,7 @@ WIDTH, CANVAS, STAGE = 1320, 1920, 840
 
 
 def rows(svg, height):
-    """The first and last row that a layer paints, in steps of 8 units."""
+    """The first and the last row that a layer draws on, rounded outwards to 8 units."""
     w, h = WIDTH // 8, height // 8
     alpha = rasterise(f'<svg xmlns="http://www.w3.org/2000/svg" width="{w}" height="{h}" viewBox="{-WIDTH / 2} 0 {WIDTH} {height}">{svg}</svg>', w, h)[3::4]
     painted = [y for y in range(h) if alpha[y * w:(y + 1) * w].strip(b'\0')]
@@ -44,7 +44,7 @@ def make(name, height, layers):
 
 
 def overview(landscapes):
-    """All of them as the canvas shows them, for the docs: the whole ones side by side, then the stages in rows of two."""
+    """Writes the picture of all landscapes for the docs: full landscapes side by side, then the stages in rows of two."""
     text, places = '', {CANVAS: [(0, 0), (1120, 0), (2240, 0)], STAGE: [(3360, 0), (4480, 0), (3360, 880), (4480, 880)]}
     for i, (height, layers) in enumerate(landscapes):
         x, y = places[height].pop(0)

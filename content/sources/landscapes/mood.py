@@ -1,10 +1,10 @@
-"""What lies over a stage while a boss is there: dusk, a ring of ink clouds, embers."""
+"""The layers that cover a stage while a boss is there: dusk, a ring of ink clouds, and embers."""
 from forest import L, R
 from nature import Brush, mix
 
 
 def dusk(b):
-    """Darkest above and at the sides; the ground where the fighters stand stays lit."""
+    """Darkness at the top and the sides. The ground where the fighters stand stays bright."""
     text = b.fill(f'M{L} 0H{R}V840H{L}Z', (0, '#24104a', .86), (.42, '#4a1a5a', .6), (.62, '#7a2a4a', .34), (.82, '#3a1440', .12), (1, '#2a1040', .4), x1=.5, x2=.5)
     for side in (-1, 1):
         text += b.glow(side * 640, 420, 430, '#1a0c38', .6)
@@ -13,7 +13,7 @@ def dusk(b):
 
 def embers(b):
     text = ''
-    for i in range(44):   # clouds of ink close in from above
+    for i in range(44):   # ink clouds at the top
         x = b.between(L, R)
         y = 10 + abs(x) * .16 * b.between(.3, 1)
         text += b.flat(b.puff(x, y, b.between(70, 130), b.between(34, 62), 9), mix('#2a1450', '#57307e', b.luck.random()), .55)

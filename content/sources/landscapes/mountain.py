@@ -1,4 +1,4 @@
-"""An alpine meadow under snowy peaks, early in the morning."""
+"""A mountain meadow under snowy peaks, early in the morning."""
 from forest import L, R, front, path, rays
 from nature import Brush, curve, ellipse, light, mix, move
 
@@ -14,7 +14,7 @@ def sky(b, horizon):
 
 
 def peak(b, x, y, w, h, rock, snow='#fbfdff'):
-    """A mountain with a lit left face, a shaded right one and snow on top."""
+    """A snowy mountain, bright on the left side and dark on the right."""
     left = [(x - w, y), (x - w * .62, y - h * .36), (x - w * .5, y - h * .42), (x - w * .2, y - h * .82), (x - w * .12, y - h * .85)]
     right = [(x + w * .16, y - h * .78), (x + w * .3, y - h * .62), (x + w * .42, y - h * .56), (x + w * .7, y - h * .24), (x + w, y)]
     top = (x, y - h)
@@ -50,7 +50,7 @@ def far(b, horizon):
 
 
 def fall(b, x, top, low):
-    """A waterfall into the meadow's stream."""
+    """A waterfall that flows into the meadow's stream."""
     d = curve([(x - 17, top, 'c'), (x + 17, top, 'c'), (x + 24, (top + low) / 2), (x + 34, low, 'c'), (x - 34, low, 'c'), (x - 22, (top + low) / 2)])
     lines = ''.join(b.stroke(f'M{x + k * .6} {top}Q{x + k * .8} {(top + low) / 2} {x + k} {low}', '#ffffff', 4, .7) for k in (-20, -8, 6, 20))
     foam = ''.join(b.flat(b.puff(x + k, low, 22, 12, 7), '#ffffff', .75) for k in (-32, -8, 14, 36))
@@ -86,7 +86,7 @@ def meadow(b, horizon):
 
 
 def near(b):
-    """Rocks and old firs at both sides."""
+    """Rocks and old firs on both sides."""
     text, rock = '', '#a9a6bc'
     for side in (-1, 1):
         text += b.flat(ellipse(side * 540, 1320, 260, 34), '#226a4c', .5, 10)
@@ -112,7 +112,7 @@ def stage():
 
 
 def climb():
-    """The whole canvas: a path leads up to the peaks."""
+    """The full landscape, with a path up to the peaks."""
     horizon, seed = 860, 171
     ground = Brush(seed + 2)
     return [

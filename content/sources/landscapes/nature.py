@@ -1,4 +1,4 @@
-"""Trees, plants and ground for landscapes. Canvas units, y down; the light falls from the upper left."""
+"""Trees, plants and ground for landscapes. In canvas units with y down; the light comes from the upper left."""
 import math
 import random
 
@@ -8,13 +8,13 @@ __all__ = ['Brush', 'curve', 'dark', 'ellipse', 'light', 'mix', 'move']
 
 
 def dark(colour, t=.45):
-    """Shadow of a colour: leaves and grass turn to deep teal, all else to plum."""
+    """The colour in shadow: greens become a deep teal, others slightly purple."""
     r, g, b = rgb(colour)
     return mix(colour, '#0f4f48', t * .85) if g > r and g > b else plum(colour, t)
 
 
 class Brush(Pen):
-    """A pen with its own luck, so that each layer always comes out the same."""
+    """A pen with its own random numbers (`luck`), so that each layer always looks the same."""
 
     def __init__(self, seed):
         super().__init__()
@@ -25,7 +25,7 @@ class Brush(Pen):
         return self.luck.uniform(a, b)
 
     def tint(self, colour, up=.4, down=.35):
-        """A gradient for shapes of one colour, made once: lit above, shaded below."""
+        """A gradient for shapes of one colour, bright at the top and dark at the bottom. It is created once per colour."""
         key = (colour, up, down)
         if key in self.tints:
             return '', self.tints[key]
@@ -39,7 +39,7 @@ class Brush(Pen):
     # ---- leaves ----
 
     def puff(self, cx, cy, rx, ry, bumps):
-        """A scalloped outline, like a cloud or a clump of leaves."""
+        """An outline with a scalloped edge, like a cloud or a bush."""
         start, points = self.between(0, 1), []
         for i in range(bumps):
             a = (i + start + self.between(-.22, .22)) / bumps * 2 * math.pi
@@ -53,7 +53,7 @@ class Brush(Pen):
         return d + 'Z'
 
     def crown(self, cx, cy, rx, ry, colour, clumps=12, leaves=5, glow='#f4ee6a', size=.42):
-        """A tree's crown: clumps of leaves, the lit ones on top."""
+        """The crown of a tree: clumps of leaves, drawn from dark to bright."""
         text = self.shape(self.puff(cx, cy, rx, ry, 15), dark(colour, .42), .1, .35)
         spots = []
         for i in range(clumps):
@@ -85,7 +85,7 @@ class Brush(Pen):
         return text
 
     def fir(self, x, y, h, colour, tiers=8):
-        """A great fir near the eye: tier upon tier of hanging boughs."""
+        """A large fir in the foreground, with rows of hanging branches."""
         text = self.solid(curve([(x - h * .03, y - h * .2), (x + h * .03, y - h * .2), (x + h * .045, y), (x, y + 8), (x - h * .045, y)]), '#8a5a3c', width=4)
         for i in range(tiers):
             k = i / (tiers - 1)
@@ -107,7 +107,7 @@ class Brush(Pen):
         return text
 
     def tree(self, x, y, h, colour, bark='#8a5a3c', clumps=9):
-        """A round tree at some distance."""
+        """A round tree in the distance."""
         w = h * .055
         trunk = curve([(x - w * 1.7, y + 4), (x - w * .8, y - h * .14), (x - w * .7, y - h * .5), (x + w * .7, y - h * .5),
                        (x + w * .8, y - h * .14), (x + w * 1.8, y + 4)])
@@ -131,12 +131,12 @@ class Brush(Pen):
                          for a in (i * 2 * math.pi / 5 - 1.57 for i in range(5)))
         return text + self.shape(petals, colour, .5, .12) + self.flat(ellipse(x, y, r * .3, r * .26), '#ffd04a')
 
-    def fern(self, x, y, length, turn, colour, pairs=15, bend=.5):
-        """One frond, rising from its root and bending over."""
-        text, stem, a = '', f'M{x:.0f} {y:.0f}', math.radians(turn - 90)
+    def fern(self, x, y, length, rotation, colour, pairs=15, bend=.5):
+        """A single fern leaf that bends over."""
+        text, stem, a = '', f'M{x:.0f} {y:.0f}', math.radians(rotation - 90)
         step = length / pairs
         for i in range(pairs):
-            a += math.copysign(bend, turn or 1) * (i / pairs) * .25
+            a += math.copysign(bend, rotation or 1) * (i / pairs) * .25
             x, y = x + step * math.cos(a), y + step * math.sin(a)
             stem += f'L{x:.0f} {y:.0f}'
             size = length * .27 * math.sin(math.pi * (.14 + .84 * (i + 1) / (pairs + .6)))
@@ -145,7 +145,7 @@ class Brush(Pen):
                 tx, ty = x + size * math.cos(b), y + size * math.sin(b)
                 nx, ny = -math.sin(b) * size * .3, math.cos(b) * size * .3
                 mx, my = (x + tx) / 2, (y + ty) / 2
-                tone = mix(colour, '#9fdc4c', .38) if side * math.copysign(1, turn or 1) < 0 else colour
+                tone = mix(colour, '#9fdc4c', .38) if side * math.copysign(1, rotation or 1) < 0 else colour
                 text += self.shape(f'M{x:.0f} {y:.0f}Q{mx + nx:.0f} {my + ny:.0f} {tx:.0f} {ty:.0f}Q{mx - nx:.0f} {my - ny:.0f} {x:.0f} {y:.0f}Z',
                                    tone, .25, .3)
         return self.stroke(stem, dark(colour, .35), max(2, length * .02)) + text
@@ -154,18 +154,18 @@ class Brush(Pen):
         text = ''
         order = sorted(range(fronds), key=lambda i: -abs(i - (fronds - 1) / 2))
         for i in order:
-            turn = (i - (fronds - 1) / 2) / ((fronds - 1) / 2) * spread + self.between(-6, 6)
-            text += self.fern(x + turn * .12, y, length * self.between(.82, 1.05), turn or 3, mix(colour, dark(colour, .4), self.between(0, .6)))
+            rotation = (i - (fronds - 1) / 2) / ((fronds - 1) / 2) * spread + self.between(-6, 6)
+            text += self.fern(x + rotation * .12, y, length * self.between(.82, 1.05), rotation or 3, mix(colour, dark(colour, .4), self.between(0, .6)))
         return text
 
-    def toadstool(self, x, y, h, colour='#e5483c', turn=0):
+    def toadstool(self, x, y, h, colour='#e5483c', rotation=0):
         w = h * .5
         stem = self.solid(curve([(-w * .26, -h * .62), (w * .26, -h * .62), (w * .3, -h * .2), (w * .42, 0), (0, h * .05), (-w * .42, 0), (-w * .3, -h * .2)]),
                           '#ffeacb', depth=h / 190, width=h / 42)
         cap = curve([(-w, -h * .52), (-w * .84, -h * .82), (0, -h * 1.04), (w * .84, -h * .82), (w, -h * .52), (w * .5, -h * .45), (0, -h * .42), (-w * .5, -h * .45)])
         dots = ''.join(self.flat(ellipse(w * u, -h * v, w * r, w * r * .8), '#fff6e2', .95)
                        for u, v, r in ((-.5, .72, .17), (.06, .86, .2), (.56, .68, .15), (-.1, .58, .11), (-.82, .56, .09), (.84, .55, .08)))
-        return move(stem + self.solid(cap, colour, dots, depth=h / 150, width=h / 42), x, y, turn)
+        return move(stem + self.solid(cap, colour, dots, depth=h / 150, width=h / 42), x, y, rotation)
 
     def stone(self, x, y, w, colour='#a9a79a'):
         d = curve([(x - w, y), (x - w * .8, y - w * .5), (x - w * .1, y - w * .72), (x + w * .7, y - w * .46), (x + w, y), (x, y + w * .12)])
@@ -175,7 +175,7 @@ class Brush(Pen):
     # ---- great trees ----
 
     def trunk(self, points, bark, lines=14):
-        """A great trunk given as (y, left, right) from the top down; bark runs along it."""
+        """The trunk of a large tree, as rows of (y, left, right) from top to bottom, with lines of bark."""
         low, l, r = points[-1]
         w = (r - l) / 8
         roots = [(l + w * i, low + (15 if i % 2 else -8) * (1 + .3 * (i % 3))) for i in range(1, 8)]
@@ -191,7 +191,7 @@ class Brush(Pen):
         return self.solid(d, bark, text, depth=2.6, width=5, rim=.75)
 
     def hanging(self, x, y, length, colour):
-        """A trailing twig of leaves."""
+        """A hanging twig with leaves."""
         text, sway = '', self.between(-.12, .12)
         n = int(length / 19)
         for i in range(n):

@@ -32,7 +32,7 @@ def sail(b, x, y, s):
 
 
 def far(b, horizon, stage):
-    """The sea, an island and a sail."""
+    """The sea with an island and a sailing boat."""
     sea = horizon - 150
     text = b.fill(f'M{L} {sea}H{R}V{horizon + 150}H{L}Z', (0, '#5cc0e0', 1), (.4, '#45b4d4', 1), (1, '#7fe0d4', 1), x1=.5, x2=.5)
     text += move(b.glow(0, 0, 300, '#fff8d0', .8), -220, sea + 70, 0, 1, .3)
@@ -91,15 +91,15 @@ def star(b):
 
 
 def palm(b, x, y, h, lean):
-    """A palm whose trunk leans and whose fronds hang."""
+    """A leaning palm tree with hanging leaves."""
     top = (x + lean, y - h)
     way = [(x + lean * (i / 8) ** 1.7, y - h * i / 8, 44 - 20 * i / 8) for i in range(9)]
     d = curve([(u - w, v) for u, v, w in way] + [(u + w, v) for u, v, w in reversed(way)])
     rings = ''.join(b.stroke(f'M{x + lean * k ** 1.7 - 50:.0f} {y - h * k:.0f}q50 18 100 0', '#6a3f2a', 4, .45) for k in (i / 17 for i in range(1, 17)))
     text = b.solid(d, '#b98250', rings, depth=1.6, width=4.5)
     fronds = ''
-    for turn, size in ((-128, .8), (128, .82), (-100, 1), (102, 1), (-66, 1.05), (70, 1.02), (-30, .9), (34, .9), (4, .75)):
-        fronds += b.fern(*top, max(300, h * .4) * size, turn, mix('#3f9f4c', '#7cc44a', b.luck.random() * .7), 17, .85)
+    for rotation, size in ((-128, .8), (128, .82), (-100, 1), (102, 1), (-66, 1.05), (70, 1.02), (-30, .9), (34, .9), (4, .75)):
+        fronds += b.fern(*top, max(300, h * .4) * size, rotation, mix('#3f9f4c', '#7cc44a', b.luck.random() * .7), 17, .85)
     nuts = ''.join(b.solid(ellipse(top[0] + u, top[1] + v, 21), '#96603c', depth=.6, width=3.5) for u, v in ((-20, 20), (20, 24), (2, 36)))
     return text + fronds + nuts
 

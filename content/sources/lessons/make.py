@@ -1,4 +1,4 @@
-"""Makes the lessons: their pictures, their voices, and the files that the game's own writer makes of the XML beside this.
+"""Makes the lessons: their pictures and sounds, and the lesson files, which the game's own code writes from the XML files here.
 
     content/sources/make lessons
 """

@@ -1,23 +1,23 @@
-"""The player's own figure, and all that it can wear. Each part is a file of its own on the same bones."""
+"""The player's own figure and the parts it can wear. Each part is a separate file with the same bones."""
 import os
 import subprocess
 from math import cos, pi, sin
 
-from figure import Corner, Figure, colour, hold, keys, rise, spot, stand, step, wave
+from figure import Figure, Vertex, ball_uv, colour, hold, keys, rise, stand, step, wave
 from figures import INK, rain_coat, ring, strides, tunic, two_legs
 
-CROWN = (0, 1.2, -0.02)      # where hats and masks begin
-FACE = (0, 1.045, 0.01)      # the middle of the head
-CHEST = 0.58                 # how high the chest's bone lies, on which bags hang
+CROWN = (0, 1.2, -0.02)      # origin of hats and masks
+FACE = (0, 1.045, 0.01)      # centre of the head
+CHEST = 0.58                 # height of the chest bone; bags are attached to it
 SKIN, HAIR = "#FFD3AE", "#8A4B2A"
 NAMES = {"Root": "Main_Root", "Hips": "Hip_J", "Spine": "Chest_J", "Neck": "Neck_J", "Head": "Head_J", "Crown": "HairScale_J"}
 LIMBS = {"Arm": "Arm", "Elbow": "Elb", "Hand": "Hand", "Thigh": "Thigh", "Shin": "Knee", "Foot": "Ankl"}
 
 
 def body(name):
-    bones = [(bone, parent or "Root", *place) for bone, parent, *place in two_legs()]
+    bones = [(bone, parent or "Root", *position) for bone, parent, *position in two_legs()]
     one = Figure(name, [("Root", None, 0, 0, 0), *bones, ("Crown", "Head", *CROWN)])
-    one.called = {**NAMES, **{limb + side: f"{side}_{called}_J" for limb, called in LIMBS.items() for side in "LR"}}
+    one.node_names = {**NAMES, **{limb + side: f"{side}_{bone}_J" for limb, bone in LIMBS.items() for side in "LR"}}
     one.leg("Thigh", "Shin", "Foot", 1)
     return one
 
@@ -34,7 +34,7 @@ def head(one, slim=1.0):
 
 
 def lids(one, part, lashes):
-    """Closed eyes, shown for a moment when the figure blinks. They cover the painted eyes with their lashes."""
+    """Closed eyelids, shown for a moment when the figure blinks. They cover the painted eyes."""
     one.look(part, "Avatar", _SkinColor=SKIN)
     for side in (1, -1):
         one.patch("Head", (side * 0.087, 1.04, 0.2), (0.08, 0.08), [(1, "#FFFFFF", "#FFFFFF"), (0.6, "#FFFFFF", "#FFFFFF")], out=(side * 0.3, 0.05, 1), lift=0.004, sides=16, part=part)
@@ -60,7 +60,7 @@ def tousled(one):
 
 
 def scalp(one):
-    """Smooth hair with a fringe that is parted at the side."""
+    """Smooth hair with a fringe and a side parting."""
     hair(one)
     one.limb("Head", (0, 1.1, -0.045), (0, 1.08, -0.05), 0.215, 0.21, "#FFFFFF", flat=(1.06, 1, 1))
     one.limb("Head", (0.05, 1.25, 0.09), (-0.16, 1.15, 0.14), 0.06, 0.03, "#FFFFFF")
@@ -77,13 +77,13 @@ def legs(one, cloth, cuff=None):
 
 
 def shoe(one, side, hue, sole, high=0.15, wide=1.0, brim=None):
-    """A shoe that reaches so high up the leg."""
+    """A shoe whose top edge is at the height `high`."""
     sign, part = (1, "FootL") if side == "L" else (-1, "FootR")
     one.piece(part, triangles=240, cell=0.018, melt=0.012)
     one.limb("Foot" + side, (sign * 0.088, 0.056, -0.012), (sign * 0.094, 0.054, 0.072), 0.056 * wide, 0.056 * wide, hue)
     ankle = min(high, 0.1)
     one.limb("Foot" + side, (sign * 0.086, 0.07, -0.005), (sign * 0.085, ankle, 0), 0.056 * wide, 0.058 * wide, hue)
-    if high > ankle:  # the shaft goes with the leg that is in it
+    if high > ankle:  # the upper part of a boot moves with the shin
         one.limb("Shin" + side, (sign * 0.085, ankle + 0.02, 0), (sign * 0.085, high, 0), 0.059 * wide, 0.061 * wide, hue)
     one.paint((sign * 0.09, -0.06, 0.03), (sign * 0.09, -0.06, 0.05), 0.085, 0.085, sole)
     if brim:
@@ -103,7 +103,7 @@ def hand(one, side):
 
 
 def dress(one):
-    """A tunic that grows wide below the belt."""
+    """A tunic that gets wider below the belt."""
     tunic(one, "#2FA39A", "WoodDark", "#FF9A6B", part="Torso")
     one.piece("Torso", triangles=260, melt=0.02)
     one.limb("Hips", (0, 0.47, 0), (0, 0.42, 0), 0.13, 0.175, "#2FA39A", flat=(1, 0.55, 0.95))
@@ -111,7 +111,7 @@ def dress(one):
 
 
 def Explorer(name):
-    """The figure as it stands in the game before a record dresses it. It has all clips."""
+    """The player's figure in its default clothes, with all clips. The game replaces its parts by those that the player wears."""
     one = body(name)
     head(one)
     lids(one, "BlinkPlaneM", 0)
@@ -128,7 +128,8 @@ def Explorer(name):
 
 
 def moves(one):
-    """What the player's figure does beyond walking about. Arms hang down at 0; minus about x lifts them forwards."""
+    """The clips of the player's figure besides walking and running. At 0 degrees the arms hang down; a negative x rotation
+    lifts them forwards."""
     both = lambda bone, *turns: {bone + "L": list(turns), bone + "R": list(turns)}
     apart = lambda bone, left, *more: {bone + "L": [hold("z", left), *more], bone + "R": [hold("z", -left), *more]}
     still = lambda t: (0, 0, 0)
@@ -169,14 +170,14 @@ def moves(one):
              {"Hips": rise((0, 0), (0.15, -0.05), (0.3, 0.1), (0.45, -0.04), (0.6, 0.1), (0.8, -0.03), (1, 0))}, feet={leg: lambda t: (0, max(0, 0.11 * sin(2 * pi * (t - 0.2) / 0.31)) if 0.2 < t < 0.67 else 0, 0, 0) for leg in ("ThighL", "ThighR")}, loops=False)
     one.clip("Hang", 1.6, {**both("Arm", hold("x", -172)), **both("Elbow", hold("x", -6)), "Hips": wave("x", 5, rest=4), "Head": [hold("x", -8), wave("y", 8)], "ThighL": wave("x", 9, 0.1, rest=-8), "ThighR": wave("x", 9, 0.45, rest=-4), "ShinL": wave("x", 8, 0.3, rest=16), "ShinR": wave("x", 8, 0.65, rest=16)})
     one.clip("Flute", 4.6, {"ArmL": [hold("y", -34), hold("x", -72)], "ArmR": [hold("y", 30), hold("x", -60)], "ElbowL": hold("x", -42), "ElbowR": hold("x", -46), "Spine": wave("z", 4, cycles=2), "Head": [hold("x", 4), wave("z", 5, 0.1, cycles=2)]}, {"Hips": lambda t: (0.012 * sin(4 * pi * t), 0, 0)}, feet={}, loops=False)
-    # Only the arms: these lie over what the legs do.
+    # These clips animate only the upper body, so that they can be combined with the legs of another clip.
     one.clip("Carry", 1.0, {**both("Arm", hold("x", -62)), **both("Elbow", hold("x", -38)), "Spine": hold("x", -5)})
     one.clip("Drag", 1.0, {**both("Arm", hold("x", -55)), **both("Elbow", hold("x", -5)), "Spine": hold("x", -10)})
     one.clip("DeepWalk", 1.6, {"ArmL": [wave("x", 18), hold("z", 34)], "ArmR": [wave("x", 18, 0.5), hold("z", -34)], **both("Elbow", hold("x", -18))})
 
 
 def part(make, *args, **more):
-    """A file with one part, on bones of its own until a figure takes it."""
+    """Makes a function that creates one part as a model with its own bones. The game attaches it to the figure's bones."""
     def made(name):
         one = body(name)
         make(one, *args, **more)
@@ -220,7 +221,7 @@ def curls(one):
 
 
 def knit(one):
-    """A thick jacket of wool with a rolled collar."""
+    """A thick woollen jacket with a rolled collar."""
     one.piece("Torso", triangles=420, melt=0.02)
     one.limb("Spine", (0, 0.55, 0), (0, 0.73, 0), 0.135, 0.108, "Sky", flat=(1.05, 1, 0.95))
     one.limb("Hips", (0, 0.46, 0), (0, 0.5, 0), 0.16, 0.14, "Sky", flat=(1, 0.7, 0.95))
@@ -236,7 +237,7 @@ def knit(one):
 
 
 def cape(one):
-    """A traveller's cape with a leaf as its clasp, over a shirt."""
+    """A traveller's cape with a leaf-shaped clasp, over a shirt."""
     tunic(one, "Cream", "WoodDark", "Moss", part="Torso")
     one.piece("Torso", triangles=520, cell=0.025, melt=0.02)
     one.limb("Spine", (0, 0.77, -0.05), (0, 0.6, -0.13), 0.1, 0.115, "LeafDark", flat=(1.35, 1, 0.55))
@@ -247,35 +248,35 @@ def cape(one):
 
 
 def wing_suit(one, cloth, hem, wing, stripe):
-    """Between arms and sides it has wings; they open when the arms do."""
+    """A suit with wings between the arms and the sides; they spread when the arms do."""
     tunic(one, cloth, hem, wing, part="Torso")
     arm, side = [("Arm", (0.13, 0.735, -0.02)), ("Elbow", (0.195, 0.63, -0.02)), ("Hand", (0.232, 0.535, -0.005))], [("Spine", (0.1, 0.72, -0.05)), ("Spine", (0.115, 0.6, -0.05)), ("Hips", (0.125, 0.46, -0.05))]
     rows, across = 9, 6
     for sign, hand_side in ((1, "L"), (-1, "R")):
         for front in (1, -1):
-            corners, triangles = [], []
+            vertices, triangles = [], []
             for i in range(rows):
                 u = 2 * i / (rows - 1)
                 k, s = min(1, int(u)), u - min(1, int(u))
                 for j in range(across):
                     v = j / (across - 1)
-                    place, bones = [0.0, 0.0, 0.0], {}
+                    position, bones = [0.0, 0.0, 0.0], {}
                     for share, (bone, at) in (((1 - s) * v, arm[k]), (s * v, arm[k + 1]), ((1 - s) * (1 - v), side[k]), (s * (1 - v), side[k + 1])):
                         own = bone + hand_side if bone + hand_side in one.bones else bone
                         bones[own] = bones.get(own, 0) + share
                         for axis in range(3):
-                            place[axis] += share * at[axis]
+                            position[axis] += share * at[axis]
                     hue = colour(hem if i > rows - 3 else wing if j % 2 else stripe)
-                    corners.append(Corner((sign * place[0], place[1], place[2] + front * 0.004), (0, 0, front), hue, bones={b: w for b, w in bones.items() if w > 0}))
+                    vertices.append(Vertex((sign * position[0], position[1], position[2] + front * 0.004), (0, 0, front), hue, bones={b: w for b, w in bones.items() if w > 0}))
             for i in range(rows - 1):
                 for j in range(across - 1):
                     a, b, c, d = i * across + j, i * across + j + 1, (i + 1) * across + j + 1, (i + 1) * across + j
                     triangles += [(a, b, c), (a, c, d)] if front * sign < 0 else [(a, c, b), (a, d, c)]
-            one.part("Torso", corners, triangles)
+            one.part("Torso", vertices, triangles)
 
 
 def thing(part):
-    """Something stiff that hangs on one bone."""
+    """Makes a function that creates a rigid object, to be attached to one bone."""
     def made(name):
         it = Figure(name)
         part(it, name)
@@ -316,7 +317,7 @@ def star_hat(hat, name):
 
 
 def fox_mask(mask, name):
-    """Only around the eyes, so that the face stays a face."""
+    """A mask that covers only the area around the eyes."""
     down = lambda x, y, z: (x, y - CROWN[1], z - CROWN[2])
     mask.piece(name, triangles=480, cell=0.014, melt=0.01)
     for sign in (1, -1):
@@ -330,7 +331,7 @@ def fox_mask(mask, name):
 def satchel(bag, name):
     down = lambda x, y, z: (x, y - CHEST, z)
     bag.piece(name, triangles=260, cell=0.02, melt=0.014)
-    # Behind the hip, where no hand gets into it.
+    # Behind the hip, so that the hands don't pass through it.
     bag.limb("", down(-0.195, 0.45, -0.115), down(-0.135, 0.45, -0.175), 0.07, 0.07, "Wood", flat=(0.75, 1.05, 0.75))
     bag.paint(down(-0.2, 0.54, -0.12), down(-0.14, 0.54, -0.18), 0.09, 0.09, "WoodDark")
     bag.bead("", down(-0.205, 0.46, -0.185), 0.018, "Gold", flat=(0.8, 1, 0.8), rings=4)
@@ -356,16 +357,17 @@ BUNDLES = {
                       DragonflyTorso=part(wing_suit, "Moss", "Gold", "#3FB8A8", "#7ADCCB"), DragonflyLegs=part(legs, "Moss", "Gold"), WingSuitGloveL=part(glove, "L", "Gold"), WingSuitGloveR=part(glove, "R", "Gold")),
 }
 
-SIDE = 1024  # of the pictures of faces
+SIDE = 1024  # size of the face textures in pixels
 
 
 def paint_faces(folder):
-    """Mouth, brows and blush; eyes, and where they take a colour; what may be painted on. They lie around the head as spot() tells.
-    "BareSkin" takes away what lay on skin before, "LeveretCoat" leaves the small pet its own colours."""
+    """Draws the textures of faces: face and eyes, the mask of the eyes' coloured area, face paint and pet skins. They are
+    wrapped around the head, see ball_uv(). The empty "BareSkin" removes another texture; the white "LeveretCoat" leaves the
+    small pet's own colours."""
     def at(x, y):
-        # The head is nearly a ball.
+        # The head is almost a sphere.
         z = max(0.0, 0.2 ** 2 - x * x - (y - FACE[1]) ** 2) ** 0.5 + FACE[2]
-        u, v = spot((x, y, z), FACE)
+        u, v = ball_uv((x, y, z), FACE)
         return u * SIDE, v * SIDE
 
     def way(points):
@@ -386,7 +388,7 @@ def paint_faces(folder):
         return both + stroke(curve(0, 0.036, 0.945, 0.015), 10, lip)
 
     def star(x, y, size, paint):
-        """With five points."""
+        """A star with five points."""
         return f'<path d="{way([(x + size * (1 if n % 2 == 0 else 0.48) * sin(pi * n / 5), y + size * (1 if n % 2 == 0 else 0.48) * cos(pi * n / 5)) for n in range(11)])} Z" {paint} stroke-linejoin="round"/>'
 
     def eye(s, lashes, starry=False):
@@ -415,7 +417,7 @@ def paint_faces(folder):
         "avatar/BareSkin": "",
         "../scene/sanctuary/SplashPaint": f'<g fill="#4DB2EA">{blot(0.36, 0.42, 0.09)}{blot(0.66, 0.62, 0.07)}{blot(0.45, 0.82, 0.06)}</g><g fill="#FFC53A">{blot(0.63, 0.33, 0.05)}{blot(0.3, 0.68, 0.05)}</g>',
         "petsmall/LeveretCoat": f'<rect width="{SIDE}" height="{SIDE}" fill="#FFFFFF"/>',
-        # Pets keep their colours under it, and their faces.
+        # White between the stripes, so that pets keep their colours and faces there.
         "petskins/Stripes": f'<rect width="{SIDE}" height="{SIDE}" fill="#FFFFFF"/>' + "".join(f'<path d="M0 {y} q{SIDE / 8} -34 {SIDE / 4} 0 t{SIDE / 4} 0 t{SIDE / 4} 0 t{SIDE / 4} 0" fill="none" stroke="#7A5468" stroke-width="{30 + (y - 600) / 16}"/>' for y in range(600, SIDE, 92)),
         "wingsuit/WingSuitGlove": f'<rect width="{SIDE}" height="{SIDE}" fill="#F2B233"/><rect y="{0.16 * SIDE}" width="{SIDE}" height="{0.07 * SIDE}" fill="#C97A12"/>',
     }

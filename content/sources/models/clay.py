@@ -1,19 +1,19 @@
-"""Turns limbs into one soft skin, as if they were rolled of clay and pressed together.
+"""Builds one smooth triangle mesh from limbs: cones with round ends, blended where they are close together.
 
-A limb is a cone with round ends. Near each other limbs melt: the surface lies where the sum of exp(-distance / melt) is 1.
-The same weights give each corner its colour and its bones. Colours end sharply, as if inlaid: triangles are cut there.
+The surface is where the sum of exp(-distance / melt) over all limbs is 1. The same weights give each vertex its bones.
+Colours don't blend: triangles are cut along the border between two colours.
 """
 from dataclasses import dataclass, field
 from heapq import heappop, heappush
 from math import copysign, cos, exp, log, pi, radians, sin, sqrt
 
-REACH = 6    # times `melt`: beyond that a limb counts for nothing
-SHADE = 0.28 # how dark the clay gets where it is hemmed in
+REACH = 6    # limbs farther away than this many times `melt` are ignored
+SHADE = 0.28 # how much darker the surface gets in creases
 
 
 @dataclass
 class Limb:
-    """A cone from a to b with two radii. `flat` presses it together along x, y, z."""
+    """A cone from a to b with the radii ra and rb and round ends. `flat` scales it along x, y and z."""
     bone: str
     a: tuple
     b: tuple
@@ -29,7 +29,7 @@ class Limb:
 
 @dataclass
 class Piece:
-    """Limbs that melt into one another. Paints only colour what lies inside them."""
+    """Limbs that blend into each other. Paints add no volume, they only colour the surface inside them."""
     part: str
     triangles: int
     cell: float
@@ -39,8 +39,8 @@ class Piece:
 
 
 @dataclass
-class Corner:
-    place: tuple
+class Vertex:
+    position: tuple
     normal: tuple
     colour: tuple = (1, 1, 1)
     mask: tuple = (0, 0, 0)
@@ -76,18 +76,18 @@ def distance(limb, x, y, z):
     return found * shrink
 
 
-def height(limbs, melt, x, y, z):
-    """How far a point lies above the surface."""
+def surface_distance(limbs, melt, x, y, z):
+    """The approximate distance of a point from the surface; negative inside."""
     total = sum(exp(-min(distance(limb, x, y, z), 1) / melt) for limb in limbs)
     return -melt * log(max(total, 1e-30))
 
 
-def slope(limbs, melt, place):
+def surface_normal(limbs, melt, position):
     step = 1e-4
-    x, y, z = place
-    return unit((height(limbs, melt, x + step, y, z) - height(limbs, melt, x - step, y, z),
-                 height(limbs, melt, x, y + step, z) - height(limbs, melt, x, y - step, z),
-                 height(limbs, melt, x, y, z + step) - height(limbs, melt, x, y, z - step)))
+    x, y, z = position
+    return unit((surface_distance(limbs, melt, x + step, y, z) - surface_distance(limbs, melt, x - step, y, z),
+                 surface_distance(limbs, melt, x, y + step, z) - surface_distance(limbs, melt, x, y - step, z),
+                 surface_distance(limbs, melt, x, y, z + step) - surface_distance(limbs, melt, x, y, z - step)))
 
 
 def unit(v):
@@ -95,10 +95,10 @@ def unit(v):
     return tuple(a / length for a in v)
 
 
-def skin(piece):
-    """The surface of a piece: corners and triples of their numbers, counter-clockwise from outside."""
+def build_mesh(piece):
+    """Returns the surface of a piece as vertices and triangles (three vertex indices, counter-clockwise seen from outside)."""
     limbs, cell, melt, reach = piece.limbs, piece.cell, piece.melt, REACH * piece.melt
-    # Half a cell aside, so that both sides of a figure get the same triangles.
+    # The grid is shifted by half a cell along x, so that the left and the right half of a figure get mirrored triangles.
     lows = [min(min(l.a[i], l.b[i]) - l.size() for l in limbs) - 2 * cell for i in range(3)]
     highs = [max(max(l.a[i], l.b[i]) + l.size() for l in limbs) + 2 * cell for i in range(3)]
     lows[0] = (int(lows[0] / cell) - 0.5) * cell
@@ -122,13 +122,14 @@ def skin(piece):
         total = sums.get((i * size[1] + j) * size[2] + k, 0)
         return -melt * log(total) if total > 1e-30 else reach
 
-    corners, numbers, triangles = [], {}, []
+    vertices, numbers, triangles = [], {}, []
     edges = [((0, 0, 0), (1, 0, 0)), ((0, 1, 0), (1, 1, 0)), ((0, 0, 1), (1, 0, 1)), ((0, 1, 1), (1, 1, 1)),
              ((0, 0, 0), (0, 1, 0)), ((1, 0, 0), (1, 1, 0)), ((0, 0, 1), (0, 1, 1)), ((1, 0, 1), (1, 1, 1)),
              ((0, 0, 0), (0, 0, 1)), ((1, 0, 0), (1, 0, 1)), ((0, 1, 0), (0, 1, 1)), ((1, 1, 0), (1, 1, 1))]
 
-    def corner(i, j, k):
-        """One in each cell that the surface passes: the middle of where it crosses the edges, drawn onto the surface."""
+    def vertex(i, j, k):
+        """Returns the index of the cell's vertex: the average of the points where the surface crosses the cell's edges, moved
+        onto the surface."""
         if (i, j, k) in numbers:
             return numbers[i, j, k]
         crossed = []
@@ -137,13 +138,13 @@ def skin(piece):
             if (u < 0) != (v < 0):
                 t = u / (u - v)
                 crossed.append([one[n] + (other[n] - one[n]) * t for n in range(3)])
-        place = [lows[n] + ((i, j, k)[n] + sum(c[n] for c in crossed) / len(crossed)) * cell for n in range(3)]
-        near = [limb for limb in limbs if distance(limb, *place) < reach + cell]
+        position = [lows[n] + ((i, j, k)[n] + sum(c[n] for c in crossed) / len(crossed)) * cell for n in range(3)]
+        near = [limb for limb in limbs if distance(limb, *position) < reach + cell]
         for _ in range(2):
-            off, normal = height(near, melt, *place), slope(near, melt, place)
-            place = [place[n] - normal[n] * off for n in range(3)]
-        numbers[i, j, k] = len(corners)
-        corners.append(clay(piece, near, tuple(place), slope(near, melt, place)))
+            off, normal = surface_distance(near, melt, *position), surface_normal(near, melt, position)
+            position = [position[n] - normal[n] * off for n in range(3)]
+        numbers[i, j, k] = len(vertices)
+        vertices.append(clay(piece, near, tuple(position), surface_normal(near, melt, position)))
         return numbers[i, j, k]
 
     for key in list(sums):
@@ -160,56 +161,58 @@ def skin(piece):
                 cellno = [i, j, k]
                 cellno[(axis + 1) % 3] -= du
                 cellno[(axis + 2) % 3] -= dv
-                around.append(corner(*cellno))
+                around.append(vertex(*cellno))
             if not inside:
                 around.reverse()
             a, b, c, d = around
-            # The shorter way across.
-            if gap(corners[a], corners[c]) <= gap(corners[b], corners[d]):
+            # Split along the shorter diagonal.
+            if squared_distance(vertices[a], vertices[c]) <= squared_distance(vertices[b], vertices[d]):
                 triangles += [(a, b, c), (a, c, d)]
             else:
                 triangles += [(a, b, d), (b, c, d)]
-    return inlay([(paint.colour, paint.mask) for paint in reversed(piece.paints)] + hues_of(piece), *thin(corners, triangles, piece.triangles))
+    return inlay([(paint.colour, paint.mask) for paint in reversed(piece.paints)] + hues_of(piece), *simplify(vertices, triangles, piece.triangles))
 
 
-def gap(one, other):
-    return sum((p - q) ** 2 for p, q in zip(one.place, other.place))
+def squared_distance(one, other):
+    return sum((p - q) ** 2 for p, q in zip(one.position, other.position))
 
 
-def thin(corners, triangles, wanted, overhangs=True, narrow=None):
-    """Takes away corners where the skin is flat until so many triangles are left: one after the other melts into a neighbour, that first which changes the form least."""
+def simplify(vertices, triangles, wanted, overhangs=True, narrow=None):
+    """Simplifies a mesh to the wanted number of triangles. Repeatedly merges a vertex into a neighbour, where that changes the
+    shape least."""
     faces = dict(enumerate(triangles))
-    around = [set() for _ in corners]
-    errors = [[0.0] * 10 for _ in corners]
-    state = [0] * len(corners)
+    around = [set() for _ in vertices]
+    errors = [[0.0] * 10 for _ in vertices]
+    state = [0] * len(vertices)
 
     def plane(a, b, c):
         u, v = [q - p for p, q in zip(a, b)], [q - p for p, q in zip(a, c)]
         return u[1] * v[2] - u[2] * v[1], u[2] * v[0] - u[0] * v[2], u[0] * v[1] - u[1] * v[0]
 
     for number, face in faces.items():
-        places = [corners[n].place for n in face]
-        across = plane(*places)
+        positions = [vertices[n].position for n in face]
+        across = plane(*positions)
         size = sqrt(sum(n * n for n in across))
         if size < 1e-12:
             continue
         x, y, z = (n / size for n in across)
-        w = -sum(n * p for n, p in zip((x, y, z), places[0]))
+        w = -sum(n * p for n, p in zip((x, y, z), positions[0]))
         for n in face:
             around[n].add(number)
             errors[n] = [e + q * size for e, q in zip(errors[n], (x * x, x * y, x * z, x * w, y * y, y * z, y * w, z * z, z * w, w * w))]
-    # Colours keep corners of their own, most of all along their borders, or these get crooked.
-    sides = [tuple(z > 0 for z in corner.zones) for corner in corners]
-    border = [any(sides[m] != sides[n] for f in around[n] for m in faces[f]) for n in range(len(corners))]
+    # Vertices are only merged within the same colour. Merging along colour borders costs more, otherwise the borders get
+    # crooked.
+    sides = [tuple(z > 0 for z in vertex.zones) for vertex in vertices]
+    border = [any(sides[m] != sides[n] for f in around[n] for m in faces[f]) for n in range(len(vertices))]
 
-    # Along a narrow zone corners may melt, but not across it: it would close up there.
-    depth = [0.0 if narrow is None else min(1.0, max(-0.5, corner.zones[narrow])) for corner in corners]
+    # Vertices may be merged along a narrow zone but not across it, otherwise gaps appear in the zone.
+    depth = [0.0 if narrow is None else min(1.0, max(-0.5, vertex.zones[narrow])) for vertex in vertices]
 
     def cost(a, b):
-        x, y, z = corners[b].place
+        x, y, z = vertices[b].position
         xx, xy, xz, xw, yy, yz, yw, zz, zw, ww = (p + q for p, q in zip(errors[a], errors[b]))
         off = xx * x * x + yy * y * y + zz * z * z + 2 * (xy * x * y + xz * x * z + yz * y * z + xw * x + yw * y + zw * z) + ww
-        long = gap(corners[a], corners[b])
+        long = squared_distance(vertices[a], vertices[b])
         return abs(off) + long * long * (1 if border[a] else 0.01) + 5 * (depth[a] - depth[b]) ** 2
 
     def push(a, b):
@@ -221,10 +224,10 @@ def thin(corners, triangles, wanted, overhangs=True, narrow=None):
             push(a, b)
 
     heap = []
-    for a in range(len(corners)):
+    for a in range(len(vertices)):
         offer(a)
-    # What lies at an open edge stays.
-    edge = [len(around[n]) != len({m for f in around[n] for m in faces[f]}) - 1 for n in range(len(corners))]
+    # Vertices on the mesh's open edges are never merged into others.
+    edge = [len(around[n]) != len({m for f in around[n] for m in faces[f]}) - 1 for n in range(len(vertices))]
     while len(faces) > wanted and heap:
         _, a, b, was_a, was_b = heappop(heap)
         if edge[a] or state[a] != was_a or state[b] != was_b:
@@ -233,7 +236,7 @@ def thin(corners, triangles, wanted, overhangs=True, narrow=None):
         if len(near_a & near_b) != 4:
             continue
         moved = {f: tuple(b if n == a else n for n in faces[f]) for f in around[a] if b not in faces[f]}
-        if any(not upright(plane(*(corners[n].place for n in faces[f])), plane(*(corners[n].place for n in face)), overhangs) for f, face in moved.items()):
+        if any(not upright(plane(*(vertices[n].position for n in faces[f])), plane(*(vertices[n].position for n in face)), overhangs) for f, face in moved.items()):
             continue
         for f in around[a] - moved.keys():
             for n in faces.pop(f):
@@ -248,73 +251,74 @@ def thin(corners, triangles, wanted, overhangs=True, narrow=None):
         offer(b)
         for n in {n for f in around[b] for n in faces[f]} - {b}:
             push(n, b)
-    return corners, list(faces.values())
+    return vertices, list(faces.values())
 
 
 def upright(before, after, overhangs):
-    """Whether a triangle still looks the same way, and is no sliver."""
+    """Whether a triangle still faces roughly the same direction and has an area."""
     if not overhangs and after[1] <= 0:
         return False
     lengths = [sqrt(sum(n * n for n in way)) for way in (before, after)]
     return sum(p * q for p, q in zip(before, after)) > 0.5 * lengths[0] * lengths[1] and lengths[1] > 1e-9
 
 
-def clay(piece, limbs, place, normal):
-    """What a point of the surface is made of. Its colour is only the shade until `inlay` has told the zones apart."""
-    pulls = [exp(-min(distance(limb, *place), 1) / piece.melt) for limb in limbs]
+def clay(piece, limbs, position, normal):
+    """Creates the vertex at a point of the surface, with its bone weights. Its colour is only the shading until `inlay` adds
+    the zone's colour."""
+    pulls = [exp(-min(distance(limb, *position), 1) / piece.melt) for limb in limbs]
     total = sum(pulls)
     bones, hues = {}, {}
     for pull, limb in zip(pulls, limbs):
         bones[limb.bone] = bones.get(limb.bone, 0) + pull / total
         hues[limb.colour, limb.mask] = hues.get((limb.colour, limb.mask), 0) + pull
     strengths = [piece.melt * log(max(hues.get(hue, 0), 1e-9)) for hue in hues_of(piece)]
-    zones = [-distance(paint, *place) for paint in reversed(piece.paints)]
+    zones = [-distance(paint, *position) for paint in reversed(piece.paints)]
     zones += [strengths[i] - max(strengths[i + 1:]) for i in range(len(strengths) - 1)]
     wide = 3 * piece.melt
-    open_ = height(limbs, piece.melt, *(p + n * wide for p, n in zip(place, normal))) / wide
+    open_ = surface_distance(limbs, piece.melt, *(p + n * wide for p, n in zip(position, normal))) / wide
     light = 1 - SHADE * min(1, max(0, 1 - open_))
-    return Corner(place, normal, (light ** 0.8, light ** 1.2, light ** 1.4), bones=bones, zones=tuple(zones))
+    return Vertex(position, normal, (light ** 0.8, light ** 1.2, light ** 1.4), bones=bones, zones=tuple(zones))
 
 
 def hues_of(piece):
     return list(dict.fromkeys((limb.colour, limb.mask) for limb in piece.limbs))
 
 
-def inlay(hues, corners, triangles):
-    """Gives each triangle one of the colours (and masks): the first whose number in `zones` is above 0, or else the last.
-    Where two meet the triangle is cut in two, along a line that its neighbours share."""
+def inlay(hues, vertices, triangles):
+    """Gives each triangle a colour and mask: those of the first zone whose value is above 0, otherwise the last ones. Triangles
+    on a border are cut in two; neighbouring triangles share the new vertices."""
     made, final, cuts, faces = [], {}, {}, []
 
     def done(number, zone):
         if (number, zone) not in final:
             final[number, zone] = len(made)
-            old, (colour, mask) = corners[number], hues[zone]
-            made.append(Corner(old.place, old.normal, tuple(c * s for c, s in zip(colour, old.colour)), mask, old.bones))
+            old, (colour, mask) = vertices[number], hues[zone]
+            made.append(Vertex(old.position, old.normal, tuple(c * s for c, s in zip(colour, old.colour)), mask, old.bones))
         return final[number, zone]
 
     def cut(a, b, zone):
-        """Where the zone ends between two corners."""
+        """Returns the index of a new vertex where the zone's border crosses the edge between two vertices."""
         a, b = min(a, b), max(a, b)
         if (a, b, zone) not in cuts:
-            one, other = corners[a], corners[b]
+            one, other = vertices[a], vertices[b]
             t = min(0.97, max(0.03, one.zones[zone] / (one.zones[zone] - other.zones[zone])))
             mix = lambda p, q: tuple(u + (v - u) * t for u, v in zip(p, q))
-            cuts[a, b, zone] = len(corners)
+            cuts[a, b, zone] = len(vertices)
             bones = {bone: one.bones.get(bone, 0) * (1 - t) + other.bones.get(bone, 0) * t for bone in {**one.bones, **other.bones}}
-            corners.append(Corner(mix(one.place, other.place), unit(mix(one.normal, other.normal)), mix(one.colour, other.colour), bones=bones, zones=mix(one.zones, other.zones)))
+            vertices.append(Vertex(mix(one.position, other.position), unit(mix(one.normal, other.normal)), mix(one.colour, other.colour), bones=bones, zones=mix(one.zones, other.zones)))
         return cuts[a, b, zone]
 
     def colour(triangle, zone):
         if zone == len(hues) - 1:
             faces.append(tuple(done(n, zone) for n in triangle))
             return
-        inside = [corners[n].zones[zone] > 0 for n in triangle]
+        inside = [vertices[n].zones[zone] > 0 for n in triangle]
         if all(inside):
             faces.append(tuple(done(n, zone) for n in triangle))
         elif not any(inside):
             colour(triangle, zone + 1)
         else:
-            # Turn it until the corner that stands alone comes first.
+            # Rotate the vertices until the one that is alone on its side of the border comes first.
             alone = next(i for i in range(3) if inside.count(inside[i]) == 1)
             a, b, c = triangle[alone:] + triangle[:alone]
             ab, ac = cut(a, b, zone), cut(a, c, zone)
@@ -329,28 +333,28 @@ def inlay(hues, corners, triangles):
     return made, faces
 
 
-def touch(piece, place, out):
-    """Where a look from outside, against the direction `out`, meets the piece; and the normal there."""
+def raycast(piece, position, out):
+    """Casts a ray from outside, against the direction `out`, and returns the hit point on the piece and its normal."""
     far = 2 * max(limb.size() for limb in piece.limbs)
-    at = [p + far * o for p, o in zip(place, out)]
+    at = [p + far * o for p, o in zip(position, out)]
     for _ in range(60):
-        away = height(piece.limbs, piece.melt, *at)
+        away = surface_distance(piece.limbs, piece.melt, *at)
         if away < 2e-4:
             break
         at = [p - away * o for p, o in zip(at, out)]
-    return tuple(at), slope(piece.limbs, piece.melt, at)
+    return tuple(at), surface_normal(piece.limbs, piece.melt, at)
 
 
 def ball(centre, radius, rings=6, flat=(1, 1, 1)):
-    """A small ball on its own, such as a nose: corners as (place, normal) and triangles."""
-    corners, triangles = [], []
+    """A separate small ball, such as a nose: vertices as (position, normal), and triangles."""
+    vertices, triangles = [], []
     around = 2 * rings
     for ring in range(rings + 1):
         up = pi * ring / rings
         for step in range(around):
             turn = 2 * pi * step / around
             n = (sin(up) * cos(turn), cos(up), sin(up) * sin(turn))
-            corners.append((tuple(centre[i] + n[i] * radius * flat[i] for i in range(3)), unit(tuple(a / f for a, f in zip(n, flat)))))
+            vertices.append((tuple(centre[i] + n[i] * radius * flat[i] for i in range(3)), unit(tuple(a / f for a, f in zip(n, flat)))))
     for ring in range(rings):
         for step in range(around):
             a, b = ring * around + step, ring * around + (step + 1) % around
@@ -359,12 +363,12 @@ def ball(centre, radius, rings=6, flat=(1, 1, 1)):
                 triangles.append((a, b, c))
             if ring < rings - 1:
                 triangles.append((b, d, c))
-    return corners, triangles
+    return vertices, triangles
 
 
 def slab(centre, half, soft, turned):
-    """A flat stone with round edges, half as large as it is wide, high and deep."""
-    corners, triangles, rings, around = [], [], 5, 12
+    """A stone slab with round edges. `half` is half its width, height and depth; `turned` rotates it around y, in degrees."""
+    vertices, triangles, rings, around = [], [], 5, 12
     u, v = cos(radians(turned)), sin(radians(turned))
     for ring in range(rings + 1):
         up = pi * ring / rings
@@ -372,7 +376,7 @@ def slab(centre, half, soft, turned):
             turn = 2 * pi * (step + 0.5) / around
             n = sin(up) * cos(turn), cos(up), sin(up) * sin(turn)
             x, y, z = (copysign(h - soft, way) + soft * a for h, way, a in zip(half, (cos(turn), cos(up), sin(turn)), n))
-            corners.append(((centre[0] + x * u + z * v, centre[1] + y, centre[2] - x * v + z * u), (n[0] * u + n[2] * v, n[1], -n[0] * v + n[2] * u)))
+            vertices.append(((centre[0] + x * u + z * v, centre[1] + y, centre[2] - x * v + z * u), (n[0] * u + n[2] * v, n[1], -n[0] * v + n[2] * u)))
     for a in range(rings * around):
         b = a + 1 if (a + 1) % around else a + 1 - around
         triangles += [(a, b, a + around), (b, b + around, a + around)]
@@ -380,5 +384,5 @@ def slab(centre, half, soft, turned):
     for first, order in ((0, (0, 3, 2, 1)), (rings * around, (0, 1, 2, 3))):
         a, b, c, d = (first + quarter * n for n in order)
         triangles += [(a, b, c), (a, c, d)]
-    places = [tuple(round(p, 6) for p in place) for place, _ in corners]
-    return corners, [face for face in triangles if len({places[n] for n in face}) == 3]
+    positions = [tuple(round(p, 6) for p in position) for position, _ in vertices]
+    return vertices, [face for face in triangles if len({positions[n] for n in face}) == 3]

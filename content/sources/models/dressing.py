@@ -1,22 +1,22 @@
-"""The room in which the player's figure is dressed. One looks into it from the front, so there it has no wall."""
+"""The room in which players dress their figure. It has no front wall, because the camera looks in from there."""
 from math import cos, pi, radians, sin
 
-from clay import Corner
+from clay import Vertex
 from figure import Figure, colour
 from palette import light, mix
 
-BACK, SIDE, FRONT, ROUND = 3.2, 3.8, -2.0, 1.2   # the walls, and how round their corners are
+BACK, SIDE, FRONT, ROUND = 3.2, 3.8, -2.0, 1.2   # the walls, and the radius of the room's corners
 WAINSCOT, HIGH = 0.95, 3.2
 
 
-def corner(place, normal, hue, shade=1.0):
-    """Shades are warm."""
+def vertex(position, normal, hue, shade=1.0):
+    """A vertex; `shade` below 1 darkens it towards a warm tone."""
     r, g, b = colour(hue)
-    return Corner(place, normal, (r * shade ** 0.8, g * shade, b * shade ** 1.15), bones={"": 1.0})
+    return Vertex(position, normal, (r * shade ** 0.8, g * shade, b * shade ** 1.15), bones={"": 1.0})
 
 
 def walk(step):
-    """Along the walls from the left to the right: places (x, z) and where the wall looks."""
+    """Points along the walls from left to right, as (x, z, normal x, normal z)."""
     found = [(-SIDE, FRONT + step * n, 1, 0) for n in range(int((BACK - ROUND - FRONT) / step))]
     turns = 8
     found += [(-SIDE + ROUND - ROUND * cos(a), BACK - ROUND + ROUND * sin(a), cos(a), -sin(a)) for a in (radians(90 * n / turns) for n in range(turns))]
@@ -27,33 +27,34 @@ def walk(step):
 
 
 def quads(room, part, rows):
-    """Rows of corners, four for each patch, seen from where their normals point."""
-    corners, triangles = [], []
+    """Adds quads of four vertices each. Their triangles face in the direction of the vertices' normals."""
+    vertices, triangles = [], []
     for patch in rows:
-        a = len(corners)
-        corners += patch
-        p, q, r = (c.place for c in patch[:3])
+        a = len(vertices)
+        vertices += patch
+        p, q, r = (c.position for c in patch[:3])
         u, v = [y - x for x, y in zip(p, q)], [y - x for x, y in zip(p, r)]
         across = (u[1] * v[2] - u[2] * v[1], u[2] * v[0] - u[0] * v[2], u[0] * v[1] - u[1] * v[0])
         seen = sum(x * y for x, y in zip(across, patch[0].normal)) > 0
         triangles += [(a, a + 1, a + 2), (a, a + 2, a + 3)] if seen else [(a, a + 2, a + 1), (a, a + 3, a + 2)]
-    room.part(part, corners, triangles)
+    room.part(part, vertices, triangles)
 
 
 def band(path, low, high, out, hue, dark=1.0, pale=1.0):
-    """A strip along the walls, so far before them. `hue` may be several colours in turn, one for each board."""
+    """A strip along the walls between two heights, at the distance `out` from them. If `hue` is a list, the boards take its
+    colours in turn."""
     for n, ((ax, az, anx, anz), (bx, bz, bnx, bnz)) in enumerate(zip(path, path[1:])):
         own = hue[n % len(hue)] if isinstance(hue, list) else hue
-        # It gets darker towards the corners.
+        # The corners of the room are darker.
         left, right = (1 - 0.16 * max(0, 1 - abs(abs(x) - (SIDE - 0.5)) / 1.6) for x in (ax, bx))
-        yield [corner((ax + out * anx, low, az + out * anz), (anx, 0, anz), own, dark * left), corner((bx + out * bnx, low, bz + out * bnz), (bnx, 0, bnz), own, dark * right),
-               corner((bx + out * bnx, high, bz + out * bnz), (bnx, 0, bnz), own, pale * right), corner((ax + out * anx, high, az + out * anz), (anx, 0, anz), own, pale * left)]
+        yield [vertex((ax + out * anx, low, az + out * anz), (anx, 0, anz), own, dark * left), vertex((bx + out * bnx, low, bz + out * bnz), (bnx, 0, bnz), own, dark * right),
+               vertex((bx + out * bnx, high, bz + out * bnz), (bnx, 0, bnz), own, pale * right), vertex((ax + out * anx, high, az + out * anz), (anx, 0, anz), own, pale * left)]
 
 
 def ledge(path, high, out, hue):
-    """The upper side of what stands out so far."""
+    """The upper side of a moulding that sticks out from the wall by `out`."""
     for (ax, az, anx, anz), (bx, bz, bnx, bnz) in zip(path, path[1:]):
-        yield [corner(place, (0, 1, 0), hue) for place in ((ax, high, az), (bx, high, bz), (bx + out * bnx, high, bz + out * bnz), (ax + out * anx, high, az + out * anz))]
+        yield [vertex(position, (0, 1, 0), hue) for position in ((ax, high, az), (bx, high, bz), (bx + out * bnx, high, bz + out * bnz), (ax + out * anx, high, az + out * anz))]
 
 
 def floor():
@@ -66,22 +67,22 @@ def floor():
                 a, b = (start + (end - start) * (deep + s) / 4 for s in (0, 1))
                 far = [1 - 0.22 * max(0, (z - 1.8) / 1.4) for z in (a, b)]
                 own = boards[(7 * n + (start > FRONT)) % 5]
-                yield [corner((x + 0.008, 0, a + 0.008 * (deep == 0)), (0, 1, 0), own, far[0]), corner((x + wide - 0.008, 0, a + 0.008 * (deep == 0)), (0, 1, 0), own, far[0]),
-                       corner((x + wide - 0.008, 0, b), (0, 1, 0), own, far[1]), corner((x + 0.008, 0, b), (0, 1, 0), own, far[1])]
-    yield [corner((x, -0.012, z), (0, 1, 0), "WoodDark") for x, z in ((-4, -3), (4, -3), (4, BACK), (-4, BACK))]
+                yield [vertex((x + 0.008, 0, a + 0.008 * (deep == 0)), (0, 1, 0), own, far[0]), vertex((x + wide - 0.008, 0, a + 0.008 * (deep == 0)), (0, 1, 0), own, far[0]),
+                       vertex((x + wide - 0.008, 0, b), (0, 1, 0), own, far[1]), vertex((x + 0.008, 0, b), (0, 1, 0), own, far[1])]
+    yield [vertex((x, -0.012, z), (0, 1, 0), "WoodDark") for x, z in ((-4, -3), (4, -3), (4, BACK), (-4, BACK))]
 
 
 def disc(room, x, y, z, size, hue, sides=28, low=None):
-    """Flat against the back wall; `low` is the colour of its foot."""
-    corners = [corner((x, y, z), (0, 0, -1), mix(low or hue, hue, 0.5))]
+    """A disc parallel to the back wall; `low` is the colour at its bottom."""
+    vertices = [vertex((x, y, z), (0, 0, -1), mix(low or hue, hue, 0.5))]
     for n in range(sides):
         a = 2 * pi * n / sides
-        corners.append(corner((x + size * cos(a), y + size * sin(a), z), (0, 0, -1), mix(low or hue, hue, (1 + sin(a)) / 2)))
-    room.part("Room", corners, [(0, 1 + (n + 1) % sides, 1 + n) for n in range(sides)])
+        vertices.append(vertex((x + size * cos(a), y + size * sin(a), z), (0, 0, -1), mix(low or hue, hue, (1 + sin(a)) / 2)))
+    room.part("Room", vertices, [(0, 1 + (n + 1) % sides, 1 + n) for n in range(sides)])
 
 
 def hoop(room, x, y, z, size, thick, hue, start=0, end=360, parts=18):
-    """A ring of wood."""
+    """A wooden ring, or a part of one between two angles in degrees."""
     room.piece("Room", triangles=26 * parts, cell=0.03, melt=0.012)
     for n in range(parts):
         a, b = (radians(start + (end - start) * k / parts) for k in (n, n + 1))
@@ -91,7 +92,7 @@ def hoop(room, x, y, z, size, thick, hue, start=0, end=360, parts=18):
 def window(room, x, y, size):
     z = BACK - 0.012
     disc(room, x, y, z, size, "SkyLight", low="#EAF8FF")
-    room.part("Room", [corner((x + size * u, y + size * v, z - 0.004), (0, 0, -1), hue) for u, v, hue in ((-0.9, -0.43, "Leaf"), (-0.45, -0.13, "LeafLight"), (0.1, -0.3, "Leaf"), (0.5, -0.05, "LeafLight"), (0.95, -0.3, "Leaf"), (0.7, -0.71, "Leaf"), (0, -1, "LeafDark"), (-0.7, -0.71, "Leaf"))],
+    room.part("Room", [vertex((x + size * u, y + size * v, z - 0.004), (0, 0, -1), hue) for u, v, hue in ((-0.9, -0.43, "Leaf"), (-0.45, -0.13, "LeafLight"), (0.1, -0.3, "Leaf"), (0.5, -0.05, "LeafLight"), (0.95, -0.3, "Leaf"), (0.7, -0.71, "Leaf"), (0, -1, "LeafDark"), (-0.7, -0.71, "Leaf"))],
               [(6, a, b) for a, b in ((0, 1), (1, 2), (2, 3), (3, 4), (4, 5), (7, 0))])
     hoop(room, x, y, z - 0.02, size, 0.045, "Wood", parts=24)
     for a, b in (((-size, 0), (size, 0)), ((0, -size), (0, size))):
@@ -100,16 +101,16 @@ def window(room, x, y, size):
 
 
 def door(room, x, wide, high):
-    """Round above, with a mat and a knob."""
+    """A door with a round top, a knob and a doormat."""
     z, top = BACK - 0.085, high - wide
     disc(room, x, top, z + 0.015, wide, "Ink")
-    quads(room, "Room", [[corner((x + u, v, z + 0.015), (0, 0, -1), "Ink") for u, v in ((-wide, 0), (wide, 0), (wide, top), (-wide, top))]])
+    quads(room, "Room", [[vertex((x + u, v, z + 0.015), (0, 0, -1), "Ink") for u, v in ((-wide, 0), (wide, 0), (wide, top), (-wide, top))]])
     boards = ["#9C6439", "#AA7045", "#94602F", "#A66C40", "#9C6439", "#AA7045"]
     for n, hue in enumerate(boards):
         a, b = (-wide + 2 * wide * (n + s) / len(boards) for s in (0, 1))
         tops = [top + max(0, wide ** 2 - u ** 2) ** 0.5 for u in (a, (a + b) / 2, b)]
-        places = [(a + 0.004, 0.01), (b - 0.004, 0.01), (b - 0.004, tops[2]), ((a + b) / 2, tops[1]), (a + 0.004, tops[0])]
-        room.part("Room", [corner((x + u, v, z), (0, 0, -1), hue, 0.85 + 0.15 * v / high) for u, v in places], [(0, 2, 1), (0, 3, 2), (0, 4, 3)])
+        positions = [(a + 0.004, 0.01), (b - 0.004, 0.01), (b - 0.004, tops[2]), ((a + b) / 2, tops[1]), (a + 0.004, tops[0])]
+        room.part("Room", [vertex((x + u, v, z), (0, 0, -1), hue, 0.85 + 0.15 * v / high) for u, v in positions], [(0, 2, 1), (0, 3, 2), (0, 4, 3)])
     room.piece("Room", triangles=520, cell=0.035, melt=0.012)
     way = [(-wide, 0.03), (-wide, top / 2)] + [(-wide * cos(pi * n / 14), top + wide * sin(pi * n / 14)) for n in range(15)] + [(wide, top / 2), (wide, 0.03)]
     for (ax, ay), (bx, by) in zip(way, way[1:]):
@@ -122,17 +123,17 @@ def door(room, x, wide, high):
 
 
 def rings(room, x, z, sizes, deep=1.0, waves=0):
-    """Something flat and round on the floor, from its edge inwards."""
+    """Flat concentric discs on the floor, such as a rug, from the largest to the smallest."""
     sides = 72
     for number, (size, hue) in enumerate(sizes):
         y = 0.006 + 0.003 * number
         edge = [(size * (1 + (0.025 * abs(cos(waves * pi * n / sides)) if waves and not number else 0)), 2 * pi * n / sides) for n in range(sides)]
-        corners = [corner((x, y, z), (0, 1, 0), hue)] + [corner((x + r * cos(a), y, z + deep * r * sin(a)), (0, 1, 0), hue) for r, a in edge]
-        room.part("Room", corners, [(0, 1 + (n + 1) % sides, 1 + n) for n in range(sides)])
+        vertices = [vertex((x, y, z), (0, 1, 0), hue)] + [vertex((x + r * cos(a), y, z + deep * r * sin(a)), (0, 1, 0), hue) for r, a in edge]
+        room.part("Room", vertices, [(0, 1 + (n + 1) % sides, 1 + n) for n in range(sides)])
 
 
 def garland(room, y, deep):
-    """Little flags from corner to corner."""
+    """A garland of little flags along the back wall."""
     z, hues = BACK - 0.1, ["Berry", "Gold", "Leaf", "Sky", "Fire", "Storm"]
     at = lambda s: (-2.4 + 4.8 * s, y + deep * (abs(2 * ((2 * s) % 1) - 1) ** 2 - 1) , z)
     for n in range(40):
@@ -141,7 +142,7 @@ def garland(room, y, deep):
     for n in range(20):
         (ax, ay, _), (bx, by, _) = at((n + 0.12) / 20), at((n + 0.88) / 20)
         hue = hues[n % len(hues)]
-        room.part("Room", [corner((ax, ay, z - 0.01), (0, 0, -1), hue), corner((bx, by, z - 0.01), (0, 0, -1), hue), corner(((ax + bx) / 2, (ay + by) / 2 - 0.2, z - 0.02), (0, 0, -1), light(hue, 0.25))], [(0, 1, 2)])
+        room.part("Room", [vertex((ax, ay, z - 0.01), (0, 0, -1), hue), vertex((bx, by, z - 0.01), (0, 0, -1), hue), vertex(((ax + bx) / 2, (ay + by) / 2 - 0.2, z - 0.02), (0, 0, -1), light(hue, 0.25))], [(0, 1, 2)])
 
 
 def plant(room, x, z):
@@ -158,7 +159,7 @@ def plant(room, x, z):
 
 
 def trunk(room, x, z):
-    """With what was not chosen hanging out of it."""
+    """An open trunk with clothes hanging out of it."""
     room.piece("Room", triangles=420, cell=0.035, melt=0.012)
     for y in (0.1, 0.2, 0.28):
         for v in (-0.1, 0.0, 0.1):

@@ -1,16 +1,16 @@
-"""A figure: bones, pieces of clay on them, a painted face, and clips."""
+"""A figure: its bones, meshes, painted details and animation clips, written as a glTF file."""
 from dataclasses import replace
 from math import acos, atan2, cos, pi, radians, sin, sqrt
 
-from clay import Corner, Limb, Piece, ball, skin, touch, unit
+from clay import Limb, Piece, Vertex, ball, build_mesh, raycast, unit
 from gltf import BYTE, FLOAT, SHORT, File
 from palette import PALETTE
 
-KEYS = 16        # of a clip's curve
-MOST_BONES = 4   # that hold one corner
+KEYS = 16        # intervals between the keyframes of a clip
+MOST_BONES = 4   # per vertex
 AXES = {"x": (1, 0, 0), "y": (0, 1, 0), "z": (0, 0, 1)}
 STILL = (0, 0, 0, 1)
-WRAP = 125       # degrees from the front to the edge of a picture around a ball
+WRAP = 125       # degrees from the front to the edge of a texture that is wrapped around a ball
 
 
 def colour(name):
@@ -19,21 +19,22 @@ def colour(name):
 
 
 def wave(axis, degrees, phase=0.0, cycles=1, rest=0.0):
-    """A bone swings about an axis: so many degrees to both sides, beginning at a phase from 0 to 1."""
-    return lambda t: turn(AXES[axis], rest + degrees * sin(2 * pi * (cycles * t + phase)))
+    """A rotation curve: swings around an axis by up to `degrees` to both sides of `rest`. `phase` is a share of a cycle, from 0
+    to 1."""
+    return lambda t: quaternion(AXES[axis], rest + degrees * sin(2 * pi * (cycles * t + phase)))
 
 
 def keys(axis, *pairs):
-    """A bone turns from value to value: pairs of (time from 0 to 1, degrees), softly."""
-    return lambda t: turn(AXES[axis], between(pairs, t))
+    """A rotation curve around an axis, smoothly interpolated between pairs of (time from 0 to 1, degrees)."""
+    return lambda t: quaternion(AXES[axis], between(pairs, t))
 
 
 def hold(axis, degrees):
-    return lambda t: turn(AXES[axis], degrees)
+    return lambda t: quaternion(AXES[axis], degrees)
 
 
 def rise(*pairs):
-    """A bone moves up and down: pairs of (time from 0 to 1, metres), softly."""
+    """A position curve: moves a bone up and down, smoothly interpolated between pairs of (time from 0 to 1, metres)."""
     return lambda t: (0, between(pairs, t), 0)
 
 
@@ -46,7 +47,8 @@ def between(pairs, t):
 
 
 def step(stride, lift, phase=0.0, ground=0.6, tip=25):
-    """A foot's way: back along the ground for a share of the time, then forward through the air. Moves `stride / (ground * seconds)` metres a second."""
+    """The path of a walking foot: on the ground it moves backwards for the share `ground` of the time, then forwards through
+    the air. The figure walks at `stride / (ground * seconds)` metres per second."""
     def at(t):
         u = (t + phase) % 1
         if u < ground:
@@ -57,27 +59,27 @@ def step(stride, lift, phase=0.0, ground=0.6, tip=25):
 
 
 def stand(x=0.0, y=0.0, z=0.0, tip=0.0):
-    """A foot that stays where it is, or so far from there; `tip` lowers its toes by degrees."""
+    """A foot that stays at a fixed offset from its rest position; `tip` lowers the toes, in degrees."""
     return lambda t: (x, y, z, tip)
 
 
-def turn(axis, degrees):
+def quaternion(axis, degrees):
     half = radians(degrees) / 2
     return tuple(a * sin(half) for a in axis) + (cos(half),)
 
 
-def times(p, q):
+def multiply(p, q):
     (px, py, pz, pw), (qx, qy, qz, qw) = p, q
     return (pw * qx + px * qw + py * qz - pz * qy, pw * qy - px * qz + py * qw + pz * qx,
             pw * qz + px * qy - py * qx + pz * qw, pw * qw - px * qx - py * qy - pz * qz)
 
 
-def back(q):
+def conjugate(q):
     return -q[0], -q[1], -q[2], q[3]
 
 
-def turned(q, v):
-    return times(times(q, (*v, 0)), back(q))[:3]
+def rotate(q, v):
+    return multiply(multiply(q, (*v, 0)), conjugate(q))[:3]
 
 
 def plus(p, q):
@@ -88,8 +90,8 @@ def minus(p, q):
     return tuple(a - b for a, b in zip(p, q))
 
 
-def towards(p, q):
-    """The shortest turn from one direction to another."""
+def rotation_between(p, q):
+    """The shortest rotation from one direction to another."""
     (ax, ay, az), (bx, by, bz) = unit(p), unit(q)
     w = 1 + ax * bx + ay * by + az * bz
     x, y, z = ay * bz - az * by, az * bx - ax * bz, ax * by - ay * bx
@@ -97,143 +99,145 @@ def towards(p, q):
     return x / length, y / length, z / length, w / length
 
 
-def spot(place, centre):
-    """Where a place lies in a picture that is wrapped around a ball: its edge reaches WRAP degrees back."""
-    x, y, z = minus(place, centre)
+def ball_uv(position, centre):
+    """Texture coordinates of a position on a ball, seen from the front. The texture's edge is WRAP degrees from the front."""
+    x, y, z = minus(position, centre)
     side = sqrt(x * x + y * y) or 1
     far = min(1, atan2(side, z) / radians(WRAP)) / 2
     return 0.5 + far * x / side, 0.5 - far * y / side
 
 
 class Figure:
-    """What a method makes belongs to the piece that `piece` began last."""
+    """Bones, meshes and clips of one model. Limbs, paints and details are added to the piece that `piece` created last."""
 
     def __init__(self, name, bones=()):
         self.name, self.size, self.sizes, self.bend = name, 1, {}, None
         self.bones, self.legs, self.pieces, self.details, self.clips, self.things = {}, {}, [], [], {}, {}
-        self.called, self.looks, self.around, self.same = {}, {}, {}, {}
-        for bone, parent, *place in bones:
-            self.bones[bone] = (parent, tuple(place))
+        self.node_names, self.looks, self.around, self.aliases = {}, {}, {}, {}
+        for bone, parent, *position in bones:
+            self.bones[bone] = (parent, tuple(position))
 
     def leg(self, upper, lower, foot, bend):
-        """Clips can say where this foot is. The joint bends forwards (1) or backwards (-1)."""
+        """Declares a leg whose foot clips can move (inverse kinematics). The knee bends forwards (1) or backwards (-1)."""
         for side in "LR":
             self.legs[upper + side] = (lower + side, foot + side, bend)
 
     def look(self, part, shader, **values):
-        """How a part's surface is drawn; otherwise it shows the colours of the clay."""
+        """Sets the shader of a part and its values. Without it, the part shows its vertex colours."""
         self.looks[part] = {"shader": shader, **values}
 
     def wrap(self, part, centre):
-        """Pictures lie around this part as on a ball, with their middle in front; see `spot`."""
+        """Wraps textures around this part as around a ball, with their middle in front; see `ball_uv`."""
         self.around[part] = centre
 
     def piece(self, part="Body", triangles=800, cell=0.025, melt=0.03):
-        """Begins a piece of clay: limbs melt only with those of the same piece. A part is a mesh of its own that can be taken off.
-        It is formed of cells of that size, then thinned out to about so many triangles."""
+        """Begins a new piece: limbs blend only with others of the same piece. Each part becomes a separate mesh. The surface is
+        built from grid cells of size `cell`, then simplified to about `triangles` triangles."""
         self.pieces.append(Piece(part, triangles, cell, melt))
 
     def limb(self, bone, a, b, ra, rb, hue, **more):
         self.pieces[-1].limbs.append(Limb(bone, a, b, ra, rb, colour(hue), **more))
 
     def pair(self, bone, a, b, ra, rb, hue, **more):
-        """A limb on each side; the bones are called "...L" and "...R", left is where x grows."""
+        """Adds a limb on each side, for the bones "...L" and "...R". Left is +x."""
         for side, sign in (("L", 1), ("R", -1)):
             name = bone + side if bone + side in self.bones else bone
             self.limb(name, (sign * a[0], *a[1:]), (sign * b[0], *b[1:]), ra, rb, hue, **more)
 
     def paint(self, a, b, ra, rb, hue, both=False, **more):
-        """Colours what lies within a limb's form, on the other side too with `both`."""
+        """Colours the surface inside a limb's shape; with `both`, also on the other side."""
         for sign in (1, -1) if both else (1,):
             self.pieces[-1].paints.append(Limb("", (sign * a[0], *a[1:]), (sign * b[0], *b[1:]), ra, rb, colour(hue), **more))
 
     def bead(self, bone, centre, radius, hue, flat=(1, 1, 1), rings=5, mask=(0, 0, 0)):
-        corners, triangles = ball(centre, radius, rings, flat)
-        self._detail([Corner(place, normal, colour(hue), mask, bones={bone: 1.0}) for place, normal in corners], triangles)
+        vertices, triangles = ball(centre, radius, rings, flat)
+        self._detail([Vertex(position, normal, colour(hue), mask, bones={bone: 1.0}) for position, normal in vertices], triangles)
 
     def patch(self, bone, centre, size, rings, out=(0, 0, 1), bulge=0.0, lift=0.002, sides=14, part=""):
-        """An oval on the skin, seen against `out`: rings from the rim inwards, each as (share of the size, colour at its top, colour at its foot, shift to the side, shift up)."""
-        piece, corners, triangles = self.pieces[-1], [], []
+        """Adds an oval on the surface, projected against the direction `out`. Rings go from the edge inwards; each is (share of
+        the size, colour at the top, colour at the bottom, shift to the side, shift up)."""
+        piece, vertices, triangles = self.pieces[-1], [], []
         across = unit((out[2], 0, -out[0]))
         up = unit((-out[1] * across[2], out[2] * across[0] - out[0] * across[2], out[1] * across[0]))
 
-        def corner(ring, angle, share, hue):
+        def vertex(ring, angle, share, hue):
             u, v = (ring[3] if len(ring) > 3 else 0) + share * cos(angle), (ring[4] if len(ring) > 4 else 0) + share * sin(angle)
             at = tuple(c + u * size[0] * a + v * size[1] * b for c, a, b in zip(centre, across, up))
-            place, normal = touch(piece, at, unit(out))
+            position, normal = raycast(piece, at, unit(out))
             high = lift + bulge * max(0, 1 - u * u - v * v)
             tone = (1 + sin(angle) * share / ring[0]) / 2
-            corners.append(Corner(tuple(p + n * high for p, n in zip(place, normal)), unit(tuple(n + 4 * bulge / size[0] * (u * a + v * b) for n, a, b in zip(normal, across, up))),
+            vertices.append(Vertex(tuple(p + n * high for p, n in zip(position, normal)), unit(tuple(n + 4 * bulge / size[0] * (u * a + v * b) for n, a, b in zip(normal, across, up))),
                                   tuple(f + (t - f) * tone for t, f in zip(colour(hue[1]), colour(hue[2]))), bones={bone: 1.0}))
 
         for number, ring in enumerate(rings):
-            start = len(corners)
+            start = len(vertices)
             inner = rings[number + 1] if number + 1 < len(rings) else None
             for i in range(sides):
-                corner(ring, 2 * pi * i / sides, ring[0], ring)
+                vertex(ring, 2 * pi * i / sides, ring[0], ring)
             for i in range(sides if inner else 1):
-                corner(inner or ring, 2 * pi * i / sides, inner[0] if inner else 0, ring)
+                vertex(inner or ring, 2 * pi * i / sides, inner[0] if inner else 0, ring)
             for i in range(sides):
                 a, b = start + i, start + (i + 1) % sides
                 triangles += [(a, b, b + sides), (a, b + sides, a + sides)] if inner else [(a, b, start + sides)]
-        self._detail(corners, triangles, part)
+        self._detail(vertices, triangles, part)
 
     def line(self, bone, points, width, hue, out=(0, 0, 1), lift=0.001, part=""):
-        """A stroke on the skin through points (x, y, z), thinner at its ends."""
-        corners, triangles = [], []
+        """Adds a line on the surface through points (x, y, z), thinner at its ends."""
+        vertices, triangles = [], []
         for i, point in enumerate(points):
             along = unit(minus(points[min(i + 1, len(points) - 1)], points[max(i - 1, 0)]))
             side = unit((along[1] * out[2] - along[2] * out[1], along[2] * out[0] - along[0] * out[2], along[0] * out[1] - along[1] * out[0]))
             thick = width / 2 * (0.45 if i in (0, len(points) - 1) else 1)
             for sign in (-1, 0, 1):
-                place, normal = touch(self.pieces[-1], tuple(p + s * sign * thick for p, s in zip(point, side)), out)
-                corners.append(Corner(tuple(p + n * (lift if sign else lift + 0.15 * width) for p, n in zip(place, normal)), normal, colour(hue), bones={bone: 1.0}))
+                position, normal = raycast(self.pieces[-1], tuple(p + s * sign * thick for p, s in zip(point, side)), out)
+                vertices.append(Vertex(tuple(p + n * (lift if sign else lift + 0.15 * width) for p, n in zip(position, normal)), normal, colour(hue), bones={bone: 1.0}))
             if i:
                 for k in (3 * i - 3, 3 * i - 2):
                     triangles += [(k, k + 1, k + 4), (k, k + 4, k + 3)]
-        self._detail(corners, triangles, part)
+        self._detail(vertices, triangles, part)
 
-    def _detail(self, corners, triangles, part=""):
-        self.part(part or self.pieces[-1].part, corners, triangles)
+    def _detail(self, vertices, triangles, part=""):
+        self.part(part or self.pieces[-1].part, vertices, triangles)
 
-    def part(self, name, corners, triangles):
-        """Adds triangles made elsewhere."""
-        self.details.append((name, corners, triangles))
+    def part(self, name, vertices, triangles):
+        """Adds a finished mesh to a part."""
+        self.details.append((name, vertices, triangles))
 
-    def clip(self, name, seconds, turns, moves=None, feet=None, loops=True):
-        """Turns by bone, each one or several of wave(), keys() and hold(); moves by bone, as functions of the time from 0 to 1.
-        Feet by the upper bone of their legs, as step() or stand(): all other feet then stay where they stand. Without `feet` legs have no tracks.
-        Bones that the figure lacks are left out."""
-        self.clips[name] = (seconds, {bone: turn for bone, turn in turns.items() if bone in self.bones}, moves or {}, feet, loops)
+    def clip(self, name, seconds, rotations, moves=None, feet=None, loops=True):
+        """Adds an animation clip. `rotations` has for each bone one or several of wave(), keys() and hold(); `moves` has
+        functions from time (0 to 1) to an offset. `feet` has step() or stand() by the upper bone of the leg; feet that it
+        doesn't name stay on the ground. Without `feet`, the clip doesn't animate legs. Rotations of bones that the figure
+        lacks are ignored."""
+        self.clips[name] = (seconds, {bone: curves for bone, curves in rotations.items() if bone in self.bones}, moves or {}, feet, loops)
 
-    def also(self, **names):
-        """Further names of clips: names by what they are the same as, several in one text."""
-        self.same.update({other: clip for clip, others in names.items() for other in others.split()})
+    def alias(self, **names):
+        """Adds further names for clips: alias(Idle="IdleStand Rest")."""
+        self.aliases.update({other: clip for clip, others in names.items() for other in others.split()})
 
     def grow(self, **sizes):
-        """Another age or build: sizes by bone, which count for all below it as well. Comes last."""
+        """Scales bones together with their children, for another age or build. Call it last."""
         size = {}
         before, self.bones = self.bones, {}
-        for bone, (parent, place) in before.items():
+        for bone, (parent, position) in before.items():
             size[bone] = sizes.get(bone, size.get(parent, 1))
-            at = plus(self.bones[parent][1], tuple(size[parent] * p for p in minus(place, before[parent][1]))) if parent else tuple(size[bone] * p for p in place)
+            at = plus(self.bones[parent][1], tuple(size[parent] * p for p in minus(position, before[parent][1]))) if parent else tuple(size[bone] * p for p in position)
             self.bones[bone] = (parent, at)
         self.size, self.sizes = size[next(iter(size))], size
-        self.bend = lambda place, bones: tuple(sum(share * (self.bones[b][1][i] + size[b] * (place[i] - before[b][1][i])) for b, share in bones.items()) for i in range(3))
+        self.bend = lambda position, bones: tuple(sum(share * (self.bones[b][1][i] + size[b] * (position[i] - before[b][1][i])) for b, share in bones.items()) for i in range(3))
 
     def place(self, thing, x, y, z, turned=0.0, size=1.0):
-        """Another figure without bones stands here, as an object of its own: "Tree1", "Tree2"."""
+        """Adds a copy of another figure (without bones) as a separate object, named "Tree1", "Tree2" and so on."""
         self.things.setdefault(thing.name, (thing, []))[1].append((x, y, z, turned, size))
 
     def write(self, path):
-        """Answers how many triangles are drawn."""
+        """Writes the glTF file and returns the number of triangles."""
         file = File()
         order = list(self.bones)
         nodes = {}
         for name in order:
-            parent, place = self.bones[name]
+            parent, position = self.bones[name]
             above = self.bones[parent][1] if parent else (0, 0, 0)
-            nodes[name] = file.add_node(name=self.called.get(name, name), translation=[round(p, 5) for p in minus(place, above)])
+            nodes[name] = file.add_node(name=self.node_names.get(name, name), translation=[round(p, 5) for p in minus(position, above)])
             if parent:
                 file.json["nodes"][nodes[parent]].setdefault("children", []).append(nodes[name])
         children = [nodes[n] for n in order if not self.bones[n][0]]
@@ -242,132 +246,133 @@ class Figure:
             file.json["skins"].append({"joints": [nodes[n] for n in order], "inverseBindMatrices": file.add(inverse, "MAT4", FLOAT)})
         file.json["materials"].append({"name": self.name, "pbrMetallicRoughness": {"metallicFactor": 0, "roughnessFactor": 1}})
         drawn = 0
-        for part, (corners, triangles) in self._parts().items():
-            node = {"name": part, "mesh": self._mesh(file, part, corners, triangles, order)}
+        for part, (vertices, triangles) in self._parts().items():
+            node = {"name": part, "mesh": self._mesh(file, part, vertices, triangles, order)}
             if order:
                 node["skin"] = 0
             children.append(file.add_node(**node))
             drawn += len(triangles)
-        for thing, places in self.things.values():
-            corners, triangles = thing._whole()
-            mesh = self._mesh(file, thing.name, corners, triangles, ())
-            for number, (x, y, z, degrees, size) in enumerate(places):
-                children.append(file.add_node(name=f"{thing.name}{number + 1}", mesh=mesh, translation=[round(x, 4), round(y, 4), round(z, 4)], rotation=turn(AXES["y"], degrees), scale=[size] * 3))
-            drawn += len(triangles) * len(places)
+        for thing, positions in self.things.values():
+            vertices, triangles = thing._whole()
+            mesh = self._mesh(file, thing.name, vertices, triangles, ())
+            for number, (x, y, z, degrees, size) in enumerate(positions):
+                children.append(file.add_node(name=f"{thing.name}{number + 1}", mesh=mesh, translation=[round(x, 4), round(y, 4), round(z, 4)], rotation=quaternion(AXES["y"], degrees), scale=[size] * 3))
+            drawn += len(triangles) * len(positions)
         for name, clip in self.clips.items():
             self._animate(file, nodes, name, *clip)
-        for name, clip in self.same.items():
+        for name, clip in self.aliases.items():
             file.json["animations"].append({**next(a for a in file.json["animations"] if a["name"] == clip), "name": name})
         file.json["scenes"][0]["nodes"] = [file.add_node(name=self.name, children=children)]
         file.write(path)
         return drawn
 
-    def _mesh(self, file, name, corners, triangles, order):
+    def _mesh(self, file, name, vertices, triangles, order):
         material = 0
-        if any(corner.alpha < 1 for corner in corners):
+        if any(vertex.alpha < 1 for vertex in vertices):
             material = len(file.json["materials"])
             file.json["materials"].append({"name": name, "alphaMode": "BLEND", "pbrMetallicRoughness": {"metallicFactor": 0, "roughnessFactor": 1}})
         if name in self.looks:
             material = len(file.json["materials"])
             file.json["materials"].append({"name": name, "pbrMetallicRoughness": {"metallicFactor": 0, "roughnessFactor": 1}, "extras": self.looks[name]})
-        file.json["meshes"].append({"name": name, "primitives": [{"attributes": self._attributes(file, corners, order, self.around.get(name)), "indices": file.add([n for t in triangles for n in t], "SCALAR", SHORT, target=34963), "material": material}]})
+        file.json["meshes"].append({"name": name, "primitives": [{"attributes": self._attributes(file, vertices, order, self.around.get(name)), "indices": file.add([n for t in triangles for n in t], "SCALAR", SHORT, target=34963), "material": material}]})
         return len(file.json["meshes"]) - 1
 
     def _whole(self):
-        """All parts as one."""
-        corners, triangles = [], []
+        """All parts as one mesh."""
+        vertices, triangles = [], []
         for own, faces in self._parts().values():
-            triangles += [tuple(n + len(corners) for n in face) for face in faces]
-            corners += own
-        return corners, triangles
+            triangles += [tuple(n + len(vertices) for n in face) for face in faces]
+            vertices += own
+        return vertices, triangles
 
     def _parts(self):
-        """Corners and triangles of each part."""
+        """The vertices and triangles of each part."""
         found = {}
-        for part, corners, triangles in [(piece.part, *skin(piece)) for piece in self.pieces if piece.limbs] + self.details:
+        for part, vertices, triangles in [(piece.part, *build_mesh(piece)) for piece in self.pieces if piece.limbs] + self.details:
             own, faces = found.setdefault(part, ([], []))
             faces += [tuple(n + len(own) for n in face) for face in triangles]
-            own += [replace(c, place=self.bend(c.place, c.bones)) for c in corners] if self.bend else corners
+            own += [replace(c, position=self.bend(c.position, c.bones)) for c in vertices] if self.bend else vertices
         return found
 
-    def _attributes(self, file, corners, order, centre=None):
+    def _attributes(self, file, vertices, order, centre=None):
         def add(rows, kind, component=FLOAT, normalized=False):
             return file.add(rows, kind, component, normalized, target=34962)
 
-        lows = [min(c.place[i] for c in corners) for i in range(2)]
-        spans = [max(c.place[i] for c in corners) - lows[i] or 1 for i in range(2)]
+        lows = [min(c.position[i] for c in vertices) for i in range(2)]
+        spans = [max(c.position[i] for c in vertices) - lows[i] or 1 for i in range(2)]
         found = {
-            "POSITION": add([c.place for c in corners], "VEC3"),
-            "NORMAL": add([c.normal for c in corners], "VEC3"),
-            # As seen from the front, so that faces can be painted on.
-            "TEXCOORD_0": add([spot(c.place, centre) if centre else ((c.place[0] - lows[0]) / spans[0], 1 - (c.place[1] - lows[1]) / spans[1]) for c in corners], "VEC2"),
-            "COLOR_0": add([(*(round(h * 255) for h in c.colour), round(c.alpha * 255)) for c in corners], "VEC4", BYTE, True),
+            "POSITION": add([c.position for c in vertices], "VEC3"),
+            "NORMAL": add([c.normal for c in vertices], "VEC3"),
+            # Projected from the front, so that faces can be painted on.
+            "TEXCOORD_0": add([ball_uv(c.position, centre) if centre else ((c.position[0] - lows[0]) / spans[0], 1 - (c.position[1] - lows[1]) / spans[1]) for c in vertices], "VEC2"),
+            "COLOR_0": add([(*(round(h * 255) for h in c.colour), round(c.alpha * 255)) for c in vertices], "VEC4", BYTE, True),
         }
-        if any(any(c.mask) for c in corners):
-            found["COLOR_1"] = add([(*(round(h * 255) for h in c.mask), 255) for c in corners], "VEC4", BYTE, True)
+        if any(any(c.mask) for c in vertices):
+            found["COLOR_1"] = add([(*(round(h * 255) for h in c.mask), 255) for c in vertices], "VEC4", BYTE, True)
         if order:
             held = []
-            for corner in corners:
-                best = sorted(corner.bones.items(), key=lambda one: -one[1])[:MOST_BONES]
+            for vertex in vertices:
+                best = sorted(vertex.bones.items(), key=lambda one: -one[1])[:MOST_BONES]
                 whole = sum(weight for _, weight in best)
                 held.append([(order.index(bone), weight / whole) for bone, weight in best] + [(0, 0.0)] * (MOST_BONES - len(best)))
             found["JOINTS_0"] = add([[bone for bone, _ in one] for one in held], "VEC4", BYTE)
             found["WEIGHTS_0"] = add([[weight for _, weight in one] for one in held], "VEC4")
         return found
 
-    def _poses(self, turns, moves, feet, t):
-        """Each bone's own turn at a time. Legs are bent so that their feet get where the clip wants them."""
+    def _poses(self, rotations, moves, feet, t):
+        """The local rotation of each bone at a time from 0 to 1. Legs are bent so that their feet reach the positions of the
+        clip."""
         found, world = {}, {}
 
         def put(bone, own):
-            parent, place = self.bones[bone]
+            parent, position = self.bones[bone]
             at, turned_by = world[parent] if parent else ((0, 0, 0), STILL)
-            offset = plus(minus(place, self.bones[parent][1] if parent else (0, 0, 0)), self._moved(bone, moves[bone], t) if bone in moves else (0, 0, 0))
-            world[bone] = plus(at, turned(turned_by, offset)), times(turned_by, own)
+            offset = plus(minus(position, self.bones[parent][1] if parent else (0, 0, 0)), self._moved(bone, moves[bone], t) if bone in moves else (0, 0, 0))
+            world[bone] = plus(at, rotate(turned_by, offset)), multiply(turned_by, own)
             found[bone] = own
 
         for bone in self.bones:
             if bone in found:
                 continue
             own = STILL
-            for curve in turns.get(bone, ()) if isinstance(turns.get(bone), (list, tuple)) else [turns[bone]] if bone in turns else []:
-                own = times(own, curve(t))
+            for curve in rotations.get(bone, ()) if isinstance(rotations.get(bone), (list, tuple)) else [rotations[bone]] if bone in rotations else []:
+                own = multiply(own, curve(t))
             put(bone, own)
             if feet is not None and bone in self.legs:
                 lower, foot, bend = self.legs[bone]
                 *shift, tip = feet.get(bone, stand())(t)
                 hip, above = world[bone][0], world[self.bones[bone][0]][1]
-                way = turned(back(above), minus(plus(self.bones[foot][1], (self.size * s for s in shift)), hip))
+                way = rotate(conjugate(above), minus(plus(self.bones[foot][1], (self.size * s for s in shift)), hip))
                 a, b = minus(self.bones[lower][1], self.bones[bone][1]), minus(self.bones[foot][1], self.bones[lower][1])
-                # The leg is as long as its way for one angle of the knee.
+                # The knee angle at which the leg is as long as the distance from hip to foot.
                 p, q = a[1] * b[1] + a[2] * b[2], a[2] * b[1] - a[1] * b[2]
                 want = (sum(w * w for w in way) - sum(v * v for v in a) - sum(v * v for v in b)) / 2 - a[0] * b[0]
                 knee = atan2(-q, p) + bend * acos(max(-1, min(1, want / sqrt(p * p + q * q))))
                 bent = (sin(knee / 2), 0, 0, cos(knee / 2))
-                put(bone, towards(plus(a, turned(bent, b)), way))
+                put(bone, rotation_between(plus(a, rotate(bent, b)), way))
                 put(lower, bent)
-                put(foot, times(back(world[lower][1]), turn(AXES["x"], tip)))
+                put(foot, multiply(conjugate(world[lower][1]), quaternion(AXES["x"], tip)))
         return found
 
     def _moved(self, bone, move, t):
-        """By how much a bone leaves its place, in the size of what it hangs on."""
+        """The offset of a bone at a time, scaled with its parent bone."""
         size = self.sizes.get(self.bones[bone][0] or bone, self.size)
         return tuple(size * m for m in move(t))
 
-    def _animate(self, file, nodes, name, seconds, turns, moves, feet, loops):
+    def _animate(self, file, nodes, name, seconds, rotations, moves, feet, loops):
         steps = [n / KEYS for n in range(KEYS + 1)]
-        clock, ends = (file.add([t * seconds for t in times], "SCALAR", FLOAT) for times in (steps, (0, 1)))
+        clock, ends = (file.add([t * seconds for t in moments], "SCALAR", FLOAT) for moments in (steps, (0, 1)))
         animation = {"name": name, "channels": [], "samplers": [], "extras": {"wrap": "Loop" if loops else "Once"}}
 
         def channel(bone, path, rows, kind):
-            # What rests needs no more than two keys.
+            # A constant track needs only two keys.
             rests = all(abs(a - b) < 1e-6 for row in rows for a, b in zip(row, rows[0]))
             animation["samplers"].append({"input": ends if rests else clock, "output": file.add(rows[:2] if rests else rows, kind, FLOAT)})
             animation["channels"].append({"sampler": len(animation["samplers"]) - 1, "target": {"node": nodes[bone], "path": path}})
 
-        poses = [self._poses(turns, moves, feet, t) for t in steps]
+        poses = [self._poses(rotations, moves, feet, t) for t in steps]
         for bone in self.bones:
-            if bone in turns or feet is not None and any(bone in (upper, *rest) for upper, rest in self.legs.items()):
+            if bone in rotations or feet is not None and any(bone in (upper, *rest) for upper, rest in self.legs.items()):
                 channel(bone, "rotation", [pose[bone] for pose in poses], "VEC4")
         for bone, move in moves.items():
             rest = file.json["nodes"][nodes[bone]]["translation"]

@@ -1,4 +1,4 @@
-"""Those who walk about. x grows to their left, y up, z forward; metres."""
+"""The animals and people who walk around. x is the figure's left, y up, z forward; in metres."""
 from math import cos, pi, sin
 
 from figure import Figure, hold, keys, rise, stand, step, wave
@@ -7,7 +7,7 @@ INK = "#33202B"
 
 
 def eyes(figure, x, y, z, size, iris, out=0.3):
-    """Two large ones that shine. They lie on the face, near z."""
+    """Two large, shiny eyes on the face, near z."""
     wide, high = size
     for side in (1, -1):
         way = (side * out, 0.05, 1)
@@ -17,7 +17,7 @@ def eyes(figure, x, y, z, size, iris, out=0.3):
 
 
 def smile(figure, y, wide):
-    """Two small bows, as cats and foxes have them."""
+    """A mouth of two small curves, like a cat's or a fox's."""
     for side in (1, -1):
         figure.line("Head", [(side * wide * u, y - 0.012 * sin(pi * min(1, 0.12 + u)), 0.5) for u in (0, 0.25, 0.5, 0.75, 1)], 0.008, INK)
 
@@ -96,7 +96,7 @@ def four_legs():
 
 
 def gaits(animal):
-    """What all with the bones of four_legs() can do. Walk covers 0.42 metres a second, Run 1.8."""
+    """Clips for every animal with the bones of four_legs(). Walk moves 0.42 metres per second, Run 1.8."""
     animal.leg("Thigh", "Shin", "Foot", 1)
     animal.leg("Arm", "Elbow", "Paw", -1)
     tail = {"Tail1": wave("y", 8), "Tail2": wave("y", 10, -0.12), "Tail3": wave("y", 12, -0.24)}
@@ -117,7 +117,7 @@ def four_steps(stride, lift, phases, ground=0.6):
 
 
 def hop(leg, start, end, high, forward):
-    """Both feet leave the ground and come back."""
+    """Lifts both feet of a pair of legs between two times and puts them down again."""
     def at(t):
         s = min(1, max(0, (t - start) / (end - start)))
         return 0, high * sin(pi * s), forward * sin(pi * s), 30 * sin(2 * pi * s)
@@ -133,7 +133,7 @@ def two_legs():
 
 
 def Person(name):
-    """A wanderer. Each part is a mesh of its own on the same bones; what RainCoat and Braids make takes its place."""
+    """A wanderer. Each part is a separate mesh on the same bones; the parts of RainCoat and Braids can replace them."""
     one = Figure(name, two_legs())
     one.leg("Thigh", "Shin", "Foot", 1)
     fair, hair = "#FFD3AE", "#8A4B2A"
@@ -174,7 +174,7 @@ def Person(name):
 
 
 def strides(one):
-    """What all with the bones of two_legs() can do. Walk covers 0.62 metres a second, Run 2.2."""
+    """Clips for every figure with the bones of two_legs(). Walk moves 0.62 metres per second, Run 2.2."""
     swing = lambda degrees, rest=0: {"ArmL": wave("x", degrees, 0.25, rest=rest), "ArmR": wave("x", degrees, 0.75, rest=rest)}
     one.clip("Idle", 2.6, {"Spine": wave("x", 1.5), "Head": [wave("z", 2, 0.2), wave("x", 1.5, 0.4)], "ArmL": wave("z", 2, rest=-6), "ArmR": wave("z", -2, rest=6), "ElbowL": hold("x", -12), "ElbowR": hold("x", -12)},
              {"Hips": lambda t: (0, 0.004 * sin(2 * pi * t) - 0.006, 0)}, feet={})
@@ -191,16 +191,16 @@ def strides(one):
 
 
 def over(t):
-    """From the ground (0) into the air (1)."""
+    """Rises smoothly from 0 (on the ground) to 1 (in the air)."""
     s = min(1, max(0, (t - 0.25) / 0.4))
     return s * s * (3 - 2 * s)
 
 
 def ring(figure, bone, centre, size, thick, hue, lean=0.0, parts=10):
-    """A scarf, a belt: `lean` lowers its front."""
-    places = [(centre[0] + size[0] * sin(2 * pi * n / parts), centre[1] - lean * cos(2 * pi * n / parts), centre[2] + size[1] * cos(2 * pi * n / parts)) for n in range(parts)]
+    """A ring around a bone, such as a scarf or a belt; `lean` lowers its front."""
+    positions = [(centre[0] + size[0] * sin(2 * pi * n / parts), centre[1] - lean * cos(2 * pi * n / parts), centre[2] + size[1] * cos(2 * pi * n / parts)) for n in range(parts)]
     for n in range(parts):
-        figure.limb(bone, places[n - 1], places[n], thick, thick, hue)
+        figure.limb(bone, positions[n - 1], positions[n], thick, thick, hue)
 
 
 def tunic(one, cloth, belt, scarf, part="Body"):
@@ -219,7 +219,7 @@ def tunic(one, cloth, belt, scarf, part="Body"):
 
 
 def RainCoat(name):
-    """A jacket for the same bones: its "Body" takes the place of the wanderer's."""
+    """A jacket on the same bones; its "Body" replaces the wanderer's."""
     coat = Figure(name, two_legs())
     rain_coat(coat, "Gold", "GoldDark")
     return coat
@@ -239,7 +239,7 @@ def rain_coat(coat, cloth, hood, part="Body"):
 
 
 def Braids(name):
-    """Other hair: its "Hair" takes the place of the wanderer's."""
+    """Another hairstyle; its "Hair" replaces the wanderer's."""
     hair, hue = Figure(name, two_legs()), "#D9783A"
     hair.piece("Hair", triangles=420, melt=0.02)
     hair.limb("Head", (0, 1.1, -0.045), (0, 1.08, -0.05), 0.215, 0.21, hue, flat=(1.06, 1, 1))

@@ -1,4 +1,4 @@
-"""Writes a figure as a binary glTF file: its bones, its parts with their skins, its clips."""
+"""Writes a binary glTF file (.glb)."""
 import json
 import struct
 
@@ -12,7 +12,7 @@ class File:
         self.bytes = bytearray()
 
     def add(self, rows, kind, component, normalized=False, target=None):
-        """Stores numbers, and gives the number under which others refer to them."""
+        """Stores numbers in the file's buffer and returns the index of their accessor."""
         width = {"SCALAR": 1, "VEC2": 2, "VEC3": 3, "VEC4": 4, "MAT4": 16}[kind]
         code = {FLOAT: "f", BYTE: "B", SHORT: "H"}[component]
         flat = [value for row in rows for value in (row if width > 1 else (row,))]

@@ -1,10 +1,10 @@
-"""Makes the game's figures and things in three dimensions.
+"""Makes the game's 3D models.
 
     content/sources/make models
-    python3 content/sources/models/make.py Fox   (only that one)
+    python3 content/sources/models/make.py Fox   (only this one)
 
-Every function of figures.py and scenery.py makes one; docs/characters.md tells how to add an animal.
-The pets, and what the player's figure wears, lie in bundles. `make.py faces` paints the faces.
+Every function in the `ALL` lists of the files beside this one makes a model; docs/characters.md says how to add an animal.
+Pets and the clothes of the player's figure are written to bundles. `make.py faces` paints the face textures.
 """
 import os
 import sys

@@ -1,39 +1,39 @@
-"""Where pets come from, and where they sleep."""
+"""The egg from which pets hatch, and the places where they sleep."""
 from math import cos, pi, sin
 from random import Random
 
-from clay import Corner, unit
+from clay import Vertex, unit
 from figure import Figure, colour
 
-SIDES, RINGS = 36, 7      # of an egg's half
-CUT, TOOTH = 0.56, 0.045  # where an egg opens, as a share of its height, and how far its teeth reach from there
-WIDE, HIGH = 0.2, 0.28    # half an egg
+SIDES, RINGS = 36, 7      # of one half of an egg
+CUT, TOOTH = 0.56, 0.045  # height and half depth of the shell's zigzag edge, as shares of the egg's height
+WIDE, HIGH = 0.2, 0.28    # half the width and half the height of an egg
 
 
 def wreath(radius, thick, high, twigs, hues, shift=0.0, around=12, sides=8):
-    """A ring of short twigs, each thinner at its ends."""
-    corners, triangles = [], []
+    """A ring of short twigs that are thinner at their ends."""
+    vertices, triangles = [], []
     for twig in range(twigs):
-        start = len(corners)
+        start = len(vertices)
         for i in range(around + 1):
             part = i / around
             a = 2 * pi * (twig + part) / twigs + shift
             r = thick * (0.72 + 0.28 * sin(pi * part) ** 0.5)
-            # One end lies above its neighbour's, the other one below.
+            # Each twig's one end lies on top of its neighbour, the other end below.
             y = high + thick * 0.35 * (part - 0.5)
             for j in range(sides):
                 b = 2 * pi * j / sides
                 out = radius + r * cos(b)
-                corners.append(Corner((out * sin(a), y + r * sin(b), out * cos(a)), unit((cos(b) * sin(a), sin(b), cos(b) * cos(a) + 1e-9)), tuple(c * (0.86 + 0.14 * sin(b)) for c in colour(hues[twig % len(hues)])), bones={"": 1.0}))
+                vertices.append(Vertex((out * sin(a), y + r * sin(b), out * cos(a)), unit((cos(b) * sin(a), sin(b), cos(b) * cos(a) + 1e-9)), tuple(c * (0.86 + 0.14 * sin(b)) for c in colour(hues[twig % len(hues)])), bones={"": 1.0}))
         for i in range(around):
             for j in range(sides):
                 n, m, k = start + i * sides, start + (i + 1) * sides, (j + 1) % sides
                 triangles += [(n + j, m + k, m + j), (n + j, n + k, m + k)]
-    return corners, triangles
+    return vertices, triangles
 
 
 def Nest(name):
-    """Large enough for one egg; its floor lies at 0.12."""
+    """Large enough for one egg. Its floor is at y = 0.12."""
     it = Figure(name)
     for n, (radius, high) in enumerate(((0.58, 0.02), (0.62, 0.16), (0.6, 0.3))):
         it.part(name, *wreath(radius, 0.1, high, 5, ("#A96F3F", "#8C5A33", "#C08A55", "#9A6238", "#B47A45"), 0.5 * n))
@@ -46,7 +46,7 @@ def Nest(name):
 
 
 def Basket(name):
-    """A bed for a pet, with a cushion as large as a grown one needs."""
+    """A bed for a pet. The cushion is large enough for an adult."""
     it = Figure(name)
     for n in range(2):
         it.part(name, *wreath(0.9, 0.09, 0.04 + 0.13 * n, 8, ("#D9A265", "#C98F55") if n else ("#B47A45", "#C98F55"), 0.4 * n, around=7))
@@ -56,50 +56,50 @@ def Basket(name):
 
 
 def on_egg(share, angle, wider=1.0):
-    """A place on an egg by the share of its height, and where its skin looks."""
+    """A position on an egg, given by the share of its height and an angle, and the normal there."""
     t = pi * share
     r = wider * WIDE * sin(t) * (1 + 0.16 * cos(t))
-    place = r * sin(angle), HIGH - wider * HIGH * cos(t), r * cos(angle)
-    return place, unit((place[0] / WIDE ** 2, (place[1] - HIGH) / HIGH ** 2, place[2] / WIDE ** 2 + 1e-9))
+    position = r * sin(angle), HIGH - wider * HIGH * cos(t), r * cos(angle)
+    return position, unit((position[0] / WIDE ** 2, (position[1] - HIGH) / HIGH ** 2, position[2] / WIDE ** 2 + 1e-9))
 
 
 def shell(low):
-    """The lower or the upper part of an egg, seen from both sides."""
-    corners, triangles = [], []
+    """The lower or the upper half of the shell, with its inner side."""
+    vertices, triangles = [], []
     for inside in (False, True):
-        start = len(corners)
+        start = len(vertices)
         for ring in range(RINGS + 1):
             for n in range(SIDES):
                 edge = CUT + (TOOTH if n % 4 < 2 else -TOOTH)
-                place, out = on_egg(edge * ring / RINGS if low else 1 + (edge - 1) * (1 - ring / RINGS), 2 * pi * n / SIDES, 0.97 if inside else 1)
-                corners.append(Corner(place, tuple(-p for p in out) if inside else out, colour("Parchment") if inside else (1, 1, 1), (0, 0, 0) if inside else (1, 0, 0), bones={"": 1.0}))
+                position, out = on_egg(edge * ring / RINGS if low else 1 + (edge - 1) * (1 - ring / RINGS), 2 * pi * n / SIDES, 0.97 if inside else 1)
+                vertices.append(Vertex(position, tuple(-p for p in out) if inside else out, colour("Parchment") if inside else (1, 1, 1), (0, 0, 0) if inside else (1, 0, 0), bones={"": 1.0}))
         for ring in range(RINGS):
             for n in range(SIDES):
                 a, b = start + ring * SIDES + n, start + ring * SIDES + (n + 1) % SIDES
                 faces = [(a, b, b + SIDES), (a, b + SIDES, a + SIDES)]
                 triangles += [face[::-1] for face in faces] if inside else faces
-    return corners, triangles
+    return vertices, triangles
 
 
 def spots(low, sides=12):
-    corners, triangles = [], []
+    vertices, triangles = [], []
     chance = Random(4)
     for n in range(15):
         share, size = 0.1 + 0.8 * (n + 0.5) / 15, chance.uniform(0.03, 0.052)
         if abs(share - CUT) < TOOTH + size / HIGH / pi + 0.02 or (share < CUT) != low:
             continue
-        start, angle = len(corners), 2.4 * n
+        start, angle = len(vertices), 2.4 * n
         for k in range(sides + 1):
             up, aside = (0, 0) if k == 0 else (size * cos(2 * pi * k / sides), size * sin(2 * pi * k / sides))
-            place, out = on_egg(share + up / HIGH / pi, angle + aside / (WIDE * sin(pi * share)), 1.008)
-            corners.append(Corner(place, out, (1, 1, 1), (0, 1, 0), bones={"": 1.0}))
+            position, out = on_egg(share + up / HIGH / pi, angle + aside / (WIDE * sin(pi * share)), 1.008)
+            vertices.append(Vertex(position, out, (1, 1, 1), (0, 1, 0), bones={"": 1.0}))
             if k:
                 triangles.append((start, start + k % sides + 1, start + k))
-    return corners, triangles
+    return vertices, triangles
 
 
 def Egg(name):
-    """It opens: "Lid" can go, "Shell" stays. Its first colour is the shell's, the second one that of its spots."""
+    """An egg that can open: hide "Lid" and keep "Shell". The primary colour is the shell, the secondary one its spots."""
     it = Figure(name)
     for part, low in (("Shell", True), ("Lid", False)):
         it.part(part, *shell(low))

@@ -1,38 +1,38 @@
-"""Those whom the player raises, in their ages, and a small one that only comes along."""
+"""The pets that players raise, at each age, and a small pet that only follows the player."""
 from dataclasses import replace
 from math import pi, sin
 
 from figure import Figure, hold, keys, rise, stand, step, wave
 from figures import INK, blush, eyes, four_legs, four_steps, fox_body, gaits, hop, smile
 
-LID = 0.06       # how far closed eyes come forward from within the head
-RIM = 0.02       # how far their rims reach back to the face, so that nothing is seen beneath them
+LID = 0.06       # how far closed eyelids move forward out of the head
+RIM = 0.02       # how far the rims of the eyelids reach back to the face, so that there is no gap
 NAMES = {"Root": "Main_Root", "Hips": "Hip_J", "Spine": "Chest_J", "Head": "Head_J", "Seat": "AvatarConstraint_J", "Lids": "Lid_J",
          "Tail1": "Tail01_J", "Tail2": "Tail02_J", "Tail3": "Tail03_J", "Arm": "Arm", "Elbow": "Elb", "Paw": "Paw", "Thigh": "Thigh", "Shin": "Knee", "Foot": "Ankl", "Ear": "Ear", "Wing": "Wing01", "Tip": "Wing02"}
 
 
 def pet(name, more=()):
-    bones = [(bone, parent or "Root", *place) for bone, parent, *place in four_legs()]
+    bones = [(bone, parent or "Root", *position) for bone, parent, *position in four_legs()]
     one = Figure(name, [("Root", None, 0, 0, 0), *bones, ("Lids", "Head", 0, 0.61, 0.2), ("Seat", "Hips", 0, 0.465, -0.05), ("Saddle", "Hips", 0, 0.45, -0.05), *more])
     for bone in one.bones:
-        one.called[bone] = NAMES.get(bone) or (f"{bone[-1]}_{NAMES[bone[:-1]]}_J" if bone[:-1] in NAMES else bone)
+        one.node_names[bone] = NAMES.get(bone) or (f"{bone[-1]}_{NAMES[bone[:-1]]}_J" if bone[:-1] in NAMES else bone)
     return one
 
 
 def lids(one, x, y, z, size, hue, mask):
-    """Closed eyes. They wait within the head until a clip brings their bone forward."""
+    """Closed eyelids. They are hidden inside the head until a clip moves their bone forward."""
     start, sides = len(one.details), 16
     for side in (1, -1):
         one.patch("Lids", (side * x, y, z), size, [(1.04, hue, hue), (1, hue, hue), (0.6, hue, hue)], out=(side * 0.3, 0.05, 1), bulge=0.006, lift=0.016, sides=sides)
         one.line("Lids", [(side * (x + size[0] * 0.85 * u), y - 0.014 + 0.018 * u * u, 0.5) for u in (-1, -0.5, 0, 0.5, 1)], 0.014, INK, lift=0.024)
-    for n, (part, corners, triangles) in enumerate(one.details[start:], start):
+    for n, (part, vertices, triangles) in enumerate(one.details[start:], start):
         is_lid = (n - start) % 2 == 0
-        back = [LID + (RIM if is_lid and i < sides else 0) for i in range(len(corners))]
-        one.details[n] = (part, [replace(c, place=(c.place[0], c.place[1], c.place[2] - b), mask=mask if is_lid else c.mask) for c, b in zip(corners, back)], triangles)
+        back = [LID + (RIM if is_lid and i < sides else 0) for i in range(len(vertices))]
+        one.details[n] = (part, [replace(c, position=(c.position[0], c.position[1], c.position[2] - b), mask=mask if is_lid else c.mask) for c, b in zip(vertices, back)], triangles)
 
 
 def bloom(one, x, y, z, hue, size=1.0):
-    """What she wears behind an ear."""
+    """A flower behind a female pet's ear."""
     one.piece("Bloom", triangles=150, cell=0.012, melt=0.006)
     for n in range(5):
         a = 2 * pi * n / 5
@@ -41,14 +41,14 @@ def bloom(one, x, y, z, hue, size=1.0):
 
 
 def tuft(one, y, z, hue, mask):
-    """What he has on his head."""
+    """A tuft on a male pet's head."""
     one.piece("Tuft", triangles=110, cell=0.014, melt=0.01)
     for x, high in ((0, 0.1), (0.035, 0.07), (-0.035, 0.07)):
         one.limb("Head", (x * 0.6, y - 0.02, z), (x * 1.7, y + high, z + 0.02 - abs(x)), 0.03, 0.008, hue, mask=mask)
 
 
 def ruff(one, up, **hue):
-    """The thick fur, or down, around the neck of those who are grown."""
+    """The thick fur or down around an adult's neck."""
     for x, y, z, to in [(0, 0.45, 0.16, (0, 0.27, 0.235)), (0.07, 0.45, 0.15, (0.07, 0.3, 0.215)), (0.12, 0.45, 0.09, (0.135, 0.345, 0.13))]:
         one.limb("Spine", (x, y + up, z), (to[0], to[1] + up, to[2]), 0.075, 0.034, **hue)
         if x:
@@ -60,7 +60,7 @@ def fox(name, age):
     one.look("Body", "Pet", _PrimaryColor="#F58434", _SecondaryColor="#FFEFD6", _TertiaryColor="#8C3A34")
     one.look("Tuft", "Pet", _PrimaryColor="#F58434", _SecondaryColor="#FFEFD6", _TertiaryColor="#8C3A34")
     fox_body(one)
-    one.pieces.append(one.pieces.pop(1))  # the head, so that lids lie on it
+    one.pieces.append(one.pieces.pop(1))  # the head comes last, so that the eyelids are on its surface
     lids(one, 0.108, 0.613, 0.37, (0.06, 0.074), "#F58434", (1, 0, 0))
     bloom(one, 0.17, 0.75, 0.27, "#FF9FB2")
     tuft(one, 0.795, 0.21, "#F58434", (1, 0, 0))
@@ -70,13 +70,13 @@ def fox(name, age):
         ruff(one, 0.0, **white)
     gaits(one)
     manners(one)
-    whole(one)
+    complete_clips(one)
     ages(one, age)
     return one
 
 
 def gryph(name, age):
-    """An owl before, a cat behind. Its wings lie along its sides until it flies."""
+    """An owl in front and a cat behind. The wings are folded against the sides until it flies."""
     wings = [(bone + side, above + side if above == "Wing" else above, sign * x, y, z) for side, sign in (("L", 1), ("R", -1)) for bone, above, x, y, z in (("Wing", "Spine", 0.105, 0.43, 0.07), ("Tip", "Wing", 0.135, 0.46, -0.14))]
     one = pet(name, wings)
     coat, belly, tip = {"hue": "#7F8FE3", "mask": (1, 0, 0)}, {"hue": "#FFF3DC", "mask": (0, 1, 0)}, {"hue": "#4A4AA0", "mask": (0, 0, 1)}
@@ -99,7 +99,7 @@ def gryph(name, age):
     for z in (-0.15, 0.12):
         one.paint((0.09, 0.0, z), (0.09, 0.03, z), 0.07, 0.07, both=True, **belly)
 
-    # Feathers in rows, each row its own colour.
+    # Rows of feathers, each in its own colour.
     one.piece(triangles=760, cell=0.018, melt=0.012)
     one.pair("Wing", (0.13, 0.43, 0.06), (0.15, 0.455, -0.12), 0.055, 0.06, flat=(0.42, 1, 1), **coat)
     one.pair("Wing", (0.14, 0.37, 0.02), (0.155, 0.36, -0.14), 0.045, 0.04, flat=(0.36, 1, 1), **belly)
@@ -127,50 +127,51 @@ def gryph(name, age):
     gaits(one)
     manners(one)
     flight(one)
-    whole(one)
+    complete_clips(one)
     ages(one, age)
     return one
 
 
 def ages(one, age):
-    """Babies are mostly head. Who is grown carries a rider."""
+    """Scales the figure for its age: babies have large heads, adults can carry a rider."""
     if age == "Baby":
         one.grow(Root=0.55, Head=0.72, Tail1=0.42, WingL=0.4, WingR=0.4)
     elif age == "Adult":
         one.grow(Root=1.75, Head=1.36, Tail1=1.95, WingL=2.5, WingR=2.5)
 
 
-def whole(one):
-    """A clip that moves the body also says where all else belongs: otherwise wings, lids or hips stay as the clip before has left them."""
-    turned = {bone: hold("x", 0) for _, turns, *_ in one.clips.values() for bone in turns}
+def complete_clips(one):
+    """Completes every clip that animates the whole body with tracks for all other animated bones. Otherwise wings, eyelids or
+    hips would keep the pose of the previous clip."""
+    turned = {bone: hold("x", 0) for _, rotations, *_ in one.clips.values() for bone in rotations}
     moved = {bone: lambda t: (0, 0, 0) for _, _, moves, *_ in one.clips.values() for bone in moves}
-    for name, (seconds, turns, moves, feet, loops) in one.clips.items():
+    for name, (seconds, rotations, moves, feet, loops) in one.clips.items():
         if feet is not None:
-            one.clips[name] = (seconds, {**turned, **turns}, {**moved, **moves}, feet, loops)
+            one.clips[name] = (seconds, {**turned, **rotations}, {**moved, **moves}, feet, loops)
 
 
-def varied(one, name, base, seconds=1.0, moves=None, loops=None, **turns):
-    """A clip like another one, with further turns on top."""
+def add_variant(one, name, base, seconds=1.0, moves=None, loops=None, **rotations):
+    """Adds a clip that is based on another one, with additional rotations. `seconds` scales its length."""
     length, own, own_moves, feet, own_loops = one.clips[base]
     all_turns = {bone: list(turn) if isinstance(turn, (list, tuple)) else [turn] for bone, turn in own.items()}
-    for bone, turn in turns.items():
+    for bone, turn in rotations.items():
         all_turns[bone] = all_turns.get(bone, []) + (list(turn) if isinstance(turn, (list, tuple)) else [turn])
     one.clip(name, length * seconds, all_turns, {**own_moves, **(moves or {})}, feet, own_loops if loops is None else loops)
 
 
 def manners(one):
-    """Moods, meals, games and sleep. Plus about x lowers a head and lifts a tail."""
+    """Clips for moods, meals, games and sleep. A positive x rotation lowers a head and raises a tail."""
     shut = {"Lids": lambda t: (0, 0, LID)}
     blink = {"Lids": lambda t: (0, 0, LID if 0.86 < t < 0.9 else 0)}
     droop = {"EarL": [hold("z", -26), hold("x", -12)], "EarR": [hold("z", 26), hold("x", -12)]}
     back = {"EarL": hold("x", -30), "EarR": hold("x", -30)}
-    varied(one, "SitIdle", "Sit", moves=blink)
+    add_variant(one, "SitIdle", "Sit", moves=blink)
     for idle in ("Idle", "Sit"):
-        seconds, turns, moves, feet, loops = one.clips[idle]
-        one.clips[idle] = (seconds, turns, {**moves, **blink}, feet, loops)
+        seconds, rotations, moves, feet, loops = one.clips[idle]
+        one.clips[idle] = (seconds, rotations, {**moves, **blink}, feet, loops)
     for base, sad, angry in (("Idle", "IdleSad", "IdleAngry"), ("SitIdle", "SitSad", "SitAngry"), ("Walk", "WalkSad", "WalkAngry"), ("Run", "RunSad", "RunAngry")):
-        varied(one, sad, base, 1.25, Head=hold("x", 17), Tail1=hold("x", -24), **droop)
-        varied(one, angry, base, 0.9, Head=hold("x", 7), Spine=hold("x", 4), Tail1=hold("x", 24), **back)
+        add_variant(one, sad, base, 1.25, Head=hold("x", 17), Tail1=hold("x", -24), **droop)
+        add_variant(one, angry, base, 0.9, Head=hold("x", 7), Spine=hold("x", 4), Tail1=hold("x", 24), **back)
 
     low = lambda side, z: stand(side * 0.05, 0, z)
     lying = {"ThighL": low(1, 0.1), "ThighR": low(-1, 0.1), "ArmL": low(0.4, 0.1), "ArmR": low(-0.4, 0.1)}
@@ -196,11 +197,11 @@ def manners(one):
     tucked = {leg: stand(0, 0.07, way) for leg, way in (("ArmL", 0.08), ("ArmR", 0.08), ("ThighL", -0.1), ("ThighR", -0.1))}
     one.clip("Jump01", 0.8, {"Hips": hold("x", -14), "Head": hold("x", 8), "Tail1": [hold("x", 14), wave("y", 6)], **back}, feet=tucked)
     one.clip("FlyIdle", 0.8, {"Hips": hold("x", 6), "Head": hold("x", -8), "Tail1": [hold("x", 26), wave("y", 6)]}, feet=tucked)
-    one.also(Idle="IdleStand", SitIdle="IdleSit", Sleep="IdleSleep", Jump="Pounce", BreatheFireClip="BreatheSmokeClip BreatheSmokeFire02Clip")
+    one.alias(Idle="IdleStand", SitIdle="IdleSit", Sleep="IdleSleep", Jump="Pounce", BreatheFireClip="BreatheSmokeClip BreatheSmokeFire02Clip")
 
 
 def flight(one):
-    """Wings lie back along the sides: they are turned outwards, level, and then beaten."""
+    """Clips for flying. The folded wings are first turned outwards until they are level, and then flap."""
     def wings(beat, cycles=1, sweep=80, lift=6):
         found = {}
         for side, sign in (("L", 1), ("R", -1)):
@@ -226,15 +227,15 @@ def flight(one):
     fly("Dive", 1.6, wings(2, sweep=38, lift=14), pitch=30)
     fly("FlyIdle", 0.6, wings(40, lift=10), pitch=-16, bob=0.03)
     fly("Flutter01", 0.36, wings(26, lift=24), pitch=-10, bob=0.015)
-    one.also(FlyForward="Fly", FlyIdle="Flutter02")
+    one.alias(FlyForward="Fly", FlyIdle="Flutter02")
 
 
 def Leveret(name):
-    """Small enough to need no care. It hops wherever it goes."""
-    bones = {bone: (bone, parent or "Base", *place) for bone, parent, *place in four_legs()}
+    """Small enough to need no care. It always hops."""
+    bones = {bone: (bone, parent or "Base", *position) for bone, parent, *position in four_legs()}
     bones["Head"] = ("Head", "Neck", 0, 0.47, 0.12)
     one = Figure(name, [("Base", None, 0, 0, 0), bones.pop("Hips"), bones.pop("Spine"), ("Neck", "Spine", 0, 0.42, 0.09), *bones.values()])
-    one.called = {"Base": "MainRoot", "Hips": "Root", "Spine": "jChest", "Neck": "jShoulders", "Head": "jHead"}
+    one.node_names = {"Base": "MainRoot", "Hips": "Root", "Spine": "jChest", "Neck": "jShoulders", "Head": "jHead"}
     coat, belly = "#D9B07A", "#FFF3DC"
     one.piece(triangles=700, melt=0.028)
     one.limb("Hips", (0, 0.29, -0.15), (0, 0.31, -0.06), 0.155, 0.14, coat)
@@ -261,7 +262,7 @@ def Leveret(name):
     ears = lambda degrees: {"EarL": keys("x", (0, 0), (0.35, -degrees), (0.75, degrees * 0.4), (1, 0)), "EarR": keys("x", (0, 0), (0.35, -degrees), (0.75, degrees * 0.4), (1, 0))}
 
     def bound(name, seconds, high, far):
-        """One hop: the forefeet land first."""
+        """One hop; the front feet land first."""
         legs = four_steps(far, high * 0.9, (0, 0.22, 0, 0.22), ground=0.45)
         one.clip(name, seconds, {"Hips": wave("x", 11, 0.42), "Spine": wave("x", -7, 0.4), "Head": wave("x", 6, 0.1), "EarL": wave("x", 12, 0.5, rest=-12), "EarR": wave("x", 12, 0.5, rest=-12)}, {"Hips": lambda t: (0, high * sin(2 * pi * (t - 0.45)), 0)}, feet=legs)
     bound("Walk", 0.55, 0.045, 0.2)
@@ -270,24 +271,24 @@ def Leveret(name):
              {"Hips": rise((0, 0), (0.25, 0.02), (0.75, 0.02), (1, 0))}, feet={leg: lambda t: (0, 0.2 * sin(pi * t), 0.02, 20) for leg in ("ArmL", "ArmR")}, loops=False)
     one.clip("Fidget02", 1.0, {"Head": wave("z", 12, 0, 3), "EarL": wave("z", 26, 0.1, 3), "EarR": wave("z", 26, 0.1, 3), "Spine": wave("z", 5, 0.9, 3)}, feet={}, loops=False)
 
-    def trick(name, seconds, turns, highest, times=1, spin=None):
+    def trick(name, seconds, rotations, highest, times=1, spin=None):
         up = lambda t: abs(sin(pi * times * min(1, max(0, (t - 0.12) / 0.76))))
-        one.clip(name, seconds, {"Hips": spin or [hold("x", 0)], **ears(26), **turns}, {"Hips": lambda t: (0, highest * up(t), 0)}, feet=None, loops=False)
-    level = lambda axis, whole: keys(axis, (0, 0), (0.12, 0), (0.88, whole), (1, whole))
+        one.clip(name, seconds, {"Hips": spin or [hold("x", 0)], **ears(26), **rotations}, {"Hips": lambda t: (0, highest * up(t), 0)}, feet=None, loops=False)
+    level = lambda axis, complete_clips: keys(axis, (0, 0), (0.12, 0), (0.88, complete_clips), (1, complete_clips))
     trick("Trick360", 0.9, {"Tail1": hold("x", 10)}, 0.3, spin=level("y", 360))
     trick("TrickForwardFlip", 0.9, {"Head": keys("x", (0, 0), (0.4, 24), (1, 0))}, 0.5, spin=level("x", 360))
     trick("TrickDoubleJump", 1.2, {"Head": wave("x", 8, cycles=2)}, 0.32, times=2)
     one.clip("TrickDance", 1.8, {"Hips": [wave("z", 9, cycles=3), wave("y", 14, cycles=3)], "Spine": wave("z", -10, 0.1, 3), "Head": wave("z", 16, 0.1, 3), "EarL": wave("z", 22, 0.2, 3), "EarR": wave("z", 22, 0.2, 3)}, {"Hips": lambda t: (0, 0.03 * abs(sin(6 * pi * t)) - 0.02, 0)}, feet={}, loops=False)
     one.clip("TrickTurnStyle", 1.2, {"Hips": [keys("y", (0, 0), (0.2, -30), (0.5, 180), (0.9, 360), (1, 360)), keys("z", (0, 0), (0.4, 16), (0.8, -10), (1, 0))], "Head": keys("z", (0, 0), (0.5, -18), (1, 0)), **ears(20)}, {"Hips": rise((0, 0), (0.35, 0.12), (0.5, 0.02), (0.75, 0.12), (1, 0))}, loops=False)
     one.clip("Swim", 0.8, {"Hips": [hold("x", -8), wave("z", 4)], "Head": hold("x", 5), "EarL": hold("x", -30), "EarR": hold("x", -30)}, {"Hips": lambda t: (0, 0.012 * sin(4 * pi * t), 0)}, feet=four_steps(0.16, 0.08, (0, 0.5, 0.5, 0)))
-    one.also(Idle="NavStand", Swim="SwimIdle")
-    whole(one)
+    one.alias(Idle="NavStand", Swim="SwimIdle")
+    complete_clips(one)
     one.grow(Base=0.5, Head=0.62)
     return one
 
 
 def SaddleWillow(name):
-    """It is made for who is grown; the size of the bone "Saddle" fits it to other ages."""
+    """A saddle for adults. The scale of the bone "Saddle" fits it to other ages."""
     one = pet(name)
     one.piece("Seat", triangles=420, cell=0.018, melt=0.014)
     one.limb("Saddle", (0, 0.455, 0.0), (0, 0.45, -0.1), 0.07, 0.07, "WoodLight", flat=(1.1, 0.35, 1))
@@ -296,14 +297,14 @@ def SaddleWillow(name):
     one.piece("Seat", triangles=420, cell=0.018, melt=0.014)
     for z in (-0.09, -0.05, -0.01):
         for a, b in zip(range(-4, 4), range(-3, 5)):
-            place = lambda n: (0.137 * sin(n * 0.4), 0.33 + 0.135 * sin(pi / 2 - n * 0.4), z)
-            one.limb("Saddle", place(a), place(b), 0.022, 0.022, "Berry" if z != -0.05 else "Gold")
+            point = lambda n: (0.137 * sin(n * 0.4), 0.33 + 0.135 * sin(pi / 2 - n * 0.4), z)
+            one.limb("Saddle", point(a), point(b), 0.022, 0.022, "Berry" if z != -0.05 else "Gold")
     ages(one, "Adult")
     return one
 
 
 def thing(name, make):
-    """Something small that lies about, or in a mouth."""
+    """A small object that lies on the ground or is carried in a mouth."""
     it = Figure(name)
     it.piece(name, triangles=320, cell=0.012, melt=0.008)
     make(it)
@@ -386,7 +387,7 @@ def FoodFish(name):
 
 
 def PetCap(name):
-    """Its middle lies where the head is highest. There is room for a tuft below."""
+    """Its origin is the top of the head. There is room for a tuft below."""
     def cap(it):
         it.limb("", (0, 0.0, 0), (0, 0.1, -0.01), 0.1, 0.078, "Berry")
         it.paint((0, -0.2, 0), (0, -0.13, 0), 0.17, 0.17, "BerryDark")

@@ -1,15 +1,16 @@
-"""The valley of the player's pet: a meadow, a pond with a brook, a cliff to climb and to glide from, a playground, hills around.
+"""The valley of the player's pet: a meadow, a pond with a brook, a cliff for climbing and gliding, a playground and hills around.
 
-Everything here is told as the game counts: x to the right. `at` turns it for the file."""
+Coordinates here are the game's, with x to the right. glTF files have x to the left; `at` converts positions.
+"""
 from math import cos, exp, hypot, log, pi, sin
 from random import Random
 
 import scenery
-from clay import Corner, ball, slab, unit
+from clay import Vertex, ball, slab, unit
 from figure import Figure, colour
 from valley import away, between, land, lines, ramp
 
-TOP = 9.0                          # of the cliff
+TOP = 9.0                          # of the cliff, in metres
 POND, SHORE, WATER, DEEP = (24.0, 0.0), (9.0, 11.0), -0.4, 3.4
 BROOK = ((24, 8), (25.5, 15), (23.5, 22), (26, 29), (25, 36))
 TERRACE = 2.0
@@ -17,22 +18,22 @@ WAYS = (((0.6, -25), (0, -9)), ((0, -9), (0.5, 2)), ((0.5, 2), (0, 18)), ((0, -3
 
 
 def rim(x, z):
-    """Grows outwards; 1 is where nobody goes any further."""
+    """0 in the middle of the valley, growing outwards; at 1 is the edge of the area that players can reach."""
     return (abs(x / 36) ** 6 + abs((z - 9) / 28) ** 6) ** (1 / 6)
 
 
 def pond(x, z):
-    """From 0 in its middle to 1 at its shore."""
+    """0 in the middle of the pond, 1 at its shore."""
     return hypot((x - POND[0]) / SHORE[0], (z - POND[1]) / SHORE[1])
 
 
 def brook(x, z):
-    """How far away it runs."""
+    """The distance to the middle of the brook."""
     return min(away(x, z, a, b) for a, b in zip(BROOK, BROOK[1:]))
 
 
 def height(x, z):
-    """The ground before it is bent."""
+    """The height of the ground, before `bend` moves it sideways."""
     cliff = TOP * ramp(z, 18.6, 19.5) * between(x, -11.4, 12.6, 1.0)
     path = TOP * min(1, max(0, (z - 17) / 15)) * between(x, -17.5, -11.4, 0.9)
     terrace = TERRACE * ramp(z, 4.8, 5.1) * between(x, -31, -23, 0.4) * (1 - ramp(z, 12, 13.2))
@@ -44,14 +45,14 @@ def height(x, z):
 
 
 def bend(x, z):
-    """The cliff runs in soft curves."""
+    """Moves the points of the ground sideways, so that the cliff is curved."""
     return x + 0.5 * sin(0.5 * z) * ramp(z, 15, 19), z + 0.7 * (sin(0.42 * x) - 0.4) * ramp(z, 14.2, 17.5) * ramp(abs(x), 2.2, 5)
 
 
 def zones(x, z):
-    """How far within each of them a place lies: shore, ways, dark and light layers of rock, two kinds of grass."""
+    """For each colour of the ground, a value above 0 where it applies: shore, paths, dark and light layers of rock, light grass."""
     shore = max(2.2 * (1.02 + 0.03 * sin(1.3 * x + z) - pond(x, z)), 2.0 - brook(x, z) - 3 * ramp(z, 34, 37))
-    # Where ways meet, their corners are round.
+    # The smooth maximum rounds the corners where paths meet.
     way = 0.5 * log(sum(exp(min(20, (0.8 - away(x, z, *part)) / 0.5)) for part in WAYS)) + 0.1 * sin(0.9 * x + 0.7 * z)
     steep = hypot(height(x + 0.2, z) - height(x - 0.2, z), height(x, z + 0.2) - height(x, z - 0.2)) / 0.4
     rock = 0.3 * (steep - 1.25)
@@ -78,40 +79,40 @@ def ground(wanted):
 
 
 def water():
-    """See-through, paler where it is shallow: the pond, and a band along the brook."""
-    corners, triangles, sides = [], [], 40
+    """The pond and the brook: transparent, and paler where the water is shallow."""
+    vertices, triangles, sides = [], [], 40
     pale, blue = colour("#E6FBFF"), colour("#4DB2EA")
 
-    def corner(x, z):
+    def vertex(x, z):
         depth = min(1, max(0, (WATER - height(x, z)) / 1.2))
-        corners.append(Corner(at(x, WATER, z), (0, 1, 0), tuple(p + (b - p) * depth ** 0.5 for p, b in zip(pale, blue)), bones={"": 1.0}, alpha=0.5 + 0.25 * depth))
+        vertices.append(Vertex(at(x, WATER, z), (0, 1, 0), tuple(p + (b - p) * depth ** 0.5 for p, b in zip(pale, blue)), bones={"": 1.0}, alpha=0.5 + 0.25 * depth))
 
     for ring, share in enumerate((0, 0.35, 0.6, 0.75, 0.85, 0.95)):
         for n in range(sides):
-            corner(POND[0] + share * SHORE[0] * sin(2 * pi * n / sides), POND[1] + share * SHORE[1] * cos(2 * pi * n / sides))
+            vertex(POND[0] + share * SHORE[0] * sin(2 * pi * n / sides), POND[1] + share * SHORE[1] * cos(2 * pi * n / sides))
             if ring:
                 a, b = (ring - 1) * sides + n, (ring - 1) * sides + (n + 1) % sides
                 triangles += [(a, b + sides, a + sides)] + ([(a, b, b + sides)] if ring > 1 else [])
-    start = len(corners)
+    start = len(vertices)
     for n in range(29):
         z = 10 + n
         a, b = next((a, b) for a, b in zip(BROOK, BROOK[1:]) if z <= b[1] or b is BROOK[-1])
         middle = a[0] + (b[0] - a[0]) * min(1, (z - a[1]) / (b[1] - a[1]))
         for aside in (-2, -0.7, 0.7, 2):
-            corner(middle + aside, z)
+            vertex(middle + aside, z)
         for k in range(3 if n else 0):
             c = start + 4 * n - 4 + k
             triangles += [(c, c + 5, c + 4), (c, c + 1, c + 5)]
-    return corners, [(a, b, c) if up(corners, a, b, c) else (a, c, b) for a, b, c in triangles]
+    return vertices, [(a, b, c) if up(vertices, a, b, c) else (a, c, b) for a, b, c in triangles]
 
 
-def up(corners, a, b, c):
-    (ax, _, az), (bx, _, bz), (cx, _, cz) = (corners[n].place for n in (a, b, c))
+def up(vertices, a, b, c):
+    (ax, _, az), (bx, _, bz), (cx, _, cz) = (vertices[n].position for n in (a, b, c))
     return (bz - az) * (cx - ax) - (bx - ax) * (cz - az) > 0
 
 
 def follow(nodes, steps=4):
-    """The way through these places as the game takes it."""
+    """Points along a smooth curve through the nodes. The game moves players along the same curve."""
     found = []
     for i in range(len(nodes) - 1):
         a, b = nodes[i], nodes[i + 1]
@@ -123,21 +124,22 @@ def follow(nodes, steps=4):
 
 
 def sweep(way, profile):
-    """Draws a closed outline along a way. The outline has (aside, up, colour), against the clock as one looks along the way."""
-    corners, triangles, count = [], [], len(profile)
+    """Extrudes a closed outline along a path. Its points are (sideways, up, colour), counter-clockwise when looking along the
+    path."""
+    vertices, triangles, count = [], [], len(profile)
     middle = sum(p[0] for p in profile) / count, sum(p[1] for p in profile) / count
-    for i, place in enumerate(way):
+    for i, position in enumerate(way):
         a, b = way[max(i - 1, 0)], way[min(i + 1, len(way) - 1)]
         ahead = unit((b[0] - a[0], 0, b[2] - a[2]))
         right = (ahead[2], 0, -ahead[0])
         for n, (aside, up, hue) in enumerate(profile):
             (px, py, _), (qx, qy, _) = profile[n - 1], profile[(n + 1) % count]
             nx, ny = unit((qy - py, px - qx, 0))[:2]
-            corners.append(Corner(at(*(p + aside * r + up * u for p, r, u in zip(place, right, (0, 1, 0)))), at(nx * right[0], ny, nx * right[2]), colour(hue), bones={"": 1.0}))
+            vertices.append(Vertex(at(*(p + aside * r + up * u for p, r, u in zip(position, right, (0, 1, 0)))), at(nx * right[0], ny, nx * right[2]), colour(hue), bones={"": 1.0}))
             if i:
                 c, d = (i - 1) * count + n, (i - 1) * count + (n + 1) % count
                 triangles += [(c, d, d + count), (c, d + count, c + count)]
-    return corners, triangles
+    return vertices, triangles
 
 
 SLIDE = ((11.2, 9.15, 25.5), (13.4, 9.05, 25.4), (15.4, 8.2, 24.6), (17.0, 7.0, 22.8), (17.4, 5.7, 20.6), (16.5, 4.5, 18.6), (15.4, 3.4, 16.6), (15.2, 2.3, 14.4), (16.0, 1.2, 12.5), (17.2, 0.5, 11.0), (18.2, 0.3, 10.0))
@@ -145,17 +147,17 @@ ROPE = ((5.0, 12.0, 20.6), (11.0, 2.6, -4.0))
 
 
 def slide():
-    """A trough of wood on legs."""
+    """A wooden slide on legs."""
     trough = [(0.62 * sin(a), 0.55 - 0.62 * cos(a), "#D9A265") for a in (-1.35, -0.9, -0.45, 0, 0.45, 0.9, 1.35)]
     outside = [(0.76 * sin(a), 0.55 - 0.76 * cos(a), "#A0673A") for a in (1.45, 0.9, 0.3, -0.3, -0.9, -1.45)]
-    corners, triangles = sweep(follow(SLIDE), trough + outside)
+    vertices, triangles = sweep(follow(SLIDE), trough + outside)
     for x, y, z in SLIDE[2:-1:2]:
         for side in (-0.45, 0.45):
             low = height(x, z) - 0.2
             own, faces = slab(at(x + side, (low + y) / 2, z), (0.1, max(0.12, (y - low) / 2), 0.1), 0.05, 0)
-            triangles += [tuple(n + len(corners) for n in face) for face in faces]
-            corners += [Corner(place, normal, colour("#8A5532"), bones={"": 1.0}) for place, normal in own]
-    return corners, triangles
+            triangles += [tuple(n + len(vertices) for n in face) for face in faces]
+            vertices += [Vertex(position, normal, colour("#8A5532"), bones={"": 1.0}) for position, normal in own]
+    return vertices, triangles
 
 
 def rope():
@@ -164,23 +166,23 @@ def rope():
 
 def stairs(chance):
     """Eight steps up to the terrace."""
-    corners, triangles = [], []
+    vertices, triangles = [], []
     for n in range(8):
         own, faces = slab(at(-25.4, TERRACE / 8 * (n + 1) - 0.3, 2.2 + 0.36 * n), (1.1 + chance.uniform(-0.06, 0.06), 0.3, 0.36), 0.07, chance.uniform(-3, 3))
         hue = colour(chance.choice(("#DCD0BA", "#D2C6B0", "#E2D8C4")))
-        triangles += [tuple(number + len(corners) for number in face) for face in faces]
-        corners += [Corner(place, normal, hue, bones={"": 1.0}) for place, normal in own]
-    return corners, triangles
+        triangles += [tuple(number + len(vertices) for number in face) for face in faces]
+        vertices += [Vertex(position, normal, hue, bones={"": 1.0}) for position, normal in own]
+    return vertices, triangles
 
 
 def wall(chance):
-    """A smooth piece of the cliff with coloured grips."""
-    corners, triangles = [], []
+    """A climbing wall with coloured holds."""
+    vertices, triangles = [], []
 
     def add(own, faces, hue):
-        nonlocal corners, triangles
-        triangles += [tuple(number + len(corners) for number in face) for face in faces]
-        corners += [Corner(place, normal, colour(hue), bones={"": 1.0}) for place, normal in own]
+        nonlocal vertices, triangles
+        triangles += [tuple(number + len(vertices) for number in face) for face in faces]
+        vertices += [Vertex(position, normal, colour(hue), bones={"": 1.0}) for position, normal in own]
 
     for row in range(5):
         add(*slab(at(0, 0.9 + 1.8 * row - 0.02 * (row == 4), 19.0), (2.3, 0.92, 0.75), 0.12, 0), ("#E3C79E", "#D6B587")[row % 2])
@@ -188,7 +190,7 @@ def wall(chance):
         for x in (-1.7, -0.85, 0, 0.85, 1.7):
             if chance.random() < 0.7:
                 add(*ball(at(x + chance.uniform(-0.25, 0.25), 0.5 + 0.7 * row + chance.uniform(-0.15, 0.15), 18.24), 0.11, 4, (1.2, 0.75, 0.8)), chance.choice(("Berry", "Gold", "Sky", "Leaf")))
-    return corners, triangles
+    return vertices, triangles
 
 
 def Bush(name):
@@ -216,7 +218,7 @@ def Bramble(name):
 
 
 def Blossom(name):
-    """A flower as high as a figure."""
+    """A flower as tall as a figure."""
     it = Figure(name)
     it.piece(name, triangles=110, cell=0.06, melt=0.02)
     it.limb("", (0, 0, 0), (0.05, 1.0, 0), 0.06, 0.045, "LeafDark")
@@ -243,7 +245,7 @@ def Cushion(name):
 
 
 def Gate(name):
-    """Two posts with a beam of leaves; one walks through along z."""
+    """Two posts with a beam of leaves. Players walk through along z."""
     it = Figure(name)
     it.piece(name, triangles=420, cell=0.1, melt=0.06)
     for side in (1, -1):
@@ -259,7 +261,7 @@ def Gate(name):
 
 
 def SuitStand(name):
-    """A peg with a cape that looks like wings."""
+    """A stand with a cape that looks like wings."""
     it = Figure(name)
     it.piece(name, triangles=160, cell=0.07, melt=0.03)
     it.limb("", (0, 0, 0), (0, 1.5, 0), 0.07, 0.06, "Wood")
@@ -274,7 +276,7 @@ def SuitStand(name):
 
 
 def Flute(name):
-    """Held at its middle; it is blown at the upper end."""
+    """The origin is its middle, where the figure holds it; the mouthpiece is at the upper end."""
     it = Figure(name)
     it.piece(name, triangles=120, cell=0.02, melt=0.008)
     it.limb("", (0, -0.14, 0), (0, 0.14, 0), 0.016, 0.02, "WoodLight")
@@ -286,7 +288,7 @@ def Flute(name):
 
 
 def Trapeze(name):
-    """Hangs on the rope at 0, and is held at its bar."""
+    """The origin is at the rope; the player holds on to the bar below."""
     it = Figure(name)
     it.piece(name, triangles=260, cell=0.035, melt=0.01)
     it.limb("", (0, -0.02, 0), (0, 0.04, 0), 0.07, 0.07, "Gold", flat=(0.5, 1, 1))
@@ -299,7 +301,7 @@ def Trapeze(name):
 
 
 def Post(name):
-    """Holds the rope."""
+    """A post that holds the rope."""
     it = Figure(name)
     it.piece(name, triangles=120, cell=0.09, melt=0.04)
     it.limb("", (0, 0, 0), (0, 3.0, 0), 0.16, 0.11, "Wood")
@@ -308,12 +310,12 @@ def Post(name):
 
 
 def Crate(name):
-    """Light enough to be pushed. Its middle is at 0."""
+    """A light crate that players can push. The origin is its centre."""
     it = Figure(name)
 
-    def board(place, half, hue, soft=0.04):
-        own, faces = slab(place, half, soft, 0)
-        it.part(name, [Corner(p, n, colour(hue), bones={"": 1.0}) for p, n in own], faces)
+    def board(position, half, hue, soft=0.04):
+        own, faces = slab(position, half, soft, 0)
+        it.part(name, [Vertex(p, n, colour(hue), bones={"": 1.0}) for p, n in own], faces)
 
     board((0, 0, 0), (0.43, 0.43, 0.43), "WoodLight", 0.05)
     for a in (-1, 1):
@@ -325,7 +327,7 @@ def Crate(name):
 
 
 def LeafRaft(name):
-    """A leaf that floats through the air; one stands on it at 0."""
+    """A flying leaf. Players stand on it at y = 0."""
     it = Figure(name)
     it.piece(name, triangles=1300, cell=0.055, melt=0.03)
     it.limb("", (0, -0.13, -0.45), (0, -0.13, 0.75), 1.0, 0.55, "#A8D94F", flat=(1, 0.14, 1))
@@ -349,41 +351,41 @@ def Cloud(name):
 
 
 def SanctuarySky(name):
-    """What is seen beyond the hills: a sky that grows pale towards the horizon, clouds, blue hills. It has its own light."""
+    """The background beyond the hills: sky, clouds and distant blue hills. Its colours don't depend on the scene's light."""
     it = Figure(name)
     for part in ("Sky", "Hills", "Cloud"):
         it.look(part, "Self-Illumin/Diffuse")
-    corners, triangles, sides = [], [], 24
+    vertices, triangles, sides = [], [], 24
     tones = [(-0.2, "#EAF7E4"), (0.0, "#FFF6DC"), (0.06, "#E3F5F6"), (0.2, "#BFE8FA"), (0.5, "#86CDF2"), (1.0, "#5DB9EC")]
     for ring, (up, hue) in enumerate(tones):
         flat = (1 - min(1, abs(up)) ** 2) ** 0.5
         for n in range(sides):
             way = (flat * sin(2 * pi * n / sides), up, flat * cos(2 * pi * n / sides))
-            corners.append(Corner(tuple(180 * w for w in way), tuple(-w for w in way), colour(hue), bones={"": 1.0}))
+            vertices.append(Vertex(tuple(180 * w for w in way), tuple(-w for w in way), colour(hue), bones={"": 1.0}))
             if ring:
                 a, b = (ring - 1) * sides + n, (ring - 1) * sides + (n + 1) % sides
                 triangles += [(a, b, b + sides), (a, b + sides, a + sides)]
-    it.part("Sky", corners, inward(corners, triangles))
-    corners, triangles, sides = [], [], 64
+    it.part("Sky", vertices, inward(vertices, triangles))
+    vertices, triangles, sides = [], [], 64
     for row, (far, hue) in enumerate(((70, "#8FC98A"), (95, "#A6D6B4"), (130, "#C2E4DC"))):
         for n in range(sides):
             a = 2 * pi * n / sides
             top = (9 + 3 * row) + (2.5 + row) * sin(3 * a + 2.1 * row) + 1.8 * sin(7 * a + row) + sin(11 * a)
             for high, tone in ((-6, 0.97), (top * 0.6, 1), (top, 1.03)):
-                corners.append(Corner((far * sin(a), high, far * cos(a) + 9), (-sin(a), 0, -cos(a)), tuple(min(1, c * tone) for c in colour(hue)), bones={"": 1.0}))
+                vertices.append(Vertex((far * sin(a), high, far * cos(a) + 9), (-sin(a), 0, -cos(a)), tuple(min(1, c * tone) for c in colour(hue)), bones={"": 1.0}))
             base, beside = 3 * (row * sides + n), 3 * (row * sides + (n + 1) % sides)
             for k in (0, 1):
                 triangles += [(base + k, beside + k, beside + k + 1), (base + k, beside + k + 1, base + k + 1)]
-    # Whoever flies sees the land between the valley and the hills.
-    first = len(corners)
+    # The land between the valley and the distant hills, which is only visible when flying.
+    first = len(vertices)
     for far, hue in ((30, "#8FC98A"), (70, "#8FC98A"), (132, "#B4DDC8")):
         for n in range(sides):
             a = 2 * pi * n / sides
-            corners.append(Corner((far * sin(a), -6, far * cos(a) + 9), (0, 1, 0), colour(hue), bones={"": 1.0}))
+            vertices.append(Vertex((far * sin(a), -6, far * cos(a) + 9), (0, 1, 0), colour(hue), bones={"": 1.0}))
     for n in range(2 * sides):
         base, beside = first + n, first + n // sides * sides + (n + 1) % sides
         triangles += [(base, beside, beside + sides), (base, beside + sides, base + sides)]
-    it.part("Hills", corners, inward(corners, triangles))
+    it.part("Hills", vertices, inward(vertices, triangles))
     chance = Random(3)
     cloud = Cloud("Cloud")
     for n in range(11):
@@ -392,17 +394,17 @@ def SanctuarySky(name):
     return it
 
 
-def inward(corners, triangles):
-    """All triangles turned so that they are seen from where their normals look."""
+def inward(vertices, triangles):
+    """Flips triangles where needed, so that they face in the direction of their vertices' normals."""
     def looks(a, b, c):
-        p, q, r = (corners[n].place for n in (a, b, c))
+        p, q, r = (vertices[n].position for n in (a, b, c))
         u, v = [y - x for x, y in zip(p, q)], [y - x for x, y in zip(p, r)]
-        return sum(n * w for n, w in zip(corners[a].normal, (u[1] * v[2] - u[2] * v[1], u[2] * v[0] - u[0] * v[2], u[0] * v[1] - u[1] * v[0]))) > 0
+        return sum(n * w for n, w in zip(vertices[a].normal, (u[1] * v[2] - u[2] * v[1], u[2] * v[0] - u[0] * v[2], u[0] * v[1] - u[1] * v[0]))) > 0
     return [face if looks(*face) else (face[0], face[2], face[1]) for face in triangles]
 
 
 def SanctuaryLand(name):
-    """Ground, Stairs, Wall, Slide, Rope, Water, and all that stands about as objects of their own."""
+    """The whole valley: Ground, Stairs, Wall, Slide, Rope and Water, and plants and other things as separate objects."""
     it = Figure(name)
     chance = Random(7)
     it.part("Ground", *ground(8000))
@@ -426,7 +428,7 @@ def SanctuaryLand(name):
     put("Blossom", -19, -11, 0, 1.2)
     for x, z, turned in ((-28.5, -6, 0), (-29.6, -4.9, 50), (-28.2, -4.2, 110)):
         put("Bramble", x, z, turned, 1.25)
-    # Ten around the meadow, the others farther out.
+    # The first ten trees stand around the meadow, the others farther out.
     for x, z in ((-14.6, -6.5), (-14.8, 10.5), (-9.0, 15.6), (6.9, 15.9), (13.4, 14.6), (14.8, -12.2), (8.0, -15.4), (-5.5, -15.6), (-13.2, -14.8), (-15.2, 3.0)):
         put("Tree", x, z, size=chance.uniform(1.5, 2.0), sunk=0.06)
     for x, z in ((-9, 30), (1, 33), (9, 32), (-31, 17), (-24, 20), (31, 14), (20, 31), (31, -13), (-30, -13), (20, -14)):
@@ -435,7 +437,7 @@ def SanctuaryLand(name):
         put("Fir", x, z, size=chance.uniform(1.6, 2.6), sunk=0.06)
     for x, z in ((22, 23), (27.5, 12.5), (29, 31), (13.8, 10.4), (-13.5, 13.4), (-16.5, -13), (-21.5, 2.8), (33, 0), (3.6, 17.3), (-3.4, 17.3), (21, 12.3)):
         put("Stone", x, z, size=chance.uniform(1.2, 2.6), sunk=0.12)
-    # Hedges grow where nobody passes.
+    # A hedge along the edge of the valley.
     for n in range(42):
         a = 2 * pi * n / 42 + chance.uniform(-0.04, 0.04)
         far = (abs(cos(a) / 38.6) ** 6 + abs(sin(a) / 30.7) ** 6) ** (-1 / 6)

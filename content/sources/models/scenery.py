@@ -1,11 +1,11 @@
-"""What stands about. y up, z is its front; metres."""
+"""Plants, buildings and other things for scenes. y is up, z the front; in metres."""
 from math import cos, pi, sin
 
 from figure import Figure
 
 
 def Hat(name):
-    """Its middle lies where it touches a head."""
+    """The origin is where it touches the head."""
     hat = Figure(name)
     hat.piece(name, triangles=420, cell=0.02, melt=0.02)
     hat.limb("", (0, 0, 0), (0, 0.005, 0), 0.17, 0.17, "LeafDark", flat=(1, 0.13, 1))
@@ -22,7 +22,7 @@ def Hat(name):
 
 
 def Star(name):
-    """It hangs about its middle."""
+    """The origin is its centre."""
     it = Figure(name)
     it.piece(name, triangles=420, cell=0.035, melt=0.045)
     for n in range(5):
@@ -46,7 +46,7 @@ def Mushroom(name):
 
 
 def dot(it, middle, turned, tilt, size, hue="Cream"):
-    """A spot on something round."""
+    """A round spot on a curved surface, in the direction given by two angles in radians."""
     way = (sin(turned) * sin(tilt) + 1e-3, cos(tilt), cos(turned) * sin(tilt))
     it.patch("", middle, (size, size), [(1, hue, hue)], out=way, lift=0.011 + 0.05 * size, sides=10)
 
@@ -85,7 +85,7 @@ def Stone(name):
 
 
 def Flower(name, petals="Cream", heart="Gold"):
-    """Three on one root."""
+    """Three flowers with one root."""
     it = Figure(name)
     it.piece(name)
     for x, z, high in ((0, 0.02, 0.24), (0.1, -0.03, 0.17), (-0.08, -0.05, 0.19)):
@@ -105,7 +105,7 @@ def Bluebell(name):
 
 
 def Hut(name):
-    """A hut in a mushroom, with a door to the front."""
+    """A mushroom-shaped hut with its door in front."""
     it = Figure(name)
     it.piece(name, triangles=260, cell=0.13, melt=0.06)
     it.limb("", (0, 0.5, 0), (0, 1.7, 0), 1.05, 0.85, "Parchment")
@@ -133,7 +133,7 @@ def Hut(name):
 
 
 def Signpost(name):
-    """A board that points to its right; there is room for a word on its front."""
+    """A signpost whose board points to its own right, with room for a word on the front."""
     it = Figure(name)
     it.piece(name, triangles=130, cell=0.04, melt=0.02)
     it.limb("", (0, 0, 0), (0.01, 1.32, 0), 0.065, 0.05, "Wood")

@@ -1,21 +1,21 @@
-"""A small valley to walk in: a terrace with a ledge, a slope of 30 degrees and stairs that lead onto it, a pond, a hut."""
+"""A small valley for walking: a terrace with a ledge, a ramp and stairs up to it, a pond and a hut."""
 from math import hypot, pi, sin
 from random import Random
 
 import scenery
-from clay import Corner, inlay, slab, thin, unit
+from clay import Vertex, inlay, simplify, slab, unit
 from figure import Figure, colour
 
-HALF = 12.0          # from the middle to the edge
-BEYOND = 17.4        # up to where one still sees something
-HUES = ("#E4CF9C", "#DDBB7C", "#B98654", "#A5D05F", "#8CC24C")  # shore, ways, walls, and two kinds of grass
-TERRACE = 1.8        # high
-FOOT, STEP = -0.12, 0.35  # where slope and stairs begin, and how deep a step is; nine lead up
+HALF = 12.0          # distance from the middle to the edge, in metres
+BEYOND = 17.4        # distance up to which the hills around are visible
+HUES = ("#E4CF9C", "#DDBB7C", "#B98654", "#A5D05F", "#8CC24C")  # shore, paths, walls, and two kinds of grass
+TERRACE = 1.8        # height in metres
+FOOT, STEP = -0.12, 0.35  # z where ramp and stairs begin, and the depth of each of the nine steps
 POND, SHORE, WATER = (4.6, -2.6), 3.2, -0.22
 
 
 def ramp(x, start, end):
-    """From 0 to 1, softly."""
+    """Rises smoothly from 0 at `start` to 1 at `end`."""
     s = min(1, max(0, (x - start) / (end - start)))
     return s * s * (3 - 2 * s)
 
@@ -25,7 +25,7 @@ def between(x, start, end, soft=0.3):
 
 
 def height(x, z):
-    """The ground before it is bent."""
+    """The height of the ground, before `bend` moves it sideways."""
     top = ramp(z, 3.0, 3.35) * (1 - ramp(x, -2.6, -2.2))
     slope = min(1, max(0, (z - FOOT) / (9 * STEP))) * between(x, -9.4, -4.2)
     hills = (2.2 + 0.4 * sin(0.6 * x - 0.4 * z)) * ramp((x ** 4 + z ** 4) ** 0.25, 10.4, 12.2)
@@ -35,13 +35,13 @@ def height(x, z):
 
 
 def bend(x, z):
-    """No edge runs quite straight."""
+    """Moves the points of the ground sideways, so that no edge is quite straight."""
     fade = 1 - ramp(max(abs(x), abs(z)), 9, HALF)
     return x + fade * 0.3 * sin(0.55 * z + 0.5), z + fade * 0.35 * sin(0.5 * x + 1.2)
 
 
 def lines(*marks, low=-HALF, high=HALF, step=0.4):
-    """Where the ground is measured: every so often, and more closely where it has edges."""
+    """The coordinates of the ground's grid lines: one every `step`, and additional ones at edges."""
     found = {round(low + step * n, 3) for n in range(int((high - low) / step) + 1)} | {round(mark, 3) for mark in marks}
     close = sorted(found)
     return [close[0]] + [line for before, line in zip(close, close[1:]) if line - before > 0.02]
@@ -54,15 +54,17 @@ def ground(wanted):
 
 
 def hills(wanted):
-    """What the eye sees past the edge, at the sides and before it; nobody gets there. It begins a little below the ground, so that there is no gap."""
+    """Hills beyond the edge, at the sides and in front, which players see but can't reach. They begin slightly below the
+    ground, so that there is no gap."""
     inner, outer = HALF - 0.3, HALF + 0.3
     every = lines(-outer, -inner, inner, outer, low=-BEYOND, high=BEYOND, step=1.2)
     return land(every, [z for z in every if z <= outer], bend, lambda x, z: height(x, z) - 0.1 * (max(abs(x), -z) < HALF), zones, HUES, wanted, hole=lambda x, z: max(abs(x), -z) < inner)
 
 
 def land(xs, zs, bend, height, zones, hues, wanted, hole=lambda x, z: False):
-    """Ground that is measured along these lines. Of the colours the first counts whose zone holds a place, or else the last. The second is that of the ways."""
-    places = [(*bend(x, z), height(x, z), x, z) for x in xs for z in zs]
+    """Builds the ground on a grid. Each point takes the first colour whose zone value there is above 0, otherwise the last
+    colour. The second zone is that of the paths, which must not get gaps when the mesh is simplified."""
+    positions = [(*bend(x, z), height(x, z), x, z) for x in xs for z in zs]
     deep = len(zs)
     triangles = []
     for i in range(len(xs) - 1):
@@ -70,25 +72,25 @@ def land(xs, zs, bend, height, zones, hues, wanted, hole=lambda x, z: False):
             if hole((xs[i] + xs[i + 1]) / 2, (zs[j] + zs[j + 1]) / 2):
                 continue
             a, b, c, d = i * deep + j, i * deep + j + 1, (i + 1) * deep + j + 1, (i + 1) * deep + j
-            # Cut along the more even way across.
-            triangles += [(a, b, c), (a, c, d)] if abs(places[a][2] - places[c][2]) <= abs(places[b][2] - places[d][2]) else [(a, b, d), (b, c, d)]
-    normals = [[0.0, 1e-9, 0.0] for _ in places]
+            # Split along the diagonal with the smaller difference in height.
+            triangles += [(a, b, c), (a, c, d)] if abs(positions[a][2] - positions[c][2]) <= abs(positions[b][2] - positions[d][2]) else [(a, b, d), (b, c, d)]
+    normals = [[0.0, 1e-9, 0.0] for _ in positions]
     for face in triangles:
-        (ax, az, ay, *_), (bx, bz, by, *_), (cx, cz, cy, *_) = (places[n] for n in face)
+        (ax, az, ay, *_), (bx, bz, by, *_), (cx, cz, cy, *_) = (positions[n] for n in face)
         ux, uy, uz, vx, vy, vz = bx - ax, by - ay, bz - az, cx - ax, cy - ay, cz - az
         across = unit((uy * vz - uz * vy, uz * vx - ux * vz, ux * vy - uy * vx))
         for n in face:
             normals[n] = [p + q for p, q in zip(normals[n], across)]
-    corners = []
-    for (x, z, y, u, v), normal in zip(places, normals):
+    vertices = []
+    for (x, z, y, u, v), normal in zip(positions, normals):
         near = sum(height(u + a, v + b) for a, b in ((0.6, 0), (-0.6, 0), (0, 0.6), (0, -0.6))) / 4
         light = 1 - 0.35 * min(1, max(0, near - y))
-        corners.append(Corner((x, y, z), unit(normal), (light ** 0.9, light, light ** 1.1), bones={"": 1.0}, zones=zones(u, v)))
-    return inlay([(colour(hue), (0, 0, 0)) for hue in hues], *thin(corners, triangles, wanted, overhangs=False, narrow=1))
+        vertices.append(Vertex((x, y, z), unit(normal), (light ** 0.9, light, light ** 1.1), bones={"": 1.0}, zones=zones(u, v)))
+    return inlay([(colour(hue), (0, 0, 0)) for hue in hues], *simplify(vertices, triangles, wanted, overhangs=False, narrow=1))
 
 
 def zones(x, z):
-    """How far within each of them a place lies."""
+    """For each colour of the ground except the last, a value above 0 where it applies."""
     shore = SHORE + 0.1 + 0.15 * sin(3 * x) - hypot(x - POND[0], z - POND[1])
     way = max(0.55 - away(x, z, *part) for part in (((-7.9, 4.2), (-7.9, -1.4)), ((-7.9, -1.4), (-5.1, -2)), ((-5.1, -2), (-5.1, 0)), ((-5.1, -2), (0, -3)), ((0, -3), (-0.4, -9.5)), ((0, -3), (1, 2)), ((1, 2), (5.2, 4.3)), ((-5.1, 3.2), (-5.6, 5.6)), ((-5.6, 5.6), (-7.9, 4.2))))
     steep = hypot(height(x + 0.2, z) - height(x - 0.2, z), height(x, z + 0.2) - height(x, z - 0.2)) / 0.4
@@ -96,41 +98,41 @@ def zones(x, z):
 
 
 def away(x, z, a, b):
-    """From a straight way."""
+    """The distance to the line from a to b."""
     dx, dz = b[0] - a[0], b[1] - a[1]
     t = min(1, max(0, ((x - a[0]) * dx + (z - a[1]) * dz) / (dx * dx + dz * dz)))
     return hypot(x - a[0] - t * dx, z - a[1] - t * dz)
 
 
 def stairs(chance):
-    corners, triangles = [], []
+    vertices, triangles = [], []
     for n in range(9):
         x, z = bend(-5.2, FOOT + STEP * (n + 0.75))
         own, faces = slab((x, TERRACE / 9 * (n + 1) - 0.17, z), (0.95 + chance.uniform(-0.06, 0.06), 0.17, 0.34), 0.07, 3 + chance.uniform(-3, 3))
         hue = colour(chance.choice(("#DCD0BA", "#D2C6B0", "#E2D8C4")))
-        triangles += [tuple(number + len(corners) for number in face) for face in faces]
-        corners += [Corner(place, normal, hue, bones={"": 1.0}) for place, normal in own]
-    return corners, triangles
+        triangles += [tuple(number + len(vertices) for number in face) for face in faces]
+        vertices += [Vertex(position, normal, hue, bones={"": 1.0}) for position, normal in own]
+    return vertices, triangles
 
 
 def water():
-    """A see-through disc, paler where it is shallow."""
-    corners, triangles, sides = [], [], 32
+    """A transparent disc, paler where the water is shallow."""
+    vertices, triangles, sides = [], [], 32
     for ring, share in enumerate((0, 0.45, 0.75, 0.88, 1.0)):
         for n in range(sides):
             x, z = POND[0] + share * SHORE * sin(2 * pi * n / sides), POND[1] + share * SHORE * sin(2 * pi * n / sides + pi / 2)
             depth = min(1, max(0, (WATER - height(x, z)) / 0.5))
             pale, blue = colour("#E6FBFF"), colour("#4DB2EA")
             bx, bz = bend(x, z)
-            corners.append(Corner((bx, WATER, bz), (0, 1, 0), tuple(p + (b - p) * depth ** 0.5 for p, b in zip(pale, blue)), bones={"": 1.0}, alpha=0.55 + 0.2 * depth))
+            vertices.append(Vertex((bx, WATER, bz), (0, 1, 0), tuple(p + (b - p) * depth ** 0.5 for p, b in zip(pale, blue)), bones={"": 1.0}, alpha=0.55 + 0.2 * depth))
             if ring:
                 a, b = (ring - 1) * sides + n, (ring - 1) * sides + (n + 1) % sides
                 triangles += [(a, a + sides, b + sides)] + ([(a, b + sides, b)] if ring > 1 else [])
-    return corners, triangles
+    return vertices, triangles
 
 
 def Valley(name):
-    """Ground, Hills, Water, and all that stands about as objects of their own."""
+    """The whole valley: Ground, Hills, Stairs and Water, and plants and other things as separate objects."""
     it = Figure(name)
     it.part("Ground", *ground(3500))
     it.part("Hills", *hills(400))

@@ -1,4 +1,4 @@
-"""Makes the pictures of what the player's figure and pets wear and use, seen as in the game, from their models.
+"""Makes the icons of clothes and pet items by rendering their models.
 
     content/sources/make outfits     (after models)
 """
@@ -17,25 +17,25 @@ from palette import PALETTE  # noqa: E402
 from sheet import Sprite, pack  # noqa: E402
 
 SIZE, DENSITY = 104, 1.5
-CROWN = (0, 1.2, -0.02)  # where hats and masks hang: see models/avatars.py
+CROWN = (0, 1.2, -0.02)  # origin of hats and masks, see models/avatars.py
 CHEST = (0, 0.58, 0)
 FACES = ("Figure Eyes", "Freckles", "Face Paint")
-FACE = (0, 0.985, 0.195)   # the middle of the face in the picture, and how far it is to its edge
+FACE = (0, 0.985, 0.195)   # the face's centre in the picture, and half the size of the visible square
 HEAD = [Look("avatar/HeadM", face=["avatar/FaceM", "avatar/EyesM"])]
 GIRL = [Look("avatar/HeadF", face=["avatar/FaceF", "avatar/EyesF"])]
 ITEMS = {item[1]: (category, *item) for category, items in outfits.items().items() for item in items}
-ITEMS["Stick"] = ("Pet Toys", 0, "Stick", "IconStick", "", "", {"model": "petthings/ToyStick"})  # lies about in the forest: nobody sells it
+ITEMS["Stick"] = ("Pet Toys", 0, "Stick", "IconStick", "", "", {"model": "petthings/ToyStick"})  # found in the forest and never sold
 
 
 def worn(name):
-    """The models of an item, each where it hangs on the figure."""
+    """The models of an item, each at its position on the figure."""
     category, *_, more = ITEMS[name]
-    place = CROWN if category in ("Figure Hats", "Figure Masks") else CHEST if category == "Figure Bags" else (0, 0, 0)
-    return [Look(more[key].replace("/Pf", "/"), place) for key in ("model", "right") if more.get(key)]
+    position = CROWN if category in ("Figure Hats", "Figure Masks") else CHEST if category == "Figure Bags" else (0, 0, 0)
+    return [Look(more[key].replace("/Pf", "/"), position) for key in ("model", "right") if more.get(key)]
 
 
 def seen(name):
-    """What is in the picture, and how it is turned."""
+    """The models in an item's picture, and their rotation in degrees."""
     category, *_, more = ITEMS[name]
     if "parts" in more:
         parts = more["parts"].split(", ")
@@ -55,7 +55,7 @@ def seen(name):
 
 
 def icon(name):
-    """Faces are seen close up, in a round frame."""
+    """The icon of an item. Faces are shown enlarged, in a round frame."""
     isFace = ITEMS[name][0] in FACES
     picture = shot(*seen(name), round(SIZE * DENSITY), FACE if isFace else None)
     svg = f'<image width="{SIZE}" height="{SIZE}" href="data:image/png;base64,{base64.b64encode(picture).decode()}"/>'
@@ -65,7 +65,7 @@ def icon(name):
 
 
 def is_own(name):
-    """Whether the picture is made here; some have one that the game has anyway."""
+    """Whether the icon is made here. Some items use another icon of the game."""
     return "icon" not in ITEMS[name][-1]
 
 

@@ -1,4 +1,4 @@
-"""Takes a picture of models: a small painter with the game's light."""
+"""A small software renderer for models, with the game's light."""
 import json
 import os
 import struct
@@ -8,51 +8,53 @@ from dataclasses import dataclass, field
 from math import cos, radians, sin, sqrt
 
 BUNDLES = os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "..", "bundles", "data")
-FINE = 3                                  # pixels each way for one of the picture
+FINE = 3                                  # subpixels per pixel in each direction (anti-aliasing)
 LIGHT = tuple(n / sqrt(1.52) for n in (-0.4, 1, 0.6))
-SHADE = (0.5, 0.47, 0.55)                 # as SurfaceLight
+SHADE = (0.5, 0.47, 0.55)                 # the same as in SurfaceLight
 SKIN, EYES, PAINT = (255, 211, 174), (201, 138, 75), (229, 80, 92)
 KINDS = {5126: "f", 5121: "B", 5123: "H"}
 WIDTHS = {"SCALAR": 1, "VEC2": 2, "VEC3": 3, "VEC4": 4, "MAT4": 16}
-SIDE = 512                                # of faces
+SIDE = 512                                # of face textures, in pixels
 
 
-SHOULDER = (0.11, 0.735)                  # about which arms are lifted
+SHOULDER = (0.11, 0.735)                  # the point around which arms are rotated
 
 
 @dataclass
 class Look:
-    """A model of a bundle, where it hangs, the pictures on its face, and by how many degrees its arms are lifted."""
+    """A model to be rendered: its position, the textures of its face, and the rotation of its arms in degrees."""
     model: str
-    place: tuple = (0, 0, 0)
+    position: tuple = (0, 0, 0)
     face: list = field(default_factory=list)
     lifted: float = 0
 
 
 def pixels(name):
-    """Red, green, blue and opacity of all pixels of a picture."""
+    """The RGBA bytes of a texture."""
     return subprocess.run(["convert", os.path.join(BUNDLES, name + ".png"), "-resize", f"{SIDE}x{SIDE}!", "-depth", "8", "RGBA:-"], check=True, stdout=subprocess.PIPE).stdout
 
 
 def painted(names):
-    """A face: one picture over the other on the skin. Eyes take a colour where their mask is, paint takes one everywhere."""
+    """Returns a function from texture coordinates to the face's colour there. Textures are drawn over each other on the skin.
+    Eyes are tinted where their mask is, face paint everywhere."""
     layers = [(pixels(name), pixels("avatar/EyesMask") if "Eyes" in name else None, PAINT if name.endswith("Paint") else EYES) for name in names]
 
     def at(u, v):
-        spot = 4 * (min(SIDE - 1, max(0, int(v * SIDE))) * SIDE + min(SIDE - 1, max(0, int(u * SIDE))))
+        uv = 4 * (min(SIDE - 1, max(0, int(v * SIDE))) * SIDE + min(SIDE - 1, max(0, int(u * SIDE))))
         seen = SKIN
         for layer, mask, tint in layers:
-            alpha = layer[spot + 3] / 255
-            share = mask[spot + 3] / 255 if mask else 1 if tint is PAINT else 0
+            alpha = layer[uv + 3] / 255
+            share = mask[uv + 3] / 255 if mask else 1 if tint is PAINT else 0
             if alpha:
-                hue = [h * (1 + (t / 255 - 1) * share) for h, t in zip(layer[spot:spot + 3], tint)]
+                hue = [h * (1 + (t / 255 - 1) * share) for h, t in zip(layer[uv:uv + 3], tint)]
                 seen = tuple(s + (h - s) * alpha for s, h in zip(seen, hue))
         return seen
     return at
 
 
 def read(look):
-    """The triangles of a model, each corner with its place, normal, colour and place in the picture."""
+    """Yields the triangles of a model, each with its vertices (position, normal, colour, texture coordinates) and its face
+    texture."""
     with open(os.path.join(BUNDLES, look.model + ".glb"), "rb") as file:
         data = file.read()
     length = struct.unpack_from("<I", data, 12)[0]
@@ -76,24 +78,25 @@ def read(look):
             held = [sum(share for bone, share in zip(bones, shares) if names[bone][2:5] in ("Arm", "Elb", "Han")) for bones, shares in zip(rows(part["attributes"]["JOINTS_0"]), rows(part["attributes"]["WEIGHTS_0"]))]
             for name, about in (("POSITION", SHOULDER), ("NORMAL", (0, 0))):
                 attributes[name] = [lift(v, look.lifted * share, about, 1 if at[0] > 0 else -1) for v, share, at in zip(attributes[name], held, rows(part["attributes"]["POSITION"]))]
-        corners = []
-        for place, normal, hue, spot in zip(*(attributes[name] for name in ("POSITION", "NORMAL", "COLOR_0", "TEXCOORD_0"))):
+        vertices = []
+        for position, normal, hue, uv in zip(*(attributes[name] for name in ("POSITION", "NORMAL", "COLOR_0", "TEXCOORD_0"))):
             colour = [h * t for h, t in zip(hue, tint)]
-            corners.append((tuple(p + o for p, o in zip(place, look.place)), normal, colour, spot))
+            vertices.append((tuple(p + o for p, o in zip(position, look.position)), normal, colour, uv))
         numbers = [row[0] for row in rows(part["indices"])]
         for i in range(0, len(numbers), 3):
-            yield [corners[n] for n in numbers[i:i + 3]], face if mesh["name"] == "Head" else None
+            yield [vertices[n] for n in numbers[i:i + 3]], face if mesh["name"] == "Head" else None
 
 
 def lift(v, degrees, about, side):
-    """Turns something of an arm upwards."""
+    """Rotates a vector of an arm upwards around `about`."""
     c, s = cos(radians(degrees)), sin(radians(degrees))
     x, y = side * v[0] - about[0], v[1] - about[1]
     return side * (c * x - s * y + about[0]), s * x + c * y + about[1], v[2]
 
 
 def shot(looks, turned, size, frame=None):
-    """A square PNG that the models fill, seen a little from above; or only what lies in a frame: its middle and half its size."""
+    """Renders models as a square PNG, seen slightly from above. The picture shows all of them, or only `frame`: the centre x
+    and y, and half the size."""
     c, s, d, u = cos(radians(turned)), sin(radians(turned)), cos(radians(12)), sin(radians(12))
 
     def view(v):
@@ -102,33 +105,33 @@ def shot(looks, turned, size, frame=None):
 
     triangles = []
     for look in looks:
-        for corners, face in read(look):
-            triangles.append(([(view(place), shade(view(normal)), hue, spot) for place, normal, hue, spot in corners], face))
-    places = [corner[0] for corners, _ in triangles for corner in corners]
-    left, right = (f(p[0] for p in places) for f in (min, max))
-    low, high = (f(p[1] for p in places) for f in (min, max))
+        for vertices, face in read(look):
+            triangles.append(([(view(position), shade(view(normal)), hue, uv) for position, normal, hue, uv in vertices], face))
+    positions = [corner[0] for vertices, _ in triangles for corner in vertices]
+    left, right = (f(p[0] for p in positions) for f in (min, max))
+    low, high = (f(p[1] for p in positions) for f in (min, max))
     wide = size * FINE
     x, y, half = frame or ((left + right) / 2, (low + high) / 2, max(right - left, high - low) / 1.88)
     scale = wide / half / 2
     depth, ink = [-1e9] * (wide * wide), [None] * (wide * wide)
-    for corners, face in triangles:
-        points = [((p[0] - x) * scale + wide / 2, wide / 2 - (p[1] - y) * scale, p[2]) for p, _, _, _ in corners]
-        fill(points, corners, face, wide, depth, ink)
+    for vertices, face in triangles:
+        points = [((p[0] - x) * scale + wide / 2, wide / 2 - (p[1] - y) * scale, p[2]) for p, _, _, _ in vertices]
+        fill(points, vertices, face, wide, depth, ink)
     return png(size, ink, wide)
 
 
 def shade(normal):
-    """The figure's light comes from the upper left, whatever way it is turned."""
+    """The light on a surface. It comes from the upper left, even if the figure is rotated."""
     facing = sum(n * l for n, l in zip(normal, LIGHT)) / (sqrt(sum(n * n for n in normal)) or 1) * 0.5 + 0.5
     return tuple(s + (1 - s) * facing for s in SHADE)
 
 
-def fill(points, corners, face, wide, depth, ink):
+def fill(points, vertices, face, wide, depth, ink):
     (ax, ay, az), (bx, by, bz), (cx, cy, cz) = points
     area = (bx - ax) * (cy - ay) - (by - ay) * (cx - ax)
-    if area >= 0:  # seen from behind
+    if area >= 0:  # the back of a triangle
         return
-    (_, la, ha, ta), (_, lb, hb, tb), (_, lc, hc, tc) = corners
+    (_, la, ha, ta), (_, lb, hb, tb), (_, lc, hc, tc) = vertices
     for y in range(max(0, int(min(ay, by, cy))), min(wide, int(max(ay, by, cy)) + 1)):
         for x in range(max(0, int(min(ax, bx, cx))), min(wide, int(max(ax, bx, cx)) + 1)):
             px, py = x + 0.5, y + 0.5

@@ -1,4 +1,4 @@
-"""Makes the wallpapers of rooms, squares that go on at their edges, and the fields of colours in the dressing room.
+"""Makes the wallpapers of rooms, which can be tiled, and the colour fields of the dressing room.
 
     content/sources/make room
 """
@@ -16,9 +16,10 @@ SIZE = 256
 
 
 def scattered(shape, places):
-    """Shapes at places with a turn and a size; what reaches over an edge comes in again at the other."""
-    return "".join(f'<g transform="translate({x + dx} {y + dy}) rotate({turn}) scale({size})">{shape}</g>'
-                   for x, y, turn, size in places for dx in (-SIZE, 0, SIZE) for dy in (-SIZE, 0, SIZE))
+    """Copies of a shape, each as (x, y, rotation, size). What crosses an edge is repeated at the opposite one, so that the
+    picture can be tiled."""
+    return "".join(f'<g transform="translate({x + dx} {y + dy}) rotate({rotation}) scale({size})">{shape}</g>'
+                   for x, y, rotation, size in places for dx in (-SIZE, 0, SIZE) for dy in (-SIZE, 0, SIZE))
 
 
 LEAF = f'<path d="M0 -30 Q22 -6 0 30 Q-22 -6 0 -30Z" fill="{C["LeafLight"]}"/><path d="M0 -22 V34" stroke="{C["Leaf"]}" stroke-width="4" stroke-linecap="round"/>'
@@ -35,7 +36,7 @@ for name, (ground, pattern) in WALLPAPERS.items():
     subprocess.run(["rsvg-convert", "-o", picture], input=svg.encode(), check=True)
     subprocess.run(["pngquant", "--force", "--strip", "--output", picture, "32", picture], check=True)
 
-# From left to right, and from light to dark.
+# Hues from left to right; each gets lighter towards the top and darker towards the bottom.
 FIELDS = {
     "ColorField": ["#8A4B2A", "#E5505C", "#F2703A", "#FFC53A", "#72BF3C", "#3FB8A8", "#4DB2EA", "#5468D6", "#9B7BE8", "#E86FB4", "#B9B3A6"],
     "SkinField": ["#FFD9C2", "#FFD3AE", "#F0B98D", "#DDA173", "#C58A5C", "#A66B42", "#855432", "#6B4129"],

@@ -1,6 +1,6 @@
-"""Recipes of the short sounds. All melodies use the notes of C major, the key of the hub's music.
+"""The short sound effects. All melodies use notes of C major, the key of the hub's music.
 
-Each recipe returns (sound, loudness compared with the others).
+Each entry has a function that creates the sound, and its loudness relative to the others.
 """
 import math
 
@@ -17,7 +17,7 @@ def sound(loud=1.0):
 
 
 def run(instrument, notes, step, length, gain=1.0, fall=1.0, start=0.0):
-    """The notes one after another, each `fall` times as loud as the one before."""
+    """Plays notes one after another, each `fall` times as loud as the previous one."""
     return [(start + i * step, instrument(n, length), gain * fall ** i) for i, n in enumerate(notes.split())]
 
 
@@ -105,7 +105,7 @@ def star():
 
 
 def brass(note, length):
-    """A small, friendly horn."""
+    """A small, soft horn."""
     return total_of(strings(note, length, 0.035, 0.72), flute(note, length, 0.01, 0.03))
 
 
@@ -240,15 +240,15 @@ def tick():
     return room(mix((0, wood("A5", 0.06), 1)), 0.04, 0.15)
 
 
-# ---- pets: each belongs to a motion, which begins it anew with every repetition -----------------------
+# ---- pets: each belongs to an animation, which starts it again with every repetition -------------------
 
 def paw(seed, hard=0.5):
-    """A soft foot on moss."""
+    """A soft footstep on moss."""
     return mix((0, sweep(0.07, 150 + 12 * (seed % 3), 80, 0.003, curve=0.4), 0.7), (0, air(0.06, 900, 320, 0.7, 0.003, 60 + seed, 0.12), hard))
 
 
 def purring(length, rate=24, deep=72):
-    """A low hum in quick pulses, breathing in and out."""
+    """A low hum in quick pulses that slowly gets louder and quieter."""
     hum = mix((0, strings(deep, length, 0.12, 0.8), 1), (0, strings(deep * 2, length, 0.12, 0.7), 0.5), (0, air(length, 420, 300, 0.8, 0.1, 71, 0.45), 0.5))
     return [v * (0.28 + 0.72 * max(0.0, math.sin(math.pi * rate * i / 44100)) ** 2) * (0.55 + 0.45 * math.sin(math.pi * i / len(hum))) for i, v in enumerate(hum)]
 
@@ -323,7 +323,7 @@ def pet_joy():
 # ---- the guide of the lessons, one for each mood -----------------------------------------------------
 
 def speak(*syllables):
-    """Each syllable: from, to, seconds, vowels. They follow each other closely, as in a word."""
+    """Speaks syllables (start pitch, end pitch, seconds, vowels) closely after each other, as in a word."""
     at, layers = 0.0, []
     for start, end, length, vowels in syllables:
         layers.append((at, murmur(start, end, length, vowels), 1))
@@ -365,7 +365,7 @@ def guide_worried():
 
 @sound(0.6)
 def flute_tune():
-    """As long as the player's figure holds its flute."""
+    """A tune as long as the animation in which the player's figure plays the flute."""
     notes = (("E5", 0.3), ("G5", 0.3), ("A5", 0.55), ("G5", 0.28), ("E5", 0.28), ("D5", 0.6), ("E5", 0.3), ("G5", 0.3), ("C6", 0.5), ("A5", 0.28), ("G5", 0.75))
     start, parts = 0.0, []
     for note, length in notes:

@@ -1,4 +1,4 @@
-"""Makes every sound and tune. Name some (SndCoin MusHub) to make only those."""
+"""Makes all sounds and music, or only those that are named: content/sources/sounds/make.py SndCoin MusHub"""
 import os
 import sys
 from multiprocessing import Pool
@@ -11,7 +11,7 @@ from synth import RATE, save, trim
 
 FOLDER = os.path.join(sheet.BUILTIN, "sounds")
 BUNDLES = os.path.join(os.path.dirname(sheet.BUILTIN), "bundles", "sound")
-STAND_IN = RATE // 200  # a two-hundredth of a second: the game downloads what is shorter than a hundredth
+STAND_IN = RATE // 200  # 1/200 second: for clips shorter than 1/100, the game downloads the real sound
 
 
 def make(name):

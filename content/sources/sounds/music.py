@@ -1,6 +1,6 @@
-"""The game's music as scores: bars are parted by |, a note is its name and its length in beats.
+"""The game's music as scores: bars are separated by "|", and a note is its name and its length in beats.
 
-Every tune loops: what still sounds at the end goes on over its beginning.
+Every piece loops: sounds that are too long for the end continue at the beginning.
 """
 import random
 
@@ -13,7 +13,7 @@ CHORDS = {
 
 
 def notes(score, beats):
-    """(beat, note, length) for each note of a score; checks that every bar is full."""
+    """Parses a score into (beat, note, length) and checks that every bar is complete."""
     out = []
     for bar, text in enumerate(score.strip().strip("|").split("|")):
         at = 0.0
@@ -28,7 +28,7 @@ def notes(score, beats):
 
 
 class Loop:
-    """Two channels of a fixed length whose end runs into their start."""
+    """A stereo loop of a fixed length. Sounds that reach beyond its end continue at its beginning."""
 
     def __init__(self, bars, beats, tempo):
         self.beat = 60 / tempo
@@ -37,7 +37,8 @@ class Loop:
         self.hand = random.Random(7)
 
     def add(self, beat, sound, gain, side=0.0):
-        """`side` from -1 (left) to 1 (right). Like any player it is never quite exact."""
+        """Adds a sound. `side` is its position from -1 (left) to 1 (right). Timing and loudness vary slightly, as with a human
+        player."""
         start, size = int((beat * self.beat + self.hand.uniform(-0.005, 0.005)) * RATE) % self.size, self.size
         gain *= self.hand.uniform(0.88, 1.08)
         for channel, share in ((self.left, gain * (1 - side) ** 0.5), (self.right, gain * (1 + side) ** 0.5)):
@@ -57,7 +58,7 @@ class Loop:
 
 
 def echo_of(channel, lead, tail, spread):
-    """The room's answer to an endless loop: it has already heard the end when the start comes."""
+    """The reverberation of a loop. The beginning already contains the reverberation of the end."""
     return echo(channel[-lead:] + channel, tail, spread, 0.4)[lead:lead + len(channel)]
 
 
@@ -72,7 +73,7 @@ def hub():
     loop = Loop(24, 3, 92)
     for bar, chord in enumerate(chords):
         tones = CHORDS[chord].split()
-        for i, tone in enumerate((0, 1, 2, 3, 2, 1)):  # up and down again, in eighths
+        for i, tone in enumerate((0, 1, 2, 3, 2, 1)):  # up and down again, in eighth notes
             loop.add(bar * 3 + i / 2, harp(tones[tone], 2.6 if i == 0 else 1.8, 0.9), 0.34 if i == 0 else 0.2, -0.3 + 0.12 * tone)
         for i, tone in enumerate(tones[1:]):
             loop.add(bar * 3 - 0.15, strings(tone, 3.35 * loop.beat, 0.6, 0.45), 0.05, (-0.5, 0.1, 0.5)[i])
@@ -82,7 +83,7 @@ def hub():
         second = 24 <= beat < 48
         if not second:
             loop.add(beat, flute(note, length * loop.beat + 0.08), 0.165, 0.15)
-        else:  # the middle part belongs to the harp, the flute hums below
+        else:  # in the middle part, the harp leads and the flute accompanies quietly
             loop.add(beat, harp(note, 2.4, 1.0), 0.34, 0.2)
             loop.add(beat, bell(note, 1.4, 0.3), 0.05, 0.2)
         if beat >= 48:
@@ -93,7 +94,7 @@ def hub():
 
 
 def battle():
-    """A lively march of mice: plucked strings, marimba, hand drums, a flute that leads."""
+    """A lively march: plucked strings, marimba, hand drums and a leading flute."""
     chords = "Am F C G Am F G Am  F G Am C F G E E  Am F C G Am F G Am".split()
     theme = """
         E5:1 A5:1 E5:.5 D5:.5 C5:1 | C5:1 F5:1 E5:.5 D5:.5 C5:1 | E5:1 G5:1 E5:.5 D5:.5 C5:1 | D5:1.5 B4:.5 D5:2
@@ -104,7 +105,7 @@ def battle():
     loop = Loop(24, 4, 126)
     for bar, chord in enumerate(chords):
         tones, start = CHORDS[chord].split(), bar * 4
-        for i, tone in enumerate((0, 2, 1, 2, 0, 2, 1, 2)):  # a hopping bass
+        for i, tone in enumerate((0, 2, 1, 2, 0, 2, 1, 2)):  # a bouncing bass
             loop.add(start + i / 2, harp(tones[tone], 0.42, 0.85), 0.36 if i in (0, 4) else 0.2, -0.15)
         for beat in (0.5, 1.5, 2.5, 3.5):
             for i, tone in enumerate(tones[1:]):

@@ -1,7 +1,7 @@
-"""Songs with words. The services bring each in a bundle of its own when it is played; until then a clip of almost no length stands
-for it. Beside the song lies when each of its words is sung.
+"""Songs with words. The game downloads each from its own bundle when it is played; builtin/ has only a very short placeholder clip.
+The bundle also has a text file with the time of each word.
 
-Each recipe returns (sound, [(seconds, word)]).
+Each function returns (sound, [(seconds, word)]).
 """
 from music import CHORDS, notes
 from synth import flute, harp, mix, room
@@ -10,7 +10,7 @@ BEAT = 0.4
 
 
 def lullaby():
-    """A flute sings, a harp rocks the cradle."""
+    """A lullaby for flute and harp."""
     words = "Sleep, small fox, the moon is bright. All your words will wait for you all night.".split()
     tune = notes("G5:2 E5:1 | A5:3 | G5:1 F5:1 E5:1 | D5:3 | E5:1 F5:1 G5:1 | A5:1 C6:2 | B5:1 G5:1 D5:1 | C5:3", 3)
     parts = [(at * BEAT, flute(note, length * BEAT + 0.1, 0.06, 0.05), 1) for at, note, length in tune]

@@ -1,7 +1,7 @@
-"""A small synthesiser: sounds are lists of numbers, 44100 a second.
+"""A small synthesiser. Sounds are lists of samples, 44100 per second.
 
-Instruments take a pitch ("C5", "F#4" or a frequency) and a length in seconds. `mix` lays sounds over
-each other, `room` adds an echo, `save` brings the result to an even loudness and encodes it.
+Instruments take a pitch ("C5", "F#4" or a frequency) and a length in seconds. `mix` combines sounds, `room` adds reverberation,
+`save` adjusts the loudness and writes an OGG file.
 """
 import math
 import os
@@ -28,7 +28,7 @@ def pitch(name):
 # ---- building blocks ---------------------------------------------------------------------------------
 
 def ring(frequency, length, fades, gain=1.0, phase=0.0):
-    """A sine that dies away: after `fades` seconds a thousandth is left."""
+    """A sine wave that fades out; after `fades` seconds it has a thousandth of its level."""
     count = int(length * RATE)
     r = math.exp(-6.9 / (fades * RATE))
     w = 2 * math.pi * frequency / RATE
@@ -43,7 +43,7 @@ def ring(frequency, length, fades, gain=1.0, phase=0.0):
 
 
 def shape(sound, attack=0.004, release=0.03):
-    """Soft ends, so that nothing clicks."""
+    """Fades the beginning and the end, which avoids clicks."""
     out = list(sound)
     n = min(len(out), max(1, int(attack * RATE)))
     for i in range(n):
@@ -64,7 +64,7 @@ def total(parts):
 
 
 def mix(*layers):
-    """Each layer is (seconds from the start, sound, gain)."""
+    """Mixes layers; each is (start in seconds, sound, gain)."""
     out = [0.0] * max(int(at * RATE) + len(sound) for at, sound, _ in layers)
     for at, sound, gain in layers:
         start = int(at * RATE)
@@ -74,7 +74,7 @@ def mix(*layers):
 
 
 def sweep(length, start, end, attack=0.02, wave=math.sin, curve=1.0, wobble=0.0, wobble_rate=6.0):
-    """A tone that glides from one pitch to another and fades."""
+    """A tone that glides from one pitch to another and fades out."""
     start, end = pitch(start), pitch(end)
     count, phase, out = int(length * RATE), 0.0, []
     for i in range(count):
@@ -86,7 +86,7 @@ def sweep(length, start, end, attack=0.02, wave=math.sin, curve=1.0, wobble=0.0,
 
 
 def air(length, start, end, width=0.5, attack=0.05, seed=1, swell=0.35, curve=1.0):
-    """Noise through a moving filter: wind, cloth, fire. Loudest `swell` of the way through."""
+    """Noise through a moving filter, such as wind, cloth or fire. `swell` is the position of its loudest moment, from 0 to 1."""
     rng = random.Random(seed)
     count, low, band, out = int(length * RATE), 0.0, 0.0, []
     for i in range(count):
@@ -104,7 +104,7 @@ def air(length, start, end, width=0.5, attack=0.05, seed=1, swell=0.35, curve=1.
 
 @lru_cache(None)
 def bell(note, length=1.4, bright=1.0):
-    """Glockenspiel: clear, with a short shimmer on top."""
+    """A glockenspiel."""
     f = pitch(note)
     parts = [ring(f, length, length * 0.95, 0.7), ring(f * 2, length, length * 0.5, 0.18)]
     for ratio, gain, fades in ((2.76, 0.2, 0.25), (5.4, 0.09, 0.1)):
@@ -115,7 +115,7 @@ def bell(note, length=1.4, bright=1.0):
 
 @lru_cache(None)
 def wood(note, length=0.3, hard=1.0):
-    """A wooden bar or block: round and short."""
+    """A short hit on a wooden bar or block."""
     f = pitch(note)
     parts = [ring(f, length, length * 0.9, 0.8)]
     for ratio, gain, fades in ((3.93, 0.22, 0.25), (9.2, 0.07, 0.08)):
@@ -126,7 +126,7 @@ def wood(note, length=0.3, hard=1.0):
 
 @lru_cache(None)
 def harp(note, length=2.0, bright=1.0):
-    """A plucked string: higher overtones die sooner."""
+    """A plucked string; its higher overtones fade out sooner."""
     f = pitch(note)
     parts = []
     for n in range(1, 9):
@@ -138,7 +138,7 @@ def harp(note, length=2.0, bright=1.0):
 
 @lru_cache(None)
 def flute(note, length=1.0, breath=0.05, attack=0.07):
-    """A soft wooden flute; its vibrato comes in slowly."""
+    """A soft wooden flute whose vibrato begins slowly."""
     f, count = pitch(note), int(length * RATE)
     rng, phase, hiss, out = random.Random(int(f)), 0.0, 0.0, []
     for i in range(count):
@@ -153,7 +153,7 @@ def flute(note, length=1.0, breath=0.05, attack=0.07):
 
 @lru_cache(None)
 def strings(note, length=2.0, attack=0.35, bright=0.55):
-    """A quiet group of bowed strings: three players, slightly apart."""
+    """Three quiet bowed strings, slightly out of tune with each other."""
     f = pitch(note)
     count, out = int(length * RATE), [0.0] * int(length * RATE)
     for player, detune in enumerate((-0.0024, 0.0003, 0.0027)):
@@ -173,7 +173,7 @@ VOWELS = {"a": (760, 1250), "e": (460, 1850), "i": (320, 2150), "o": (460, 860),
 
 
 def murmur(start, end, length, vowels):
-    """A syllable of a small animal that mumbles: from one pitch to another, and from one vowel to another."""
+    """A mumbled syllable of a small animal that glides between two pitches and two vowels."""
     start, end = pitch(start), pitch(end)
     count, phase, out = int(length * RATE), 0.0, []
     first, last = VOWELS[vowels[0]], VOWELS[vowels[-1]]
@@ -191,7 +191,7 @@ def murmur(start, end, length, vowels):
 
 @lru_cache(None)
 def drum(low=80, length=0.35, slap=0.3, seed=3):
-    """A hand drum: a low tone that falls a little, and a soft slap."""
+    """A hand drum: a low, slightly falling tone and a soft slap."""
     return mix((0, sweep(length, low * 1.9, low, 0.003, curve=0.35), 1.0), (0, air(0.05, 1800, 500, 0.9, 0.002, seed, 0.1), slap))
 
 
@@ -207,7 +207,7 @@ PASSES = (225, 556)
 
 
 def echo(sound, tail=1.0, spread=0, damp=0.35, size=1.0):
-    """Only the answer of the room."""
+    """Only the reverberation of a sound, without the sound itself."""
     source = list(sound) + [0.0] * int(tail * RATE)
     out = [0.0] * len(source)
     for delay in COMBS:
@@ -244,7 +244,7 @@ def room(sound, wet=0.12, tail=0.7):
 # ---- results -----------------------------------------------------------------------------------------
 
 def loudness(sound, window=0.12):
-    """The loudest moment as an ear hears it, roughly: low tones count less."""
+    """The approximate perceived loudness of the loudest moment; low tones count less."""
     slow, keep, energy, sums = 0.0, math.exp(-2 * math.pi * 180 / RATE), 0.0, [0.0]
     for v in sound:
         slow = keep * slow + (1 - keep) * v
@@ -255,7 +255,7 @@ def loudness(sound, window=0.12):
 
 
 def trim(sound, floor=0.0006):
-    """Without the silence at the end."""
+    """Removes the silence at the end."""
     peak = max(map(abs, sound))
     end = len(sound)
     while end > 1 and abs(sound[end - 1]) < floor * peak:
@@ -264,7 +264,7 @@ def trim(sound, floor=0.0006):
 
 
 def save(name, channels, level, folder, quality=3, top=0.82):
-    """Scales to `level` (loudest moment), never above `top`, and writes <name>.ogg."""
+    """Scales a sound so that its loudest moment has the loudness `level`, but no sample exceeds `top`, and writes <name>.ogg."""
     heard = max(loudness(c) for c in channels)
     peak = max(max(map(abs, c)) for c in channels)
     gain = min(level / heard, top / peak) * 32767

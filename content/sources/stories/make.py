@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """
-Makes the picture stories from stories.py: for each a template with all its frames, and a graph with one motion for each frame.
-Where a tap leads on, the next frame's motion turns the page; the last one closes the book.
+Makes the picture stories from stories.py: for each a template with all its pages ("frames"), and a motion graph with one state
+for each frame. A tap starts the next frame's state, which turns the page; the last one closes the book.
 """
 import xml.etree.ElementTree as xml
 from pathlib import Path
@@ -14,8 +14,8 @@ CONTENT = Path(__file__).resolve().parents[2]
 SHEETS, STORY_BUNDLE = CONTENT / "builtin/sheets", CONTENT / "bundles/data/stories"
 MADE = "Made by content/sources/stories/make.py from stories.py."
 
-LENGTH = 1.8   # of a frame's motion
-TURNED = 0.25  # when the page is turned, and the new picture lies under the veil
+LENGTH = 1.8   # seconds that a frame's animation takes
+TURNED = 0.25  # seconds until the page is turned; the veil covers the picture at that moment
 STAGGER = 0.12
 
 MOODS = {"cheer": "StoryCheer", "fallen": "StoryFallen"}
@@ -42,7 +42,7 @@ def number(value):
 
 
 def path_of(rig, part):
-    """The way to a part of a figure."""
+    """The path of a part in a character's rig."""
     def ways(node, way):
         for child in node.findall("Part"):
             yield child.get("name"), [*way, child.get("name")]
@@ -51,7 +51,7 @@ def path_of(rig, part):
 
 
 def parts(thing):
-    """What a thing consists of: the place, the size, and what is to be seen there."""
+    """The UI objects of one thing in a story: (x, y, width, height, XML)."""
     x, y, kind = thing["x"], thing["y"], thing["kind"]
     turned = ' scale="-1 1 1"' if thing.get("left") else ""
     if kind == "figure":
@@ -63,7 +63,7 @@ def parts(thing):
     elif kind == "hero":
         yield x, y, thing["size"], thing["size"], f'<Object name="Wumble" rect="fill"{turned}><Canvas/><UIStorySequencePlayerWumble/></Object>'
     elif kind == "picture":
-        yield x, y, thing["size"], thing["size"], f'<Object name="Picture" rect="fill" rotation="{thing["turn"]}"><ImageElement sprite="{thing["sprite"]}" KeepsAspect="true" color="{thing["colour"]}"/></Object>'
+        yield x, y, thing["size"], thing["size"], f'<Object name="Picture" rect="fill" rotation="{thing["rotation"]}"><ImageElement sprite="{thing["sprite"]}" KeepsAspect="true" color="{thing["colour"]}"/></Object>'
     elif kind == "ink":
         stains = "".join(f'<Object name="Stain{i}" rect="{at}"><ImageElement sprite="Disc" color="Night"/></Object>' for i, at in enumerate(STAINS))
         yield x, y, thing["size"], thing["size"] * 0.5, stains
@@ -82,7 +82,7 @@ def parts(thing):
 
 
 def motion_of(path, comes, start):
-    """How a thing comes to its place, and lands softly."""
+    """The tracks that move a thing to its place."""
     if comes in WAYS:
         member, way = WAYS[comes]
         yield f'<CurveTrack Path="{path}" Member="{member}" IsRelative="true" Curve="0 {way}, {start:.2f} {way} 0 0, {start + 0.42:.2f} {-0.04 * way:g}, {start + 0.6:.2f} 0"/>'
@@ -93,7 +93,7 @@ def motion_of(path, comes, start):
 
 
 def picture_of(index, told):
-    """A frame's picture, and the tracks that move what is in it."""
+    """The objects of a frame's picture, and the tracks that animate them."""
     name, objects, tracks, start = f"Frames/Frame{index}", [], [], TURNED + 0.15
     for thing in told["things"]:
         if thing["kind"] == "rain":
@@ -141,7 +141,7 @@ def event(time, method, value):
 
 
 def places(index):
-    """Where a frame's picture and its text lie in the book."""
+    """The paths of a frame's picture and of its text."""
     return f"Frames/Frame{index}", f"Page/Texts/Text{index}"
 
 
@@ -161,12 +161,12 @@ def story(name, frames):
             tracks += [f'<CurveTrack Path="{part}" Member="Active" Curve="step 0 1, {TURNED} 0"/>' for part in places(i - 1)]
         tracks.append(f'<CurveTrack Path="Veil" Member="Color.A" Curve="0 {int(first)}, {TURNED} 1, {TURNED + 0.3} 0"/>')
         tracks.append(f'<CurveTrack Path="Page/Texts/Text{i}/Line" Member="Color.A" Curve="0 0, {TURNED + 0.2} 0, {TURNED + 0.7} 1"/>')
-        # Whoever begins with something evil stands in the middle of a battle, which has its own music.
+        # A story that begins at dusk is shown in the middle of a battle, which has its own music.
         music = [event(0, "OnPlaySound", 'Text="Music"')] if first and told["light"] != "dusk" else []
         events = [*music, event(0, "OnPlaySound", f'Text="{told["sound"]}"'), event(LENGTH, "OnFrameEnd", f'Number="{i - 1}"')]
         to = f"Frame{i + 1}" if i < count else "End"
         states += state(f"Frame{i}", LENGTH, tracks, events, f'<Item To="{to}" When="t{to}"/>')
-    # The story goes when the veil is closed: the battle that it uncovers begins only then.
+    # The story ends while the veil covers everything; the battle behind it begins only then.
     closing = [f'<CurveTrack Path="Page" Member="Position.Y" IsRelative="true" Curve="0 0, {TURNED} -700"/>', f'<CurveTrack Path="Veil" Member="Color.A" Curve="0 0, {TURNED} 1"/>',
                *(f'<CurveTrack Path="{part}" Member="Active" Curve="0 1"/>' for part in places(count))]
     states += state("End", TURNED, closing, [event(0, "OnPlaySound", 'Text="Page"'), event(TURNED, "OnSequenceEnd", "")])
@@ -182,13 +182,13 @@ def story(name, frames):
 
 
 def moods():
-    """Figures that go on cheering, or that lie where they have fallen, move as in battle."""
+    """The motion graphs of characters that keep cheering or lie on the ground, made from the battle's animations."""
     battle = {item.get("Name"): item for item in xml.parse(CONTENT / "builtin/motion/FighterMotion.asset.xml").getroot().find("States")}
     for changes in (battle[name].find("Changes") for name in ("Idle", "Cheer", "Fall")):
         changes.clear()
     xml.SubElement(battle["Cheer"].find("Changes"), "Item", To="Idle", Blend="0.1")
     xml.SubElement(battle["Idle"].find("Changes"), "Item", To="Cheer", After="0.3", Blend="0.05")
-    # In the stories only the duke falls, who is so stout that he lies lower than others.
+    # Only the duke falls in the stories. He is so fat that his shadow must be lower.
     xml.SubElement(battle["Fall"].find("Tracks"), "CurveTrack", Path="Shadow", Member="Position.Y", IsRelative="true", Curve="0 0, 0.3 0, 0.62 -50")
     for name, states in (("StoryCheer", ("Cheer", "Idle")), ("StoryFallen", ("Fall",))):
         graph = xml.Element("MotionGraph")

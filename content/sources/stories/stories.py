@@ -1,62 +1,66 @@
 """
-The stories, told shortly. lands.py says in which levels they are told; make.py draws them.
+The stories. lands.py says in which levels they are shown; make.py draws them.
 
-A story is a list of frames. A frame has a landscape, a text of one or two short sentences, and what is to be seen, the farthest
-first. Places are units from the middle and from the lower edge of the canvas (1080 x 1920); the page with the text covers the
-lowest 400. Everything may come in some way ("left", "right", "up", "down", "pop"), hop for joy ("hop"), or just be there.
+A story is a list of frames. A frame has a landscape, a text of one or two short sentences, and the things in the picture, from
+back to front. Positions are in canvas units (1080 x 1920), x from the middle and y from the bottom; the page with the text covers
+the lowest 400 units. `comes` says how a thing appears: from the "left" or "right", moving "up" or "down", or growing ("pop"). With
+"hop" it is there already and hops for joy; if it is empty, it just stands there.
 """
 
 
 def figure(name, x, y, scale=1.5, comes="", mood="", left=False, without=""):
-    """A character, perhaps without some parts of its rig. Moods: "cheer", "fallen", "sad", or none. All look to the right, or to the left."""
+    """A character; `without` names parts of its rig to hide. Moods: "cheer", "fallen", "sad" or none. It looks to the right, or
+    with `left` to the left."""
     return {"kind": "figure", "name": name, "x": x, "y": y, "scale": scale, "comes": comes, "mood": mood, "left": left, "without": without.split()}
 
 
 def hero(x, y, size=640, comes="", left=False):
-    """The player's own creature, as it is dressed."""
+    """The player's own creature in its current clothes."""
     return {"kind": "hero", "x": x, "y": y, "size": size, "comes": comes, "left": left}
 
 
 def word(text, x, y, size=150, comes="down", lean=5):
-    """Letter tiles side by side; a space leaves a gap, and an underscore an empty cell."""
+    """A row of letter tiles. A space leaves a gap, an underscore shows an empty cell."""
     return {"kind": "word", "text": text, "x": x, "y": y, "size": size, "comes": comes, "lean": lean}
 
 
-def picture(sprite, x, y, size, comes="", turn=0, colour="White"):
-    return {"kind": "picture", "sprite": sprite, "x": x, "y": y, "size": size, "comes": comes, "turn": turn, "colour": colour}
+def picture(sprite, x, y, size, comes="", rotation=0, colour="White"):
+    return {"kind": "picture", "sprite": sprite, "x": x, "y": y, "size": size, "comes": comes, "rotation": rotation, "colour": colour}
 
 
-def prop(drawing, x, y, size, comes="", turn=0, colour="White"):
-    """A drawing of ../icons/svg, sharp also when it is large."""
-    return picture("Story" + drawing.title().replace("-", ""), x, y, size, comes, turn, colour) | {"drawing": drawing}
+def prop(drawing, x, y, size, comes="", rotation=0, colour="White"):
+    """A drawing from ../icons/svg, which stays sharp when it is large."""
+    return picture("Story" + drawing.title().replace("-", ""), x, y, size, comes, rotation, colour) | {"drawing": drawing}
 
 
 def ink(x, y, size):
-    """A stain on the ground, seen from the side."""
+    """An ink stain on the ground, seen from the side."""
     return {"kind": "ink", "x": x, "y": y, "size": size, "comes": "pop"}
 
 
 def shine(x, y, size=900, colour="GoldLight 0.7"):
-    """Rays behind something precious."""
+    """Rays of light behind something precious."""
     return {"kind": "shine", "x": x, "y": y, "size": size, "colour": colour}
 
 
 def rain(kind):
-    """Something drifts over the picture: "confetti", "letters", "petals" or "stars"."""
+    """Particles that fall over the picture: "confetti", "letters", "petals" or "stars"."""
     return {"kind": "rain", "of": kind}
 
 
 def frame(land, text, *things, light="", title="", sound="Page", close=False):
-    """Lights: "dusk" when something evil is near, "evening", "night", or the day. Close: without what frames the landscape."""
+    """A frame. Light: "dusk" when something evil is near, "evening", "night", or empty for daylight. `close` enlarges the
+    landscape, which hides the plants at its edges."""
     return {"land": land, "text": text, "things": things, "light": light, "title": title, "sound": sound, "close": close}
 
 
 def found(land, letter, text, *others, light=""):
-    """One of the five letters of the first word has turned up."""
+    """A frame in which one of the five letters of the first word is found."""
     return frame(land, text, shine(-40, 930, 1000), *others, word(letter, -40, 1270, 320, "down", 0), hero(-190, 430, 720, "hop"), light=light, sound="Star")
 
 
-# They are told in this order. Five letters make up the first word of all, which the ending tells.
+# In the order in which they are shown. The five letters that the player finds make the very first word, which the ending
+# reveals.
 STORIES = {
     "Prologue": [
         frame("Forest", "In Quillhaven, words come true. Say “cake”, and there is cake.",
@@ -136,7 +140,7 @@ STORIES = {
     "FourthLetter": [
         frame("Forest", "The duke gives up, and the last leaf stays on its tree. How tightly it holds on!",
               picture("Glow", -60, 1130, 560, colour="GoldLight 0.8"), prop("maple-leaf", -60, 1300, 210, "pop", 12, "Gold"), figure("DukeSmudge", 210, 640, 0.9, "", "fallen", left=True), hero(-230, 430, 660, "left"), light="evening"),
-        found("Forest", "L", "It holds on to another L, as thin as a twig. Nobody has noticed it all summer.", prop("maple-leaf", 320, 1060, 190, turn=12, colour="Gold"), light="evening"),
+        found("Forest", "L", "It holds on to another L, as thin as a twig. Nobody has noticed it all summer.", prop("maple-leaf", 320, 1060, 190, rotation=12, colour="Gold"), light="evening"),
     ],
     "FifthLetter": [
         frame("Shore", "The tide goes out, and the lady goes with it. She even waves.",

@@ -1,4 +1,4 @@
-"""Draws the place of summons: the crystal above its well, the bubble, and the seals that friends answer to."""
+"""Draws the pictures for summoning friends: the crystal above its well, the bubble, and the seals."""
 import math
 import os
 import sys
@@ -19,7 +19,7 @@ def facet(points, colour, opacity=1.0):
 
 
 def crystal():
-    """Hangs in the air, point down; the light falls from the upper left."""
+    """A crystal that floats with its tip down. The light comes from the upper left."""
     top, tip = (150, 14), (150, 408)
     upper = [(30, 140), (104, 172), (204, 172), (270, 136)]
     lower = [(52, 268), (112, 302), (196, 300), (248, 264)]
@@ -34,12 +34,12 @@ def crystal():
 
 
 def well():
-    """A ring of mossy stones, seen from above at an angle; the water lies in it."""
+    """A ring of mossy stones around water, seen from above at an angle."""
     cx, cy, rx, ry = 400, 128, 340, 92
     out = blur("soft", 10) + ellipse(cx, 224, 372, 74, "#0E1630", 'opacity="0.55" filter="url(#soft)"')
     out += path(f"M{cx - 380} {cy}V196A380 108 0 0 0 {cx + 380} 196V{cy}Z", "#4C4658", line("#2B2436", 8))
     count = 13
-    for i in range(count):  # the stones of the front, drawn from the middle outwards
+    for i in range(count):  # the stones in front, drawn from the middle outwards
         a, b = (math.pi * (i + part) / count for part in (0.03, 0.97))
         x1, x2 = cx - 376 * math.cos(a), cx - 376 * math.cos(b)
         y1, y2 = cy + 104 * math.sin(a), cy + 104 * math.sin(b)
@@ -53,13 +53,13 @@ def well():
         out += path(f"M{cx + 346 * c:.0f} {cy + 94 * s:.0f}L{cx + 378 * c:.0f} {cy + 107 * s:.0f}", more=line("#5E5470", 5, 0.8))
     out += glow("water", (0, "#D9FBFF"), (0.35, "#6FD3F2"), (0.75, "#3A74C8"), (1, "#27408C")) + ellipse(cx, cy + 4, rx, ry, "url(#water)", line("#2B2A52", 7))
     out += ellipse(cx, cy + 4, 250, 62, more=line("#E8FDFF", 4, 0.35)) + ellipse(cx, cy + 4, 160, 38, more=line("#FFFFFF", 4, 0.45))
-    for x, y, size, turn in ((66, 196, 52, 200), (58, 206, 60, 150), (84, 212, 48, 110), (724, 200, 58, 20), (716, 212, 52, 60), (736, 190, 46, -20), (330, 262, 44, 60), (352, 266, 40, 110)):
-        out += leaf(x, y, size, turn)
+    for x, y, size, rotation in ((66, 196, 52, 200), (58, 206, 60, 150), (84, 212, 48, 110), (724, 200, 58, 20), (716, 212, 52, 60), (736, 190, 46, -20), (330, 262, 44, 60), (352, 266, 40, 110)):
+        out += leaf(x, y, size, rotation)
     return out
 
 
 def swirl():
-    """Arms of light; laid flat and turned, they are the pool's whirl."""
+    """Spiral arms of light, which the game lays flat and rotates as the whirl in the pool."""
     out = ""
     for arm in range(5):
         points = []
@@ -79,7 +79,7 @@ def bubble():
 
 
 def seal(wax, emblem, ribbon, grand=False):
-    """A wax seal on two ends of ribbon, in a box of 200."""
+    """A wax seal on two ends of a ribbon, 200 x 200 units."""
     edge = dark(wax, 0.5)
     rim = []
     for i in range(72):

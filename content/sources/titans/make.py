@@ -1,7 +1,7 @@
-"""Makes the titans' pictures: a large one for the event, and a banner for the list of the best. Both lie in a bundle of the titan.
+"""Makes the titans' pictures: a large one for the event and a banner for the leaderboard, both in the titan's own bundle.
 
     content/sources/make titans
-    python3 content/sources/titans/make.py Undertow   (only that one)
+    python3 content/sources/titans/make.py Undertow   (only this one)
 """
 import os
 import re
@@ -18,14 +18,14 @@ import shore  # noqa: E402
 from design import CHARACTERS  # noqa: E402
 from nature import Brush, move  # noqa: E402
 from rig import Character  # noqa: E402
-from titans import TITANS, cover  # noqa: E402
+from titans import TITANS, picture_bundle  # noqa: E402
 
 BUNDLES = os.path.join(SOURCES, '..', 'bundles', 'data')
 STAGES = {'ForestStageBoss': forest.stage, 'ShoreStageBoss': shore.stage, 'MountainStageBoss': mountain.stage}
 
 
 def apart(svg, name):
-    """Gives a drawing's colours names of their own, so that several fit into one picture."""
+    """Prefixes the ids in a drawing, so that several drawings can share one SVG."""
     return '<g>' + re.sub(r'(id="|url\(#)', rf'\g<1>{name}-', svg) + '</g>'
 
 
@@ -40,7 +40,7 @@ def photo(svg, width, height, box, path):
 
 
 def grim(figure):
-    """The titan in a bad temper: it bares its teeth."""
+    """The titan with an angry face and bared teeth."""
     for part, *_ in figure.all():
         if part.name == 'Mouth' and figure.recipe['mouth'] == 'grin':
             part.svg = move(part.svg, 0, 16, sx=1.1, sy=-1.1)
@@ -48,7 +48,7 @@ def grim(figure):
 
 
 def woods(b):
-    """Small firs and mist: whatever rises behind them is as high as a mountain."""
+    """Small firs and mist in front of the titan, which make it look as tall as a mountain."""
     text = ''
     for y, size, tone, mist in ((722, 62, '#6a4a86', .85), (762, 84, '#4a3470', .8), (812, 116, '#2c2152', .6)):
         text += b.fill(f'M-700 {y - 74}H700V900H-700Z', (0, '#ffb08a', 0), (.5, '#d88aa0', mist), (1, '#3a2058', .9), x1=.5, x2=.5)
@@ -60,12 +60,12 @@ def woods(b):
 for name, stage, *_ in TITANS:
     if sys.argv[1:] and name not in sys.argv[1:]:
         continue
-    folder = os.path.join(BUNDLES, cover(name, CHARACTERS[name]['_ElementType']))
+    folder = os.path.join(BUNDLES, picture_bundle(name, CHARACTERS[name]['_ElementType']))
     os.makedirs(folder, exist_ok=True)
     figure = Character(os.path.join(SOURCES, 'characters', 'recipes', name + '.json'))
     view = STAGES[stage]()
     photo(layers(view) + move(figure.picture(), 280, 716, sx=.5), 960, 300, '-480 330 960 300', os.path.join(folder, name + 'Banner'))
-    # As high as a mountain: without the flowers nearby, and with woods before it.
+    # Small trees in front and no flowers nearby make the titan look as tall as a mountain.
     brush = Brush(5)
     haze = brush.fill('M-700 380H700V900H-700Z', (0, '#8a5a8c', 0), (.3, '#8a5a8c', .95), (1, '#c98a9c', 1), x1=.5, x2=.5)
     aura, trees = haze + brush.glow(0, 420, 470, figure.colours['iris'], .6), woods(brush)

@@ -1,4 +1,4 @@
-"""Short ways to write the SVG of the kit: shapes, gradients, shadows, leaves, stars."""
+"""Helpers for the SVG drawings of the user interface: shapes, gradients, shadows, leaves, stars."""
 import math
 
 from palette import PALETTE as P, dark, light
@@ -22,7 +22,7 @@ def line(colour, width, opacity=1.0):
 
 
 def fade(name, *stops, across=False):
-    """A gradient from top to bottom (or left to right): (place, colour[, opacity]) for each stop."""
+    """A gradient from top to bottom (or left to right). Stops are (offset, colour[, opacity])."""
     to = 'x2="1" y2="0"' if across else 'x2="0" y2="1"'
     return f'<linearGradient id="{name}" x1="0" y1="0" {to}>{colour_stops(stops)}</linearGradient>'
 
@@ -57,9 +57,9 @@ def leaf(x, y, length, angle, colour="Leaf", outline=True):
             f'{path(f"M{length * .12} 0L{length * .8} 0", more=line(dark(colour, 0.3), max(1, length * .035), .7))}</g>')
 
 
-def star_points(x, y, outer, inner, points=5, turn=-90):
-    return [(x + (inner if i % 2 else outer) * math.cos(math.radians(turn + i * 180 / points)),
-             y + (inner if i % 2 else outer) * math.sin(math.radians(turn + i * 180 / points)))
+def star_points(x, y, outer, inner, points=5, rotation=-90):
+    return [(x + (inner if i % 2 else outer) * math.cos(math.radians(rotation + i * 180 / points)),
+             y + (inner if i % 2 else outer) * math.sin(math.radians(rotation + i * 180 / points)))
             for i in range(points * 2)]
 
 

@@ -1,7 +1,7 @@
-"""Draws the user-interface kit: panels, buttons, bars, tiles, frames, particles.
+"""Draws the pictures of the user interface: panels, buttons, bars, tiles, frames, particles.
 
-One look for everything: light falls from above; shapes are round, with a darker outline of their own
-colour, a bright rim at the top and a thick lip at the bottom. Sizes are canvas units.
+They share one style: light from above, round shapes with a darker outline of the same hue, a bright edge at the top and a thick
+edge at the bottom. Sizes are in canvas units.
 """
 import math
 
@@ -20,7 +20,7 @@ def add(name, width, height, svg, border=None, pivot=(0.5, 0.5), extrude=False):
 # ---- panels ----------------------------------------------------------------------------------------
 
 def panels():
-    # Shadow: 6 units at the sides, 4 above, 10 below; the visible shape lies inside.
+    # The drawing leaves room for the shadow: 6 units at the sides, 4 above, 10 below.
     paper = (shadow(8, 12, 112, 108, 26, 3.5, 0.4)
              + fade("paper", (0, "#FFF8E2"), (0.4, P["Parchment"]), (0.6, P["Parchment"]), (1, "#F6E2B4"))
              + rect(6, 4, 116, 114, 28, P["ParchmentEdge"])
@@ -40,7 +40,7 @@ def panels():
 
     add("PanelWood", 128, 128, shadow(8, 12, 112, 108, 26, 3.5, 0.4) + wood(9, 7, 110, 106, 25), border=44)
 
-    # A popup's frame: parchment in a wooden border, leaves in two corners.
+    # The frame of a popup: parchment with a wooden border, and leaves in two corners.
     size = 256
     nails = "".join(circle(x, y, 5.5, P["Gold"], line(P["GoldDark"], 2)) for x, y in ((size - 24, 24), (24, size - 30)))
     berry = lambda x, y, r: circle(x, y, r, P["Berry"], line(P["BerryDark"], 2.5)) + circle(x - r * .3, y - r * .35, r * .3, "#FFFFFF", 'opacity="0.8"')
@@ -183,7 +183,7 @@ def controls():
 
 def small_things():
     add("Bubble", 112, 112, shadow(7, 11, 98, 94, 32, 3, 0.3) + rect(5, 4, 102, 98, 34, "#8A5B34") + rect(9, 8, 94, 90, 30, "#FFFDF4"), border=44)
-    # Laid over the bubble's lower edge, its top 8 units inside the bubble.
+    # The tail of a speech bubble. It covers the bubble's lower edge; its top is 8 units inside the bubble.
     add("BubbleTail", 48, 44, path("M3 4Q14 20 8 40Q34 30 43 4Z", "#8A5B34") + path("M7 0Q17 17 14 33Q33 23 39 0Z", "#FFFDF4"), pivot=(0.5, 1))
     add("Tooltip", 80, 80, shadow(6, 9, 68, 66, 18, 2.4, 0.4) + rect(4, 3, 72, 70, 20, "#F5D38A") + rect(7, 6, 66, 64, 17, "#4B2E22"), border=28)
     add("TooltipTail", 40, 28, path("M2 0L20 26L38 0Z", "#F5D38A") + path("M6.5 0L20 20L33.5 0Z", "#4B2E22"), pivot=(0.5, 1))
@@ -198,10 +198,10 @@ def small_things():
     add("StarEmpty", 104, 104, fade("g", (0, "#6B4A33"), (1, "#8F6A49")) + star(52, 54, 41, 23, more=line("#F2D7A2", 17, 0.9))
         + star(52, 54, 41, 23, fill="url(#g)", more=line("url(#g)", 10)))
 
-    for name, turn in (("Right", 0), ("Down", 90), ("Left", 180), ("Up", 270)):
-        turned = lambda svg, down=0: f'<g transform="translate(0 {down}) rotate({turn} 40 40)">{svg}</g>'
+    for name, rotation in (("Right", 0), ("Down", 90), ("Left", 180), ("Up", 270)):
+        turned = lambda svg, down=0: f'<g transform="translate(0 {down}) rotate({rotation} 40 40)">{svg}</g>'
         wedge = lambda colour, width, more="": path("M28 16L56 40L28 64Z", colour, line(colour, width) + more)
-        shine = "M30 58L50 41" if turn in (180, 270) else "M30 22L50 39"  # on the side that the light falls on
+        shine = "M30 58L50 41" if rotation in (180, 270) else "M30 22L50 39"  # the side facing the light
         add("Arrow" + name, 80, 80, turned(wedge("#3A1A10", 20, ' opacity="0.28"'), 3) + turned(wedge("#A85B10", 20) + wedge("#FFC93C", 11))
             + turned(path(shine, more=line("#FFF3B8", 5, 0.9))))
 
@@ -216,10 +216,10 @@ def small_things():
 
     leaves = ""
     for i in range(10):
-        turn = i * 36 - 90
-        x, y = 64 + 27 * math.cos(math.radians(turn)), 64 + 27 * math.sin(math.radians(turn))
+        rotation = i * 36 - 90
+        x, y = 64 + 27 * math.cos(math.radians(rotation)), 64 + 27 * math.sin(math.radians(rotation))
         colour = mix("LeafLight", "LeafDark", i / 9)
-        leaves += f'<g opacity="{0.25 + 0.75 * i / 9:.2f}">{leaf(x, y, 32, turn + 20, colour)}</g>'
+        leaves += f'<g opacity="{0.25 + 0.75 * i / 9:.2f}">{leaf(x, y, 32, rotation + 20, colour)}</g>'
     add("Spinner", 128, 128, leaves)
 
 
@@ -283,9 +283,9 @@ def medals():
         add("Element" + name, 96, 96, medal(name, drawn))
 
     gems = {"Common": (5, 0), "Rare": (4, 0), "Epic": (6, 0), "Legendary": (8, 22.5)}
-    for name, (corners, turn) in gems.items():
+    for name, (corners, rotation) in gems.items():
         def ring(r, cy=32):
-            return [(32 + r * (0.86 if corners == 4 else 1) * math.cos(math.radians(turn - 90 + i * 360 / corners)), cy + r * math.sin(math.radians(turn - 90 + i * 360 / corners))) for i in range(corners)]
+            return [(32 + r * (0.86 if corners == 4 else 1) * math.cos(math.radians(rotation - 90 + i * 360 / corners)), cy + r * math.sin(math.radians(rotation - 90 + i * 360 / corners))) for i in range(corners)]
         outer, inner = ring(25, 31), ring(13, 31)
         facets = ""
         for i in range(corners):
@@ -395,7 +395,7 @@ def effects():
     add("ParticleConfetti", 24, 32, '<g transform="rotate(14 12 16)">' + rect(5, 4, 14, 24, 3, "#FFFFFF") + "</g>")
 
 
-# ---- white signs for buttons -----------------------------------------------------------------------
+# ---- white symbols for buttons ---------------------------------------------------------------------
 
 def signs():
     s = lambda d, width=9: path(d, more=line("#FFFFFF", width))
@@ -423,7 +423,7 @@ def signs():
 
 
 def logo():
-    """The game's name on a bow, letter by letter, with a quill and leaves."""
+    """The game's name in a curve, letter by letter, with a quill and leaves."""
     word, size = "Quillhaven", 168
     widths = {"Q": 792, "u": 560, "i": 242, "l": 301, "h": 554, "a": 563, "v": 564, "e": 537, "n": 563}
     steps = [widths[c] * size / 1000 for c in word]
@@ -435,13 +435,13 @@ def logo():
         x += step
 
     def write(fill, more="", down=0.0):
-        return "".join(f'<text transform="translate({mx:.1f} {my + down:.1f}) rotate({turn:.1f})" font-family="Fredoka" font-weight="600" font-size="{size}" '
-                       f'text-anchor="middle" fill="{fill}" {more}>{c}</text>' for c, mx, my, turn in letters)
+        return "".join(f'<text transform="translate({mx:.1f} {my + down:.1f}) rotate({rotation:.1f})" font-family="Fredoka" font-weight="600" font-size="{size}" '
+                       f'text-anchor="middle" fill="{fill}" {more}>{c}</text>' for c, mx, my, rotation in letters)
 
     wide = lambda colour, width: f'stroke="{colour}" stroke-width="{width}" stroke-linejoin="round"'
     quill = ('<g transform="translate(806 170) rotate(4) scale(1.15)">' + path("M-38 66C-58 8 -16 -66 66 -92C84 -34 44 34 -18 52Z", "url(#plume)", line(P["Moss"], 8))
              + path("M-54 104C-30 36 6 -24 48 -66", more=line(P["Moss"], 7)) + path("M6 34L-8 0M32 6L22 -30M52 -24L48 -50", more=line(P["LeafDark"], 5, .7)) + "</g>")
-    sprig = lambda x, y, turn: f'<g transform="translate({x} {y}) rotate({turn})">' + leaf(0, 0, 66, -48) + leaf(0, 0, 70, 0, "LeafLight") + leaf(0, 0, 62, 46) + circle(0, 0, 12, P["Berry"], line(P["BerryDark"], 4)) + circle(-4, -5, 3.5, "#FFFFFF", 'opacity=".8"') + "</g>"
+    sprig = lambda x, y, rotation: f'<g transform="translate({x} {y}) rotate({rotation})">' + leaf(0, 0, 66, -48) + leaf(0, 0, 70, 0, "LeafLight") + leaf(0, 0, 62, 46) + circle(0, 0, 12, P["Berry"], line(P["BerryDark"], 4)) + circle(-4, -5, 3.5, "#FFFFFF", 'opacity=".8"') + "</g>"
     add("Logo", 960, 370,
         blur("soft", 7) + fade("plume", (0, "#FFFFFF"), (0.5, "#DDF0B4"), (1, "#8CC454"))
         + '<linearGradient id="gold" gradientUnits="userSpaceOnUse" x1="0" y1="-130" x2="0" y2="10"><stop offset="0" stop-color="#FFF6C0"/><stop offset=".5" stop-color="#FFD04A"/><stop offset="1" stop-color="#F4961E"/></linearGradient>'
@@ -453,7 +453,7 @@ def logo():
 
 
 def app_icon():
-    """For the window and the task bar: a letter tile in the grass."""
+    """The icon of the window and the taskbar: a letter tile in the grass."""
     add("AppIcon", 128, 128,
         fade("g", (0, "#A6DB62"), (1, "#3F8A35")) + rect(2, 2, 124, 124, 30, P["Moss"]) + rect(6, 5, 116, 114, 26, "url(#g)") + path("M34 10H94", more=line("#FFFFFF", 4, 0.5))
         + '<g transform="rotate(-6 64 64)">' + fade("f", (0, "#FFFDF2"), (1, "#FFE9B4")) + rect(21, 21, 86, 92, 21, "#7A4A28") + rect(25, 50, 78, 59, 18, "#D9A35C") + rect(25, 25, 78, 73, 18, "url(#f)")
@@ -464,7 +464,7 @@ def app_icon():
 def ornaments():
     pattern = "".join(f'<g opacity="{o}">{leaf(x, y, n, a, "#FFFFFF", False)}</g>' for x, y, n, a, o in (
         (30, 60, 52, -40, .5), (92, 26, 34, 30, .35), (150, 78, 56, -15, .5), (214, 30, 30, 80, .35), (60, 130, 40, 75, .4), (120, 190, 54, -60, .5), (196, 140, 42, 35, .4), (176, 214, 50, 5, .5), (24, 222, 36, -20, .35)))
-    add("PatternLeaves", 256, 256, pattern)  # white, to be laid side by side faintly over a plain colour
+    add("PatternLeaves", 256, 256, pattern)  # a white pattern that can be tiled faintly over a plain colour
     twig = (path("M100 26H20", more=line("#8A5B34", 4)) + leaf(84, 26, 26, -150) + leaf(66, 26, 26, 150) + leaf(48, 26, 24, -150) + leaf(34, 26, 22, 152)
             + leaf(22, 26, 18, 180, "LeafLight"))
     add("Divider", 240, 52, twig + f'<g transform="translate(240 0) scale(-1 1)">{twig}</g>' + path("M100 26H140", more=line("#8A5B34", 4))
@@ -481,9 +481,9 @@ for name, size, svg in treasures():
     add(name, size, size, svg)
 for draw in (panels, ribbons, buttons, controls, small_things, frames, medals, tiles, effects, signs, ornaments, logo, app_icon):
     draw()
-# What the first screen shows has a sheet of its own: the game can be seen before the large ones are read.
+# The first screen has its own sheet, so that it can be shown before the large sheets are loaded.
 first = ("Logo", "Spinner")
 pack("ui", [s for s in sprites if s.name not in first], density=1.5, colours=None)
 pack("start", [s for s in sprites if s.name in first], density=1.5, colours=None)
-# The window shows its icon before any sheet is read.
+# The window needs its icon before any sheet is loaded.
 save("WindowIcon", next(s for s in sprites if s.name == "AppIcon"))

@@ -1,4 +1,4 @@
-"""Icons that no icon set has in the game's own style: coins, chests, potions, the quill."""
+"""Icons that the icon set lacks in the game's style: coins, chests, potions, the quill."""
 from brushes import circle, fade, glow, line, path, rect, star
 from palette import PALETTE as P, dark, light, mix
 
@@ -8,7 +8,7 @@ def ellipse(x, y, rx, ry, fill, more=""):
 
 
 def feather(colour="#FFF3C4", edge="#B56A12"):
-    """A small quill, drawn around (0, 0), about 50 long, pointing down left."""
+    """A small quill around (0, 0), about 50 units long, pointing down and left."""
     return (path("M-19 22C-22 4 -8 -20 22 -25C24 -6 12 14 -12 16Z", colour, line(edge, 3.5))
             + path("M-22 27C-14 8 -2 -6 14 -17", more=line(edge, 3.5)) + path("M3 13L-2 -3M11 4L7 -10", more=line(edge, 2.2, .7)))
 
@@ -24,7 +24,7 @@ COIN = fade("rim", (0, "#FFF0A0"), (0.5, "#FFD04A"), (1, "#F5A423")) + fade("fac
 
 
 def chest(body, band, opened, gem):
-    """A chest in a box of 160; `band` is its metal."""
+    """A chest, 160 x 160 units; `band` is the colour of its metal."""
     edge, metal = dark(body, 0.6), dark(band, 0.5)
     out = (fade("body", (0, light(body, 0.22)), (0.5, P.get(body, body)), (1, dark(body, 0.25))) + fade("band", (0, light(band, 0.55)), (0.5, P.get(band, band)), (1, dark(band, 0.25)))
            + fade("lid", (0, light(body, 0.45)), (0.7, P.get(body, body)), (1, dark(body, 0.12))) + ellipse(80, 146, 66, 10, "#2A1420", 'opacity="0.28"'))
@@ -49,7 +49,7 @@ def chest(body, band, opened, gem):
 
 
 def potion(colour):
-    """A round flask in a box of 104."""
+    """A round flask, 104 x 104 units."""
     glass = dark(colour, 0.5)
     return (fade("drink", (0, light(colour, 0.35)), (0.5, colour), (1, dark(colour, 0.22))) + fade("cork", (0, P["WoodLight"]), (1, P["Wood"]))
             + ellipse(52, 97, 30, 5, "#2A1420", 'opacity="0.25"') + rect(41, 4, 22, 17, 5, "url(#cork)", line(P["WoodDark"], 3.5))
@@ -66,13 +66,13 @@ def person(x, y, size, hood, skin="#FFDDB8"):
             + path("M-14 12Q0 26 14 12", more=line("#FFFFFF", 5, .6)) + "</g>")
 
 
-def small_tile(x, y, size, turn, letter, face="#FFF3D0", side="#D9A35C"):
-    return (f'<g transform="translate({x} {y}) rotate({turn}) scale({size / 60})">' + rect(-30, -30, 60, 64, 13, "#7A4A28") + rect(-27, -10, 54, 41, 11, side)
+def small_tile(x, y, size, rotation, letter, face="#FFF3D0", side="#D9A35C"):
+    return (f'<g transform="translate({x} {y}) rotate({rotation}) scale({size / 60})">' + rect(-30, -30, 60, 64, 13, "#7A4A28") + rect(-27, -10, 54, 41, 11, side)
             + rect(-27, -27, 54, 50, 11, face) + path(letter, more=line(P["Ink"], 8)) + "</g>")
 
 
 def treasures():
-    """(name, size, svg) for each icon."""
+    """Yields (name, size, svg) for each icon."""
     yield "IconCoin", 104, COIN + coin(52, 51, 47)
     yield "IconCoins", 104, COIN + ellipse(52, 97, 44, 6, "#2A1420", 'opacity="0.25"') + coin(28, 70, 25) + coin(76, 70, 25) + coin(52, 38, 28) + coin(52, 76, 22)
     yield "IconMoneyBag", 104, (

@@ -1,16 +1,17 @@
-"""Scenery for a creature: what stands behind it, and what before its feet. Both are as wide as the creature's place."""
+"""Scenery for creatures: a picture behind the creature and one in front of its feet. Both are as wide as the area of the
+creature."""
 import math
 import random
 
 from parts.hats import flower
 from parts.pen import Pen, curve, dark, ellipse, light, move, sparkles
 
-SIZE, FRONT = 640, 120   # the scenery, and how high its front is
-GROUND = 572             # where the creature's feet are
+SIZE, FRONT = 640, 120   # width and height of the picture behind, and height of the one in front
+GROUND = 572             # y of the creature's feet
 
 
 def round_view(pen, inner):
-    """A picture as if painted on a round page."""
+    """Cuts a picture to a circle."""
     rim, page = ellipse(320, 320, 308), ellipse(320, 320, 292)
     return pen.flat(rim, '#5a3a28', .35, blur=5) + pen.flat(rim, '#fcefcf') + pen.clip(page, inner) + pen.stroke(page, '#c8965a', 5)
 
@@ -25,7 +26,7 @@ def leaf(pen, colour):
 
 
 def grass(pen, colour, chance, left, right, count, width, height):
-    """Tufts along the lower edge of a mound."""
+    """Tufts of grass along the lower edge of the ground."""
     text = ''
     for i in range(count):
         x = left + (right - left) * (i + chance.random() * .6) / count
@@ -96,5 +97,5 @@ BACKGROUNDS = {'Whisperleaf Morning': morning, 'Inkwash Evening': evening, 'Quil
 
 
 def drawn(name):
-    """The picture behind, and that before."""
+    """The picture behind the creature, and the one in front."""
     return BACKGROUNDS[name](Pen())

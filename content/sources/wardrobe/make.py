@@ -1,4 +1,4 @@
-"""Makes what the player's creatures can wear, each piece in its own bundle, and a page that shows it all.
+"""Makes the clothes, paints and backgrounds of the player's creatures, each in its own bundle, and an overview for the docs.
 
     content/sources/make wardrobe
     python3 content/sources/wardrobe/make.py "Paper Crown"   (only these pieces)
@@ -35,7 +35,7 @@ def painted(paint, species):
 
 
 def dressed(species, piece):
-    """The tree of parts that carries the piece, without the drawing of anything else; and the creature."""
+    """The creature that wears a piece, and its tree of parts, reduced to the drawings of that piece."""
     fit = {**CLOTHES[piece], **CLOTHES[piece].get(species, {})}
     if 'legs' in fit:
         character = creature(species, legs=fit['legs'], wear=[])
@@ -49,7 +49,7 @@ def dressed(species, piece):
 
 
 def apart(svg, name):
-    """Gives a drawing's colours names of their own, so that several fit into one picture."""
+    """Prefixes the ids in a drawing, so that several drawings can share one SVG."""
     return re.sub(r'(id="|url\(#)', rf'\g<1>{name}', svg)
 
 
@@ -58,7 +58,7 @@ def hides(piece, species):
 
 
 def pruned(parts, layer):
-    """Only what lies on a layer, and what that hangs on."""
+    """Removes all drawings that aren't on the layer, and all parts that are then empty."""
     kept = []
     for part in parts:
         part.parts = pruned(part.parts, layer)
@@ -70,7 +70,7 @@ def pruned(parts, layer):
 
 
 def picture(species, paint, pieces):
-    """The creature as it looks in these clothes, standing on (0, 0)."""
+    """The creature in these clothes, standing on (0, 0)."""
     hidden = {layer for piece in pieces for layer in hides(piece, species)}
     seen = [item for item in painted(paint, species).all() if item[0].layer not in hidden]
     for piece in pieces:
@@ -106,7 +106,7 @@ def make_clothes(piece):
         name = bare(piece) + species
         character, parts = dressed(species, piece)
         for part in (part for root in parts for part, _, _ in root.all() if part.svg):
-            # What fits all is drawn once.
+            # Species that share a drawing share its sprite.
             look = re.sub(r'\bi\d+', 'i', part.svg)
             part.sprite = drawings.setdefault(look, (name + part.name, part.svg))[0]
         figures.write_rig(folder, name, character, parts, 'width="400" height="400"')
@@ -131,7 +131,7 @@ def make_background(name):
 
 
 def pot(paint):
-    """A pot of paint that has run over; the first one is for all colours."""
+    """An overflowing paint pot. For the creature's own colours it is orange."""
     pen = Pen()
     colour = PAINTS[paint].get('EmberFox', {}).get('coat', '#f47b2c')
     glass = pen.solid(curve([(-34, -20, 'c'), (34, -20, 'c'), (38, 20), (28, 40), (0, 44), (-28, 40), (-38, 20)]), '#fff6e0', depth=.6)
@@ -150,7 +150,7 @@ def icon(piece):
 
 
 def page():
-    """All species, paints, clothes and backgrounds for the docs."""
+    """Writes the overview of all species, paints, clothes and backgrounds for the docs."""
     outfits = [('Own Colours', ['Acorn Cap', 'Woolly Scarf']), ('Strawberry Milk', ['Sunflower Hat', 'Spelling Bee Rosette', 'Cloud Slippers']),
                ('Peppermint Ink', ['Paper Crown', 'Amulet of Adjectives', 'Rope Belt', 'Puddle Boots'])]
     cells = []

@@ -1,12 +1,13 @@
 """
-What creatures can wear, by the items' names. Each piece has a bundle of its own with pictures for every species.
+The clothes, paints and backgrounds of creatures, by the items' names. Each piece has its own bundle with pictures for every
+species.
 
-Paints change the colours of a species. Clothes name a part of the figures' library ("wear" or "legs"), the layer on which it
-lies, the layers that it hides, and where a species needs it elsewhere than on its joint.
+Paints change a species' colours. Clothes name a part of the characters' part library ("wear" or "legs"), its layer, the layers that
+it hides, and the offset or size for species that need another one.
 """
 SPECIES = {'Ember Fox': 'EmberFox', 'Moss Fawn': 'MossFawn', 'Spring Otter': 'SpringOtter', 'Storm Owl': 'StormOwl'}
 
-# What a paint covers; the first one leaves a creature as it was born.
+# The layers that a paint changes. "Own Colours" restores the creature's original colours.
 PAINTED = ['BioHind', 'TransientBioWings', 'BioBody', 'TransientBioBodyUpper', 'BioHead', 'BioEyes', 'BioMouth', 'TransientBioHairFront']
 PAINTS = {
     'Own Colours': {},
@@ -46,7 +47,7 @@ def bare(name):
 
 
 def is_one_for_all(name):
-    """Whether the piece hides the same on every species."""
+    """Whether the piece hides the same layers on every species."""
     return not any('hides' in fit for fit in CLOTHES[name].values() if isinstance(fit, dict))
 
 
@@ -55,8 +56,8 @@ def path(name, picture):
 
 
 def layers(name):
-    """The layers of an item with the bundle paths of their pictures, and the path of what it hides; for scenery, which hides nothing, of
-    the picture that the shop shows."""
+    """Returns the layers of an item with the bundle paths of their pictures, and another path: for clothes the list of hidden
+    layers, for scenery the picture in the shop."""
     if name in PAINTS:
         return [(layer, path(name, bare(name) + '[species]')) for layer in PAINTED], None
     if name in CLOTHES:

@@ -1,12 +1,13 @@
-"""Makes words.txt, the words players may lay, and blacklist.txt, the ones politely refused.
+"""Makes the word lists: words.txt has the words that players can lay, blacklist.txt the offensive ones, which are refused.
 
-The words are those of Debian's package scowl: American and British spellings with their usual variants, without
-names, abbreviations and contractions; "café" is laid as "cafe". Long words come from its size 80 ("nutsier"), the
-others from 70: with the 2,100 short ones that 80 adds ("urd", "dzo"), anything would fit anywhere. What it lacks of
-everyday words is in everyday-words.txt. Its lists variant_2 and variant_3 have misspellings.
+The words come from Debian's package scowl: American and British spellings and their usual variants, without names, abbreviations
+and contractions. Accents are removed ("café" becomes "cafe"). scowl's lists have sizes; long words are taken up to size 80
+("nutsier"), words of up to four letters only up to 70. The 2,100 short ones of size 80 ("urd", "dzo") would make it too easy to fit
+a word anywhere. everyday-words.txt has everyday words that scowl lacks. The lists variant_2 and variant_3 aren't used, because
+they contain misspellings.
 
-Also prefixes.txt and suffixes.txt, from affixes.txt, and creatures.txt: what dictionaries lack of the
-characters' names and of the tales' creatures. known-words.txt has what simulated players think of.
+Also makes prefixes.txt and suffixes.txt from affixes.txt; creatures.txt, with the names of characters and fairy-tale creatures that
+dictionaries lack; and known-words.txt, the words that simulated players know.
 """
 import glob
 import os

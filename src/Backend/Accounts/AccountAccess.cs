@@ -3,22 +3,25 @@ using Backend.State;
 
 namespace Backend.Accounts;
 
-/// <summary>Who belongs to whom, and for whom a caller may act. A user without an account stands alone.</summary>
+/// <summary>
+/// Determines which users belong to one family: a parent and the parent's children. A caller may act only for users of the same
+/// family. A user without an account is a family alone.
+/// </summary>
 public static class AccountAccess
 {
     private const string GuestName = "Guest";
 
-    /// <summary>Makes the tables of parents and children.</summary>
-    public static void Prepare(StateStore state) => state.Upgrade(
+    /// <summary>Creates the tables of parents and children.</summary>
+    public static void CreateTables(StateStore state) => state.Upgrade(
         "accounts",
-        // A parent has either a device, as a guest, or an e-mail address. Of passwords and devices only digests are kept.
+        // A parent is identified by a device (as a guest) or by an e-mail address. Only hashes of passwords and devices are stored.
         $"""
         CREATE TABLE parent (
             id TEXT PRIMARY KEY, device TEXT UNIQUE, email TEXT UNIQUE, password TEXT, spareWord TEXT, hasAgreed INTEGER NOT NULL,
             failures INTEGER NOT NULL DEFAULT 0, lastFailure INTEGER NOT NULL DEFAULT 0, link TEXT UNIQUE REFERENCES parent ON DELETE SET NULL,
             locale TEXT NOT NULL, made INTEGER NOT NULL)
         """,
-        // Two names are the same when their keys are; a guest has none, and a deleted child neither.
+        // nameKey is the normalised name, which must be unique. It is null for guests and deleted children.
         $"""
         CREATE TABLE child (
             number INTEGER PRIMARY KEY, id TEXT NOT NULL UNIQUE, parent TEXT NOT NULL REFERENCES parent, name TEXT, nameKey TEXT UNIQUE,
@@ -26,34 +29,35 @@ public static class AccountAccess
             made INTEGER NOT NULL)
         """,
         $"CREATE INDEX childOfParent ON child (parent)",
-        // Nobody searches by these: what a player needs to sign in lies in the file twice, so that SQLite's check finds damage in it.
+        // No query uses these indexes. They store the data needed for signing in a second time, so that SQLite's integrity check
+        // detects damage in it.
         $"CREATE INDEX parentAgain ON parent (password)",
         $"CREATE INDEX childAgain ON child (isDeleted)");
 
-    /// <summary>The user that a field names, when the caller may write for it: itself, its parent, or one of its parent's children.</summary>
+    /// <summary>Returns the user whose ID is in a request field. Throws unless the user belongs to the caller's family.</summary>
     public static Guid GetOwnUser(this WebCall call, string field)
     {
         Guid user = call.GetUser(field);
         return call.User is { } caller && AreOneFamily(call.State, caller, user)
             ? user
-            : throw new BadCallException($"the field \"{field}\" names a user that is not the caller's");
+            : throw new BadRequestException($"the field \"{field}\" names a user that is not the caller's");
     }
 
-    /// <summary>The user that a field names, whoever it is.</summary>
+    /// <summary>Returns the user whose ID is in a request field, without checking the family.</summary>
     public static Guid GetUser(this WebCall call, string field) =>
-        Guid.TryParse(call.Get(field), out Guid user) ? user : throw new BadCallException($"the field \"{field}\" names no user");
+        Guid.TryParse(call.Get(field), out Guid user) ? user : throw new BadRequestException($"the field \"{field}\" names no user");
 
-    /// <summary>Whether there is an account, a parent's or a child's.</summary>
+    /// <summary>Whether there is a parent or a child with this ID; deleted children don't count.</summary>
     public static bool IsKnown(StateStore state, Guid user) => state.Value<long>(
         $"SELECT EXISTS (SELECT 1 FROM child WHERE id = {user.ToString()} AND NOT isDeleted) OR EXISTS (SELECT 1 FROM parent WHERE id = {user.ToString()})") != 0;
 
-    /// <summary>The name under which others see a player; empty when the user is unknown, or a parent: those don't play.</summary>
-    public static string NameOf(StateStore state, Guid user) =>
+    /// <summary>Returns the name that other players see; empty for unknown users and for parents, who don't play.</summary>
+    public static string GetDisplayName(StateStore state, Guid user) =>
         state.Value<string>($"SELECT coalesce(name, {GuestName}) FROM child WHERE id = {user.ToString()} AND NOT isDeleted") ?? "";
 
-    internal static bool AreOneFamily(StateStore state, Guid one, Guid other) => FamilyOf(state, one) == FamilyOf(state, other);
+    internal static bool AreOneFamily(StateStore state, Guid user, Guid otherUser) => GetParentId(state, user) == GetParentId(state, otherUser);
 
-    /// <summary>The parent to whom a user belongs; a parent, and a user without an account, belongs to itself.</summary>
-    internal static Guid FamilyOf(StateStore state, Guid user) =>
+    /// <summary>Returns the ID of the user's parent, or the user's own ID for a parent or a user without an account.</summary>
+    internal static Guid GetParentId(StateStore state, Guid user) =>
         state.Value<string>($"SELECT parent FROM child WHERE id = {user.ToString()} AND NOT isDeleted") is { } parent ? Guid.Parse(parent) : user;
 }

@@ -7,89 +7,92 @@ using Veltrix.Web;
 
 namespace Backend.Accounts;
 
-/// <summary>Keeps the players' figures.</summary>
+/// <summary>Stores and returns the players' avatars.</summary>
 internal sealed class AvatarModule : IServiceModule
 {
-    private const int MostEntries = 20;
-    private const int LongestType = 50;
-    private const int LongestText = 250;
+    private const int MaxEntries = 20;
+    private const int MaxTypeLength = 50;
+    private const int MaxTextLength = 250;
 
     private NameRules names = new();
 
     public void AddTo(ServiceRoutes routes)
     {
-        Prepare(routes.State);
-        Points.Prepare(routes.State);
+        CreateTables(routes.State);
+        Points.CreateTables(routes.State);
         names = NameRules.Read(routes.Options);
         Add(AvatarService.GET_AVATAR, static call => Find(call.State, call.User!.Value));
         Add(AvatarService.GET_AVATAR_BY_USER_ID, static call => Find(call.State, call.GetUser(AvatarService.PARAM_USER_ID)));
-        Add(AvatarService.GET_AVATAR_DISPLAY_DATA, static call => DisplayOf(call, call.User!.Value));
+        Add(AvatarService.GET_AVATAR_DISPLAY_DATA, static call => GetDisplayData(call, call.User!.Value));
         Add(AvatarService.GET_AVATAR_DISPLAY_DATA_BY_USER_ID, static call =>
-            call.GetUser(AvatarService.PARAM_USER_ID) is var user && AccountAccess.IsKnown(call.State, user) ? DisplayOf(call, user) : null);
+            call.GetUser(AvatarService.PARAM_USER_ID) is var user && AccountAccess.IsKnown(call.State, user) ? GetDisplayData(call, user) : null);
         routes.Add(new WebMethod(ServiceFamily.ContentV2, AvatarService.SET_AVATAR, Set));
 
-        void Add<T>(string name, Func<WebCall, T?> answer) where T : class => routes.Add(new WebMethod(ServiceFamily.Content, name, call =>
-            answer(call) is { } record ? WebAnswer.Xml(record) : new WebAnswer()) { Demands = Proof.Token });
+        void Add<T>(string name, Func<WebCall, T?> getRecord) where T : class => routes.Add(new WebMethod(ServiceFamily.Content, name, call =>
+            getRecord(call) is { } record ? ServiceResponse.Xml(record) : new ServiceResponse()) { Demands = AuthenticationKind.Token });
     }
 
-    public static void Prepare(StateStore state)
+    public static void CreateTables(StateStore state)
     {
-        AccountAccess.Prepare(state);
+        AccountAccess.CreateTables(state);
         state.Upgrade("avatars", $"CREATE TABLE avatar (user TEXT PRIMARY KEY, record TEXT NOT NULL) WITHOUT ROWID");
     }
 
-    /// <summary>A player's figure; none where none was stored, or a damaged one. A name that follows the account's is the present one.</summary>
+    /// <summary>
+    /// Loads a player's avatar; null if none is stored or the stored one is damaged. An avatar that uses the account's name gets the
+    /// current one.
+    /// </summary>
     public static AvatarData? Find(StateStore state, Guid user)
     {
-        if (state.Value<string>($"SELECT record FROM avatar WHERE user = {user.ToString()}") is not { } record || XmlRecords.ReadKept<AvatarData>(record) is not { } avatar)
+        if (state.Value<string>($"SELECT record FROM avatar WHERE user = {user.ToString()}") is not { } record || XmlRecords.ReadStored<AvatarData>(record) is not { } avatar)
         {
             return null;
         }
         if (avatar.SetUserNameToDisplayName == true)
         {
-            avatar.DisplayName = AccountAccess.NameOf(state, user);
+            avatar.DisplayName = AccountAccess.GetDisplayName(state, user);
         }
         return avatar;
     }
 
-    /// <summary>What may be seen of a player. Who has no figure yet has a name all the same.</summary>
-    public static AvatarDisplayData DisplayOf(WebCall call, Guid user)
+    /// <summary>Returns what is displayed about a player. A player without an avatar gets one that only has a name.</summary>
+    public static AvatarDisplayData GetDisplayData(WebCall call, Guid user)
     {
         DateTimeOffset now = call.Clock.GetUtcNow();
-        UserAchievementInfo[] points = [.. Points.Of(call.State, user)];
+        UserAchievementInfo[] points = [.. Points.GetTotals(call.State, user)];
         UserAchievementInfo? own = Array.Find(points, static total => total.PointTypeID == UserRankType.UserRank);
         return new AvatarDisplayData
         {
-            AvatarData = Find(call.State, user) ?? new AvatarData { DisplayName = AccountAccess.NameOf(call.State, user) },
-            UserInfo = user == call.User ? UserRecords.Of(call.State, user, now) : UserRecords.PublicOf(call.State, user, now),
+            AvatarData = Find(call.State, user) ?? new AvatarData { DisplayName = AccountAccess.GetDisplayName(call.State, user) },
+            UserInfo = user == call.User ? UserRecords.GetFullInfo(call.State, user, now) : UserRecords.GetPublicInfo(call.State, user, now),
             AchievementInfo = own,
             Achievements = points,
             RankID = own?.RankID ?? 0,
         };
     }
 
-    /// <summary>Keeps the figure of a sample player.</summary>
+    /// <summary>Stores a user's avatar, unless it has not changed.</summary>
     public static void Write(StateStore state, Guid user, AvatarData avatar) =>
         state.Execute($"INSERT INTO avatar VALUES ({user.ToString()}, {XmlRecords.WriteText(avatar)}) ON CONFLICT DO UPDATE SET record = excluded.record WHERE record != excluded.record");
 
     private static AvatarValidationResult Check(AvatarDataPart? part) =>
-        part is null || (part.Attributes is { } attributes && (attributes.Length > MostEntries || Array.Exists(attributes, static attribute => attribute is null || IsTooLong(attribute.Key) || IsTooLong(attribute.Value)))) ? AvatarValidationResult.PartInvalid
+        part is null || (part.Attributes is { } attributes && (attributes.Length > MaxEntries || Array.Exists(attributes, static attribute => attribute is null || IsTooLong(attribute.Key) || IsTooLong(attribute.Value)))) ? AvatarValidationResult.PartInvalid
         : string.IsNullOrWhiteSpace(part.PartType) ? AvatarValidationResult.PartTypeEmpty
-        : part.PartType.Length > LongestType ? AvatarValidationResult.PartTypeLengthInvalid
-        : !AreSound(part.Textures) ? AvatarValidationResult.TexturesInvalid
-        : !AreSound(part.Geometries) ? AvatarValidationResult.GeometriesInvalid
-        : part.Offsets is { } offsets && (offsets.Length > MostEntries || Array.IndexOf(offsets, null) >= 0) ? AvatarValidationResult.OffsetsInvalid
+        : part.PartType.Length > MaxTypeLength ? AvatarValidationResult.PartTypeLengthInvalid
+        : !AreValid(part.Textures) ? AvatarValidationResult.TexturesInvalid
+        : !AreValid(part.Geometries) ? AvatarValidationResult.GeometriesInvalid
+        : part.Offsets is { } offsets && (offsets.Length > MaxEntries || Array.IndexOf(offsets, null) >= 0) ? AvatarValidationResult.OffsetsInvalid
         : Array.Exists(part.Offsets ?? [], static offset => !float.IsFinite(offset.X + offset.Y + offset.Z)) ? AvatarValidationResult.OffsetsNotFloat
         : AvatarValidationResult.Valid;
 
-    private static bool AreSound(string?[]? names) => names is null || (names.Length <= MostEntries && !Array.Exists(names, IsTooLong));
+    private static bool AreValid(string?[]? names) => names is null || (names.Length <= MaxEntries && !Array.Exists(names, IsTooLong));
 
-    private static bool IsTooLong(string? text) => text?.Length > LongestText;
+    private static bool IsTooLong(string? text) => text?.Length > MaxTextLength;
 
-    private WebAnswer Set(WebCall call)
+    private ServiceResponse Set(WebCall call)
     {
         AvatarData avatar = call.GetRecord<AvatarData>("contentXML");
-        string own = AccountAccess.NameOf(call.State, call.User!.Value);
+        string own = AccountAccess.GetDisplayName(call.State, call.User!.Value);
         if (avatar.SetUserNameToDisplayName == true)
         {
             avatar.DisplayName = own;
@@ -99,25 +102,25 @@ internal sealed class AvatarModule : IServiceModule
         {
             Write(call.State, call.User!.Value, avatar);
         }
-        return WebAnswer.Xml(new SetAvatarResult
+        return ServiceResponse.Xml(new SetAvatarResult
         {
             Success = result == AvatarValidationResult.Valid,
             StatusCode = result,
             DisplayName = result == AvatarValidationResult.Valid ? avatar.DisplayName : Find(call.State, call.User!.Value)?.DisplayName,
-            Suggestions = result == AvatarValidationResult.AvatarDisplayNameInvalid ? new SuggestionResult { Suggestion = Suggest(own) } : null,
+            Suggestions = result == AvatarValidationResult.AvatarDisplayNameInvalid ? new SuggestionResult { Suggestion = SuggestNames(own) } : null,
         });
     }
 
     private AvatarValidationResult Check(AvatarData avatar, string own)
     {
         AvatarDataPart?[] parts = avatar.Part ?? [];
-        AvatarValidationResult wrong = parts.Length > AvatarData.MOST_PARTS ? AvatarValidationResult.PartInvalid : parts.Select(Check).FirstOrDefault(static result => result != AvatarValidationResult.Valid);
-        return wrong != default ? wrong
+        AvatarValidationResult partResult = parts.Length > AvatarData.MAX_PARTS ? AvatarValidationResult.PartInvalid : parts.Select(Check).FirstOrDefault(static result => result != AvatarValidationResult.Valid);
+        return partResult != default ? partResult
             : parts.DistinctBy(static part => part!.PartType, StringComparer.OrdinalIgnoreCase).Count() < parts.Length ? AvatarValidationResult.PartTypeDuplicate
             : avatar.DisplayName is { Length: > 0 } name && name != own && names.Check(name) != NameValidationResult.Ok ? AvatarValidationResult.AvatarDisplayNameInvalid
             : AvatarValidationResult.Valid;
     }
 
-    /// <summary>Names near the account's own.</summary>
-    private string[] Suggest(string own) => Array.FindAll([own, "Little " + own, "Brave " + own], name => names.Check(name) == NameValidationResult.Ok);
+    /// <summary>Suggests display names based on the account's name.</summary>
+    private string[] SuggestNames(string own) => Array.FindAll([own, "Little " + own, "Brave " + own], name => names.Check(name) == NameValidationResult.Ok);
 }

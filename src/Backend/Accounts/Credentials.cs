@@ -4,31 +4,31 @@ using Veltrix.Accounts;
 
 namespace Backend.Accounts;
 
-/// <summary>The names and passwords of parents. After a few wrong passwords an account stays closed for a while.</summary>
+/// <summary>Checks the names and passwords of parents. After five wrong passwords an account is locked for five minutes.</summary>
 internal static class Credentials
 {
-    private const int MostFailures = 5;
-    private const long ClosedSeconds = 5 * 60;
+    private const int MaxFailures = 5;
+    private const long LockoutSeconds = 5 * 60;
 
-    /// <summary>Two names with one key are the same name.</summary>
-    public static string KeyOf(string name) => name.Trim().Normalize().ToLowerInvariant();
+    /// <summary>Returns the normalised form of a name. Names with the same form count as equal.</summary>
+    public static string NormalizeName(string name) => name.Trim().Normalize().ToLowerInvariant();
 
-    /// <summary>The parent to whom a name belongs: by its e-mail address, or by the name of one of its children.</summary>
-    public static Guid? FindOwner(StateStore state, string name)
+    /// <summary>Finds the parent by its e-mail address or by the name of one of its children.</summary>
+    public static Guid? FindParent(StateStore state, string name)
     {
-        string key = KeyOf(name);
+        string key = NormalizeName(name);
         string? parent = state.Value<string>($"SELECT id FROM parent WHERE email = {key}") ?? state.Value<string>($"SELECT parent FROM child WHERE nameKey = {key}");
         return parent is null ? null : Guid.Parse(parent);
     }
 
-    /// <summary>Whether a parent has this password; for who has proved or failed already, since no attempt is counted.</summary>
-    public static bool IsPassword(StateStore state, Guid parent, string password) =>
-        Passwords.IsRight(password, state.Value<string>($"SELECT password FROM parent WHERE id = {parent.ToString()}"));
+    /// <summary>Whether this is the parent's password. Wrong passwords are not counted here, so the caller must have called Check before.</summary>
+    public static bool IsCorrectPassword(StateStore state, Guid parent, string password) =>
+        Passwords.Verify(password, state.Value<string>($"SELECT password FROM parent WHERE id = {parent.ToString()}"));
 
-    /// <summary>Checks a name with its password, and tells whose they are.</summary>
+    /// <summary>Checks a name and password, and returns the parent to whom they belong.</summary>
     public static MembershipUserStatus Check(WebCall call, string? name, string? password, out Guid parent)
     {
-        Guid? owner = FindOwner(call.State, name ?? "");
+        Guid? owner = FindParent(call.State, name ?? "");
         parent = owner ?? Guid.Empty;
         return owner is null ? MembershipUserStatus.InvalidUserName : Check(call, parent, password);
     }
@@ -37,27 +37,27 @@ internal static class Credentials
     {
         string id = parent.ToString();
         long now = call.Clock.GetUtcNow().ToUnixTimeSeconds();
-        (string? kept, string? spare, long failures, long last) = call.State.Query(
+        (string? passwordHash, string? recoveryHash, long failures, long lastFailure) = call.State.Query(
             $"SELECT password, spareWord, failures, lastFailure FROM parent WHERE id = {id}",
             static row => (row.IsDBNull(0) ? null : row.GetString(0), row.IsDBNull(1) ? null : row.GetString(1), row.GetInt64(2), row.GetInt64(3))).FirstOrDefault();
-        bool isLate = Math.Abs(now - last) >= ClosedSeconds;
-        if (failures >= MostFailures && !isLate)
+        bool isLockoutOver = Math.Abs(now - lastFailure) >= LockoutSeconds;
+        if (failures >= MaxFailures && !isLockoutOver)
         {
             return MembershipUserStatus.LoginAttemptsTooMany;
         }
-        if (Passwords.IsRight(password ?? "", kept))
+        if (Passwords.Verify(password ?? "", passwordHash))
         {
             call.State.Execute($"UPDATE parent SET failures = 0 WHERE id = {id}");
             return MembershipUserStatus.Success;
         }
-        if (Passwords.IsRight(password ?? "", spare))
+        if (Passwords.Verify(password ?? "", recoveryHash))
         {
-            // The word out of the letter takes the place of the forgotten password.
+            // The password from the recovery letter replaces the forgotten one.
             call.State.Execute($"UPDATE parent SET password = spareWord, spareWord = NULL, failures = 0 WHERE id = {id}");
             call.Letter.Remove(password!);
             return MembershipUserStatus.Success;
         }
-        call.State.Execute($"UPDATE parent SET failures = {(isLate ? 1 : failures + 1)}, lastFailure = {now} WHERE id = {id}");
+        call.State.Execute($"UPDATE parent SET failures = {(isLockoutOver ? 1 : failures + 1)}, lastFailure = {now} WHERE id = {id}");
         return MembershipUserStatus.InvalidPassword;
     }
 }

@@ -11,69 +11,69 @@ using Veltrix.Items;
 
 namespace Backend.Accounts;
 
-/// <summary>Makes parents and children, and signs them in.</summary>
-internal sealed class Families
+/// <summary>Creates the accounts of parents and children, and signs them in.</summary>
+internal sealed class FamilyAccounts
 {
-    /// <summary>The group of pairs in which the game notes what a player is through with.</summary>
+    /// <summary>The group of key-value pairs in which the game stores the tutorials that a player has completed.</summary>
     private const int ProgressGroup = 1;
 
     private readonly Sessions sessions;
     private readonly WelcomeLetter letter;
     private readonly Starter starter;
-    private readonly ItemAmount[] belongings;
+    private readonly ItemAmount[] starterItems;
     private readonly BackendOptions options;
 
-    public Families(ServiceRoutes routes)
+    public FamilyAccounts(ServiceRoutes routes)
     {
-        AccountAccess.Prepare(routes.State);
-        PairStore.Prepare(routes.State);
-        Ledger.Prepare(routes.State);
+        AccountAccess.CreateTables(routes.State);
+        PairStore.CreateTables(routes.State);
+        Ledger.CreateTables(routes.State);
         sessions = routes.Sessions;
         letter = new WelcomeLetter(routes);
         options = routes.Options;
         starter = ServerTable.Read<Starter>(routes.Options, nameof(Starter));
-        belongings = routes.Options.Belongings is { } given
+        starterItems = routes.Options.Belongings is { } given
             ? [.. given.Select(static item => new ItemAmount(item.Item, item.Number))]
             : [.. starter.Items.Select(static item => new ItemAmount(item.ItemID ?? 0, item.Quantity))];
     }
 
-    /// <summary>Whether the user has agreed to the terms, now or before; agreement is remembered.</summary>
-    public static bool HasAgreed(StateStore state, Guid parent, UserPolicy? policy)
+    /// <summary>Whether the user has accepted the terms, now or earlier. Acceptance is stored.</summary>
+    public static bool HasAcceptedTerms(StateStore state, Guid parent, UserPolicy? policy)
     {
-        if (IsFull(policy))
+        if (IsAccepted(policy))
         {
             state.Execute($"UPDATE parent SET hasAgreed = 1 WHERE id = {parent.ToString()}");
         }
         return state.Value<long>($"SELECT hasAgreed FROM parent WHERE id = {parent.ToString()}") != 0;
     }
 
-    public static bool IsFull(UserPolicy? policy) => policy is { TermsAndConditions: true, PrivacyPolicy: true };
+    public static bool IsAccepted(UserPolicy? policy) => policy is { TermsAndConditions: true, PrivacyPolicy: true };
 
-    /// <summary>Makes the account of a parent, or turns that of a device's guest into it: all that the guest has stays where it is.</summary>
+    /// <summary>Creates a parent's account, or converts a device's guest account into one. The guest keeps all its data.</summary>
     public static Guid AddParent(WebCall call, Guid? guest, string email, string password, string locale, bool hasAgreed)
     {
         Guid parent = guest ?? Guid.NewGuid();
         call.State.Execute(
             $"""
             INSERT INTO parent (id, email, password, hasAgreed, locale, made)
-            VALUES ({parent.ToString()}, {email}, {Passwords.Protect(password)}, {hasAgreed}, {locale}, {call.Clock.GetUtcNow().ToUnixTimeSeconds()})
+            VALUES ({parent.ToString()}, {email}, {Passwords.Hash(password)}, {hasAgreed}, {locale}, {call.Clock.GetUtcNow().ToUnixTimeSeconds()})
             ON CONFLICT (id) DO UPDATE SET device = NULL, email = excluded.email, password = excluded.password, hasAgreed = max(hasAgreed, excluded.hasAgreed), locale = excluded.locale
             """);
         return parent;
     }
 
-    /// <summary>The parent's row of a device's guest; none when there is no such guest, or when it has registered.</summary>
+    /// <summary>Returns the ID of a device's guest account; null if there is none or the guest has registered.</summary>
     public static Guid? FindGuest(StateStore state, string device) =>
         state.Value<string>($"SELECT id FROM parent WHERE device = {DigestOf(device)}") is { } guest ? Guid.Parse(guest) : null;
 
-    /// <summary>The children of a parent, the oldest account first.</summary>
+    /// <summary>Returns the children of a parent, the oldest account first.</summary>
     public static List<(Guid Id, string Name)> ChildrenOf(StateStore state, Guid parent) => state.Query(
         $"SELECT id, coalesce(name, '') FROM child WHERE parent = {parent.ToString()} AND NOT isDeleted ORDER BY number",
         static row => (Guid.Parse(row.GetString(0)), row.GetString(1)));
 
-    /// <summary>A parent's child of a name.</summary>
+    /// <summary>Finds a parent's child by name.</summary>
     public static Guid? FindChild(StateStore state, Guid parent, string name) =>
-        state.Value<string>($"SELECT id FROM child WHERE parent = {parent.ToString()} AND nameKey = {Credentials.KeyOf(name)} AND NOT isDeleted") is { } child ? Guid.Parse(child) : null;
+        state.Value<string>($"SELECT id FROM child WHERE parent = {parent.ToString()} AND nameKey = {Credentials.NormalizeName(name)} AND NOT isDeleted") is { } child ? Guid.Parse(child) : null;
 
     public static Guid AddGuest(WebCall call, string device, string locale)
     {
@@ -82,33 +82,36 @@ internal sealed class Families
         return parent;
     }
 
-    /// <summary>Makes a child, with all that a new player has.</summary>
+    /// <summary>Creates a child's account with everything that a new player has.</summary>
     public Guid AddChild(WebCall call, Guid parent)
     {
         var child = Guid.NewGuid();
         call.State.Execute(
-            $"INSERT INTO child (id, parent, friendCode, gender, made) VALUES ({child.ToString()}, {parent.ToString()}, {InventCode(call.State)}, 0, {call.Clock.GetUtcNow().ToUnixTimeSeconds()})");
+            $"INSERT INTO child (id, parent, friendCode, gender, made) VALUES ({child.ToString()}, {parent.ToString()}, {CreateFriendCode(call.State)}, 0, {call.Clock.GetUtcNow().ToUnixTimeSeconds()})");
         (int coins, int gems) = (starter.Currency?.GameCurrency ?? 0, starter.Currency?.CashCurrency ?? 0);
-        Ledger.Grant(call.State, child, coins, gems, belongings);
+        Ledger.Grant(call.State, child, coins, gems, starterItems);
         PairStore.Write(call.State, child, ProgressGroup, new PairData { Pairs = [.. options.KnownLessons.Select(key => new Pair { PairKey = key, PairValue = "1", UpdateDate = call.Clock.GetUtcNow().UtcDateTime })] });
         return child;
     }
 
-    /// <summary>Gives a child its name and what else was told of it.</summary>
-    public static void Describe(StateStore state, Guid child, ChildRegistrationData about)
+    /// <summary>Stores a child's name, birth date, age and gender.</summary>
+    public static void SetPersonalData(StateStore state, Guid child, ChildRegistrationData registration)
     {
-        string name = about.ChildName!.Trim();
-        string? birthDate = about.BirthDate == default ? null : about.BirthDate.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
-        Gender gender = about.Gender switch { "Boy" => Gender.Male, "Girl" => Gender.Female, _ => Gender.Unknown };
-        state.Execute($"UPDATE child SET name = {name}, nameKey = {Credentials.KeyOf(name)}, birthDate = {birthDate}, age = {about.Age}, gender = {(int)gender} WHERE id = {child.ToString()}");
+        string name = registration.ChildName!.Trim();
+        string? birthDate = registration.BirthDate == default ? null : registration.BirthDate.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+        Gender gender = registration.Gender switch { "Boy" => Gender.Male, "Girl" => Gender.Female, _ => Gender.Unknown };
+        state.Execute($"UPDATE child SET name = {name}, nameKey = {Credentials.NormalizeName(name)}, birthDate = {birthDate}, age = {registration.Age}, gender = {(int)gender} WHERE id = {child.ToString()}");
     }
 
-    /// <summary>Opens sessions for a parent and all children. The child whose name or id is given comes first: it is the one that plays.</summary>
+    /// <summary>
+    /// Opens sessions for a parent and all its children. The child with the given name or ID comes first in the list, because the
+    /// game plays as the first one.
+    /// </summary>
     public ParentLoginInfo SignIn(WebCall call, Guid parent, string name = "", Guid? child = null)
     {
         StateStore state = call.State;
         List<(Guid Id, string Name)> children = ChildrenOf(state, parent);
-        children.ForEach(one => letter.SendWhenDue(state, one.Id, call.Clock.GetUtcNow()));
+        children.ForEach(player => letter.SendWhenDue(state, player.Id, call.Clock.GetUtcNow()));
         string email = state.Value<string>($"SELECT email FROM parent WHERE id = {parent.ToString()}") ?? "";
         return new ParentLoginInfo
         {
@@ -118,17 +121,17 @@ internal sealed class Families
             UserID = parent.ToString(),
             Status = MembershipUserStatus.Success,
             ChildList = [.. children
-                .OrderByDescending(one => one.Id == child || Credentials.KeyOf(one.Name) == Credentials.KeyOf(name))
-                .Select(one => new UserLoginInfo { UserName = AccountAccess.NameOf(state, one.Id), UserID = one.Id.ToString(), ApiToken = sessions.Open(one.Id) })],
-            LinkedExternalUserData = Links.Of(state, parent),
+                .OrderByDescending(player => player.Id == child || Credentials.NormalizeName(player.Name) == Credentials.NormalizeName(name))
+                .Select(player => new UserLoginInfo { UserName = AccountAccess.GetDisplayName(state, player.Id), UserID = player.Id.ToString(), ApiToken = sessions.Open(player.Id) })],
+            LinkedExternalUserData = Links.GetLinkedAccount(state, parent),
         };
     }
 
-    /// <summary>A device's name opens its guest's account, so only a digest is kept.</summary>
+    /// <summary>Returns the hash of a device's name. The name itself is not stored, because it is enough to sign in as the guest.</summary>
     private static string DigestOf(string device) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(device)));
 
-    /// <summary>A code that players can tell each other. Without vowels it spells no words.</summary>
-    private static string InventCode(StateStore state)
+    /// <summary>Creates a unique friend code. It has no vowels, so that it can't spell a word.</summary>
+    private static string CreateFriendCode(StateStore state)
     {
         string code;
         do
@@ -140,7 +143,7 @@ internal sealed class Families
     }
 }
 
-/// <summary>What a new player has.</summary>
+/// <summary>The money and items of a new player.</summary>
 public sealed class Starter
 {
     [XmlElement("UserGameCurrency")]

@@ -3,7 +3,7 @@ using Veltrix.Accounts;
 
 namespace Backend.Accounts;
 
-/// <summary>Keeps how players did in lessons, and which ones they have mastered.</summary>
+/// <summary>Stores the players' results in lessons, and which lessons they have mastered.</summary>
 internal sealed class LessonModule : IServiceModule
 {
     public void AddTo(ServiceRoutes routes)
@@ -12,22 +12,23 @@ internal sealed class LessonModule : IServiceModule
             "lessons",
             $"CREATE TABLE mastery (user TEXT NOT NULL, activity INTEGER NOT NULL, lesson INTEGER NOT NULL, PRIMARY KEY (user, activity, lesson)) WITHOUT ROWID",
             $"CREATE TABLE lessonResult (user TEXT NOT NULL, activity INTEGER NOT NULL, lesson INTEGER NOT NULL, skill TEXT NOT NULL, level INTEGER NOT NULL, subLevel INTEGER NOT NULL, questions INTEGER NOT NULL, status INTEGER NOT NULL, PRIMARY KEY (user, activity, lesson, skill, level, subLevel)) WITHOUT ROWID",
-            // Right and wrong answers to one skill come as two results. Nobody had any yet.
+            // The status is part of the key, because right and wrong answers to a skill are sent as two results. The old table was
+            // still empty.
             $"DROP TABLE lessonResult",
             $"CREATE TABLE lessonResult (user TEXT NOT NULL, activity INTEGER NOT NULL, lesson INTEGER NOT NULL, skill TEXT NOT NULL, level INTEGER NOT NULL, subLevel INTEGER NOT NULL, questions INTEGER NOT NULL, status INTEGER NOT NULL, PRIMARY KEY (user, activity, lesson, skill, level, subLevel, status)) WITHOUT ROWID");
-        routes.Add(new WebMethod(ServiceFamily.Content, "GetLessonMastery", static call => WebAnswer.Xml(new MasteryData
+        routes.Add(new WebMethod(ServiceFamily.Content, "GetLessonMastery", static call => ServiceResponse.Xml(new MasteryData
         {
             Lesson = [.. call.State.Query(
                 $"SELECT activity, lesson FROM mastery WHERE user = {call.User!.Value.ToString()}",
                 static row => new MasteryDataLesson { ActivityId = row.GetInt32(0), LessonId = row.GetInt32(1) })],
-        })) { Demands = Proof.Token });
+        })) { Demands = AuthenticationKind.Token });
         routes.Add(new WebMethod(ServiceFamily.Content, "SetLessonMastery", static call =>
         {
             foreach (MasteryDataLesson lesson in call.GetRecord<MasteryData>("contentXML").Lesson ?? [])
             {
                 call.State.Execute($"INSERT OR REPLACE INTO mastery VALUES ({call.User!.Value.ToString()}, {lesson.ActivityId}, {lesson.LessonId})");
             }
-            return WebAnswer.Xml(true);
+            return ServiceResponse.Xml(true);
         }));
         routes.Add(new WebMethod(ServiceFamily.Content, "SetLessonStatus", static call =>
         {
@@ -35,7 +36,7 @@ internal sealed class LessonModule : IServiceModule
             {
                 call.State.Execute($"INSERT OR REPLACE INTO lessonResult VALUES ({call.User!.Value.ToString()}, {lesson.ActivityId}, {lesson.LessonId}, {lesson.SkillAddress ?? ""}, {lesson.Level}, {lesson.SubLevelId}, {lesson.NumQuestions}, {lesson.Status})");
             }
-            return WebAnswer.Xml(true);
+            return ServiceResponse.Xml(true);
         }));
     }
 }

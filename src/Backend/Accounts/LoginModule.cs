@@ -6,86 +6,86 @@ namespace Backend.Accounts;
 /// <summary>Signs guests, parents and children in and out.</summary>
 internal sealed class LoginModule : IServiceModule
 {
-    private Families families = null!;
+    private FamilyAccounts accounts = null!;
     private Sessions sessions = null!;
 
     public void AddTo(ServiceRoutes routes)
     {
-        families = new Families(routes);
+        accounts = new FamilyAccounts(routes);
         sessions = routes.Sessions;
-        routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "LoginGuest", call => call.AnswerSecretly(LoginGuest(call))) { Demands = Proof.None });
-        routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "LoginParent", call => call.AnswerSecretly(LoginParent(call))) { Demands = Proof.None });
+        routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "LoginGuest", call => call.AnswerEncrypted(LoginGuest(call))) { Demands = AuthenticationKind.None });
+        routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "LoginParent", call => call.AnswerEncrypted(LoginParent(call))) { Demands = AuthenticationKind.None });
         routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "AuthenticateUser", static call =>
-            WebAnswer.Xml(Credentials.Check(call, call.GetSecretText("username"), call.GetSecretText("password"), out _) == MembershipUserStatus.Success)) { Demands = Proof.None });
-        routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "LoginLinkedExternalUser", static call => call.AnswerSecretly(Links.Make(call))) { Demands = Proof.Token });
+            ServiceResponse.Xml(Credentials.Check(call, call.GetDecryptedText("username"), call.GetDecryptedText("password"), out _) == MembershipUserStatus.Success)) { Demands = AuthenticationKind.None });
+        routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "LoginLinkedExternalUser", static call => call.AnswerEncrypted(Links.Link(call))) { Demands = AuthenticationKind.Token });
         routes.Add(new WebMethod(ServiceFamily.Authentication, "LoginChild", LoginChild) { SignedFields = ["childUserID", "locale"] });
-        routes.Add(new WebMethod(ServiceFamily.Membership, "GetChildList", GetChildList) { Demands = Proof.Token });
+        routes.Add(new WebMethod(ServiceFamily.Membership, "GetChildList", GetChildList) { Demands = AuthenticationKind.Token });
         routes.Add(new WebMethod(ServiceFamily.Content, "SetUserLogoff", call =>
         {
             sessions.Close(call.Token);
-            return WebAnswer.Xml(true);
-        }) { Demands = Proof.None });
+            return ServiceResponse.Xml(true);
+        }) { Demands = AuthenticationKind.None });
     }
 
-    /// <summary>The children that a caller may play as: a parent's all, a child's only itself.</summary>
+    /// <summary>Returns the children that the caller may play as: all children of a parent, or only the calling child.</summary>
     private static IEnumerable<(Guid Id, string Name)> PlayersOf(WebCall call)
     {
         Guid user = call.User!.Value;
-        Guid parent = AccountAccess.FamilyOf(call.State, user);
-        return Families.ChildrenOf(call.State, parent).Where(child => user == parent || user == child.Id);
+        Guid parent = AccountAccess.GetParentId(call.State, user);
+        return FamilyAccounts.ChildrenOf(call.State, parent).Where(child => user == parent || user == child.Id);
     }
 
-    /// <summary>Who has no children gets an empty body: only then does the game make the first one.</summary>
-    private static WebAnswer GetChildList(WebCall call)
+    /// <summary>Returns the children. If there are none, the body is empty: only then does the game create the first one.</summary>
+    private static ServiceResponse GetChildList(WebCall call)
     {
         string[] children = [.. PlayersOf(call).Select(static child => $"{child.Id},{child.Name}")];
-        return children.Length == 0 ? new WebAnswer() : WebAnswer.Xml(new ChildListInfo { ChildInfo = children });
+        return children.Length == 0 ? new ServiceResponse() : ServiceResponse.Xml(new ChildListInfo { ChildInfo = children });
     }
 
     private ParentLoginInfo LoginGuest(WebCall call)
     {
-        GuestLoginData login = call.GetSecretRecord<GuestLoginData>("guestLoginData");
+        GuestLoginData login = call.GetDecryptedRecord<GuestLoginData>("guestLoginData");
         if (string.IsNullOrWhiteSpace(login.UserName))
         {
             return new ParentLoginInfo { Status = MembershipUserStatus.InvalidUserName };
         }
-        Guid guest = Families.FindGuest(call.State, login.UserName) ?? Families.AddGuest(call, login.UserName, login.Locale ?? "");
-        if (Families.ChildrenOf(call.State, guest).Count == 0)
+        Guid guest = FamilyAccounts.FindGuest(call.State, login.UserName) ?? FamilyAccounts.AddGuest(call, login.UserName, login.Locale ?? "");
+        if (FamilyAccounts.ChildrenOf(call.State, guest).Count == 0)
         {
-            families.AddChild(call, guest);
+            accounts.AddChild(call, guest);
         }
-        return Families.HasAgreed(call.State, guest, login.UserPolicy)
-            ? families.SignIn(call, guest)
+        return FamilyAccounts.HasAcceptedTerms(call.State, guest, login.UserPolicy)
+            ? accounts.SignIn(call, guest)
             : new ParentLoginInfo { Status = MembershipUserStatus.UserPolicyNotAccepted };
     }
 
     private ParentLoginInfo LoginParent(WebCall call)
     {
-        ParentLoginData login = call.GetSecretRecord<ParentLoginData>("parentLoginData");
+        ParentLoginData login = call.GetDecryptedRecord<ParentLoginData>("parentLoginData");
         MembershipUserStatus status = Credentials.Check(call, login.UserName, login.Password, out Guid parent);
         if (status == MembershipUserStatus.InvalidUserName && !string.IsNullOrWhiteSpace(login.UserName))
         {
             status = MembershipUserStatus.UserNameDoesNotExists;
         }
-        if (status == MembershipUserStatus.Success && !Families.HasAgreed(call.State, parent, login.UserPolicy))
+        if (status == MembershipUserStatus.Success && !FamilyAccounts.HasAcceptedTerms(call.State, parent, login.UserPolicy))
         {
             status = MembershipUserStatus.UserPolicyNotAccepted;
         }
         return status == MembershipUserStatus.Success
-            ? families.SignIn(call, parent, login.UserName!, login.ChildUserID)
+            ? accounts.SignIn(call, parent, login.UserName!, login.ChildUserID)
             : new ParentLoginInfo { Status = status };
     }
 
-    private WebAnswer LoginChild(WebCall call)
+    private ServiceResponse LoginChild(WebCall call)
     {
-        string wanted = call.GetSecretText("childUserID");
+        string childId = call.GetDecryptedText("childUserID");
         foreach ((Guid child, _) in PlayersOf(call))
         {
-            if (child.ToString().Equals(wanted, StringComparison.OrdinalIgnoreCase))
+            if (child.ToString().Equals(childId, StringComparison.OrdinalIgnoreCase))
             {
-                return call.AnswerSecretly(sessions.Open(child));
+                return call.AnswerEncrypted(sessions.Open(child));
             }
         }
-        throw new BadCallException("the child is not the caller's");
+        throw new BadRequestException("the child is not the caller's");
     }
 }

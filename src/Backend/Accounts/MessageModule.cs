@@ -4,37 +4,37 @@ using Veltrix.Message;
 
 namespace Backend.Accounts;
 
-/// <summary>Gives users the messages that wait for them, and takes new ones.</summary>
+/// <summary>Delivers the messages that wait for a user, and accepts new ones.</summary>
 internal sealed class MessageModule : IServiceModule
 {
     private ArrayOfMessageInfo templates = new();
 
     public void AddTo(ServiceRoutes routes)
     {
-        MessageQueue.Prepare(routes.State);
+        MessageQueue.CreateTables(routes.State);
         templates = ServerTable.Read<ArrayOfMessageInfo>(routes.Options, "Messages");
         routes.Add(new WebMethod(ServiceFamily.Messaging, "GetUserMessageQueue", static call =>
-            WebAnswer.Xml(MessageQueue.Of(call.State, call.User!.Value, call.GetFlag("showOldMessages"), call.GetFlag("showDeletedMessages")))) { Demands = Proof.Token });
+            ServiceResponse.Xml(MessageQueue.GetMessages(call.State, call.User!.Value, call.GetFlag("showOldMessages"), call.GetFlag("showDeletedMessages")))) { Demands = AuthenticationKind.Token });
         routes.Add(new WebMethod(ServiceFamily.Messaging, "SaveMessage", static call =>
         {
             int message = call.GetNumber("userMessageQueueID");
-            // The game saves its parent's messages, too.
-            bool isOwn = MessageQueue.OwnerOf(call.State, message) is { } owner && AccountAccess.AreOneFamily(call.State, owner, call.User!.Value);
+            // The game also updates the messages of the player's parent.
+            bool isOwn = MessageQueue.FindOwner(call.State, message) is { } owner && AccountAccess.AreOneFamily(call.State, owner, call.User!.Value);
             if (isOwn)
             {
                 MessageQueue.Mark(call.State, message, call.GetFlag("isNew"), call.GetFlag("isDeleted"));
             }
-            return WebAnswer.Xml(isOwn);
+            return ServiceResponse.Xml(isOwn);
         }));
-        routes.Add(new WebMethod(ServiceFamily.Messaging, "SendMessage", call => WebAnswer.Xml(Send(call))) { SignedFields = ["toUser", "messageID", "data"] });
+        routes.Add(new WebMethod(ServiceFamily.Messaging, "SendMessage", call => ServiceResponse.Xml(Send(call))) { SignedFields = ["toUser", "messageID", "data"] });
     }
 
-    /// <summary>Players choose among given texts; what they add fills the gaps.</summary>
+    /// <summary>Sends one of the predefined messages. The player's own text only fills its placeholders.</summary>
     private bool Send(WebCall call)
     {
         Guid receiver = call.GetUser("toUser");
-        int wanted = call.GetNumber("messageID");
-        if (Array.Find(templates.MessageInfo ?? [], message => message.MessageID == wanted) is not { } template || !AccountAccess.IsKnown(call.State, receiver))
+        int messageId = call.GetNumber("messageID");
+        if (Array.Find(templates.MessageInfo ?? [], message => message.MessageID == messageId) is not { } template || !AccountAccess.IsKnown(call.State, receiver))
         {
             return false;
         }

@@ -3,7 +3,7 @@ using Veltrix.Web;
 
 namespace Backend.Accounts;
 
-/// <summary>Tells whether something may bear a name.</summary>
+/// <summary>Checks whether a name that a player has chosen is allowed and free.</summary>
 internal sealed class NameModule : IServiceModule
 {
     public void AddTo(ServiceRoutes routes)
@@ -13,11 +13,11 @@ internal sealed class NameModule : IServiceModule
         {
             NameValidationRequest request = call.GetRecord<NameValidationRequest>("nameValidationRequest");
             NameValidationResult result = rules.Check(request.Name);
-            if (result == NameValidationResult.Ok && request.Category == NameCategory.Avatar && Credentials.FindOwner(call.State, request.Name) is { } owner && owner != AccountAccess.FamilyOf(call.State, call.User!.Value))
+            if (result == NameValidationResult.Ok && request.Category == NameCategory.Avatar && Credentials.FindParent(call.State, request.Name) is { } owner && owner != AccountAccess.GetParentId(call.State, call.User!.Value))
             {
                 result = NameValidationResult.NotUnique;
             }
-            return WebAnswer.Xml(new NameValidationResponse { Result = result });
-        }) { Demands = Proof.Token });
+            return ServiceResponse.Xml(new NameValidationResponse { Result = result });
+        }) { Demands = AuthenticationKind.Token });
     }
 }

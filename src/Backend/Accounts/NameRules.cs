@@ -7,12 +7,12 @@ using Veltrix.Web;
 
 namespace Backend.Accounts;
 
-/// <summary>Which names players may give; the table is "Names" in "content/server".</summary>
+/// <summary>The rules for names that players choose, read from the table "Names" in "content/server".</summary>
 [XmlRoot("Names")]
 public sealed partial class NameRules
 {
-    /// <summary>Signs and digits that stand for letters where somebody wants to hide a word.</summary>
-    private const string Disguises = "0o1i!i3e4a@a5s$s7t8b";
+    /// <summary>Pairs of a digit or sign and the letter that it replaces in a disguised word.</summary>
+    private const string LetterSubstitutes = "0o1i!i3e4a@a5s$s7t8b";
 
     [XmlAttribute]
     public int Shortest = 2;
@@ -20,15 +20,15 @@ public sealed partial class NameRules
     [XmlAttribute]
     public int Longest = 32;
 
-    /// <summary>Blocked inside of other words, too.</summary>
+    /// <summary>Words that are also blocked inside other words.</summary>
     [XmlElement("Part")]
     public List<string> Parts = [];
 
-    /// <summary>Blocked as whole words only.</summary>
+    /// <summary>Words that are only blocked as whole words.</summary>
     [XmlElement("Word")]
     public List<string> Words = [];
 
-    /// <summary>Allowed as whole words, whatever the other lists say.</summary>
+    /// <summary>Whole words that are allowed even if the other lists block them.</summary>
     [XmlElement("Allowed")]
     public List<string> Allowed = [];
 
@@ -36,61 +36,64 @@ public sealed partial class NameRules
     public static NameRules Read(BackendOptions options)
     {
         NameRules rules = ServerTable.Read<NameRules>(options, "Names");
-        string refused = Path.Combine(options.ContentFolder, "builtin", "words", "blacklist.txt");
-        if (File.Exists(refused))
+        string blacklist = Path.Combine(options.ContentFolder, "builtin", "words", "blacklist.txt");
+        if (File.Exists(blacklist))
         {
-            rules.Words.AddRange(File.ReadLines(refused));
+            rules.Words.AddRange(File.ReadLines(blacklist));
         }
         return rules;
     }
 
     public NameValidationResult Check(string name)
     {
-        string wanted = name.Trim();
-        int length = new StringInfo(wanted).LengthInTextElements;
+        string trimmedName = name.Trim();
+        int length = new StringInfo(trimmedName).LengthInTextElements;
         if (length < Shortest || length > Longest)
         {
             return NameValidationResult.InvalidLength;
         }
-        bool isReadable = wanted.Any(char.IsLetter) && wanted.All(static sign => char.IsLetterOrDigit(sign) || IsMark(sign) || " '’-.".Contains(sign));
-        return isReadable && !IsBlocked(wanted) ? NameValidationResult.Ok : NameValidationResult.Blocked;
+        bool isReadable = trimmedName.Any(char.IsLetter) && trimmedName.All(static character => char.IsLetterOrDigit(character) || IsCombiningMark(character) || " '’-.".Contains(character));
+        return isReadable && !IsBlocked(trimmedName) ? NameValidationResult.Ok : NameValidationResult.Blocked;
     }
 
-    /// <summary>Whether a text holds a word that nobody should read. Digits around a word are letters in disguise, or nothing but digits.</summary>
-    public bool IsBlocked(string text) => IsRude(text) || IsRude(OuterDigits().Replace(text, ""));
+    /// <summary>
+    /// Whether a text contains a blocked word. It is checked with and without the digits around its words, which may be disguised
+    /// letters or plain digits.
+    /// </summary>
+    public bool IsBlocked(string text) => ContainsBlockedWord(text) || ContainsBlockedWord(OuterDigits().Replace(text, ""));
 
-    private bool IsRude(string text)
+    private bool ContainsBlockedWord(string text)
     {
-        string[] words = SpelledOut().Replace(Undisguise(text), "$1").Split(' ');
+        string[] words = SpacedLetters().Replace(NormalizeText(text), "$1").Split(' ');
         return Array.Exists(words, word => !Allowed.Contains(word) && (Words.Contains(word) || Parts.Exists(part => word.Contains(part, StringComparison.Ordinal))));
     }
 
     [GeneratedRegex(@"(?<![\p{L}\d])\d+|\d+(?![\p{L}\d])")]
     private static partial Regex OuterDigits();
 
-    /// <summary>A single letter before another one: together they spell a word.</summary>
+    /// <summary>Matches a single letter and the blanks before the next single letter, to join words spelled like "b a d".</summary>
     [GeneratedRegex(@"(?<!\S)(\S) +(?=\S(?!\S))")]
-    private static partial Regex SpelledOut();
+    private static partial Regex SpacedLetters();
 
-    /// <summary>An accent, or a vowel that is written beside its consonant.</summary>
-    private static bool IsMark(char sign) => char.GetUnicodeCategory(sign) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark;
+    /// <summary>Whether a character is an accent or a combining vowel sign.</summary>
+    private static bool IsCombiningMark(char character) => char.GetUnicodeCategory(character) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark;
 
-    /// <summary>Lower-case letters without accents; everything else that parts words becomes a blank.</summary>
-    private static string Undisguise(string text)
+    /// <summary>Returns the text in lower case, without accents, with disguises replaced by letters and all other characters by blanks.</summary>
+    private static string NormalizeText(string text)
     {
         var plain = new StringBuilder();
-        foreach (char sign in text.Normalize(NormalizationForm.FormKD).ToLowerInvariant())
+        foreach (char character in text.Normalize(NormalizationForm.FormKD).ToLowerInvariant())
         {
-            int disguise = Disguises.IndexOf(sign, StringComparison.Ordinal);
-            if (char.IsLetter(sign))
+            int disguise = LetterSubstitutes.IndexOf(character, StringComparison.Ordinal);
+            if (char.IsLetter(character))
             {
-                plain.Append(sign);
+                plain.Append(character);
             }
             else if (disguise >= 0)
             {
-                plain.Append(Disguises[disguise + 1]);
+                plain.Append(LetterSubstitutes[disguise + 1]);
             }
-            else if (!IsMark(sign))
+            else if (!IsCombiningMark(character))
             {
                 plain.Append(' ');
             }

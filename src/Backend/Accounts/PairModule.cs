@@ -5,17 +5,17 @@ using Veltrix.Accounts;
 
 namespace Backend.Accounts;
 
-/// <summary>Keeps the pairs in which nearly all of a player's progress lies.</summary>
+/// <summary>Stores the key-value pairs that hold nearly all of a player's progress.</summary>
 internal sealed class PairModule : IServiceModule
 {
     private PairGroups groups = new();
 
     public void AddTo(ServiceRoutes routes)
     {
-        PairStore.Prepare(routes.State);
+        PairStore.CreateTables(routes.State);
         groups = ServerTable.Read<PairGroups>(routes.Options, nameof(PairGroups));
-        routes.Add(new WebMethod(ServiceFamily.Content, "GetKeyValuePair", static call => WebAnswer.Xml(PairStore.Read(call.State, call.User!.Value, GroupOf(call)))) { Demands = Proof.Token });
-        routes.Add(new WebMethod(ServiceFamily.Content, "GetKeyValuePairByUserID", ReadOther) { Demands = Proof.Token });
+        routes.Add(new WebMethod(ServiceFamily.Content, "GetKeyValuePair", static call => ServiceResponse.Xml(PairStore.Read(call.State, call.User!.Value, GroupOf(call)))) { Demands = AuthenticationKind.Token });
+        routes.Add(new WebMethod(ServiceFamily.Content, "GetKeyValuePairByUserID", ReadOtherUserPairs) { Demands = AuthenticationKind.Token });
         Add("SetKeyValuePair", static call => Write(call, call.User!.Value));
         Add("SetKeyValuePairByUserID", static call => Write(call, call.GetOwnUser("userId")));
         Add("DelKeyValuePair", static call => PairStore.Delete(call.State, call.User!.Value, GroupOf(call)));
@@ -31,7 +31,7 @@ internal sealed class PairModule : IServiceModule
         void Add(string name, Action<WebCall> change) => routes.Add(new WebMethod(ServiceFamily.Content, name, call =>
         {
             change(call);
-            return WebAnswer.Xml(true);
+            return ServiceResponse.Xml(true);
         }));
     }
 
@@ -39,15 +39,15 @@ internal sealed class PairModule : IServiceModule
 
     private static void Write(WebCall call, Guid user) => PairStore.Write(call.State, user, GroupOf(call), call.GetRecord<PairData>("contentXML"));
 
-    /// <summary>What is shared can be read by everybody, the rest only within the family.</summary>
-    private WebAnswer ReadOther(WebCall call)
+    /// <summary>Returns another user's pairs. Shared groups can be read by everybody, the rest only within the family.</summary>
+    private ServiceResponse ReadOtherUserPairs(WebCall call)
     {
         int group = GroupOf(call);
-        return WebAnswer.Xml(PairStore.Read(call.State, groups.Shared.Contains(group) ? call.GetUser("userId") : call.GetOwnUser("userId"), group));
+        return ServiceResponse.Xml(PairStore.Read(call.State, groups.Shared.Contains(group) ? call.GetUser("userId") : call.GetOwnUser("userId"), group));
     }
 }
 
-/// <summary>What the services must know of the groups of pairs.</summary>
+/// <summary>The settings of the groups of key-value pairs.</summary>
 public sealed class PairGroups
 {
     /// <summary>The groups that other players may read.</summary>

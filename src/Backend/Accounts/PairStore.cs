@@ -4,14 +4,14 @@ using Veltrix.Accounts;
 
 namespace Backend.Accounts;
 
-/// <summary>The pairs of users, in numbered groups. Writing leaves alone what it doesn't name.</summary>
+/// <summary>The key-value pairs of users, in numbered groups. Writing to a group keeps the pairs that are not part of the new data.</summary>
 public static class PairStore
 {
-    public static void Prepare(StateStore state) => state.Upgrade(
+    public static void CreateTables(StateStore state) => state.Upgrade(
         "pairs",
         $"CREATE TABLE pair (number INTEGER PRIMARY KEY, user TEXT NOT NULL, pairGroup INTEGER NOT NULL, key TEXT NOT NULL, value TEXT NOT NULL, stamp TEXT NOT NULL, UNIQUE (user, pairGroup, key))");
 
-    /// <summary>A group, in the order in which its keys came. A damaged date counts as the oldest.</summary>
+    /// <summary>Returns a group in the order in which its keys were first written. A damaged date is read as the earliest date.</summary>
     public static PairData Read(StateStore state, Guid user, int group) => new()
     {
         Pairs = [.. state.Query(
@@ -26,7 +26,7 @@ public static class PairStore
 
     public static void Write(StateStore state, Guid user, int group, PairData pairs)
     {
-        // Of two pairs with one key the game goes by the first.
+        // If two pairs have the same key, the game uses the first.
         foreach (Pair pair in (pairs.Pairs ?? []).DistinctBy(static pair => pair.PairKey))
         {
             string stamp = pair.UpdateDate.ToString("O", CultureInfo.InvariantCulture);
@@ -38,7 +38,7 @@ public static class PairStore
         }
     }
 
-    /// <summary>Makes a group what it is to be. One that is so already is left alone.</summary>
+    /// <summary>Replaces all pairs of a group, unless they have not changed.</summary>
     public static void Replace(StateStore state, Guid user, int group, PairData pairs)
     {
         if (!Values(Read(state, user, group)).SequenceEqual(Values(pairs)))

@@ -4,8 +4,8 @@ using Engine;
 namespace Backend.Accounts;
 
 /// <summary>
-/// The letter with a new password for who has forgotten the old one. There is no mail on this machine: it lies in the user's
-/// folder, until its password is used.
+/// The letter with a new password for a user who has forgotten the old one. There is no mail on this machine, so it is a file in the
+/// user's folder until the password is used.
 /// </summary>
 internal sealed class PasswordLetter(BackendOptions options)
 {
@@ -30,7 +30,7 @@ internal sealed class PasswordLetter(BackendOptions options)
         PrivateFiles.Write(path, Encoding.UTF8.GetBytes(text));
     }
 
-    /// <summary>Removes the letter that holds a password; there may be a newer one for somebody else.</summary>
+    /// <summary>Deletes the letter if it contains this password. A newer letter may belong to another account.</summary>
     public void Remove(string password)
     {
         try

@@ -3,25 +3,25 @@ using Veltrix.Accounts;
 
 namespace Backend.Accounts;
 
-/// <summary>Changes passwords, and helps who has forgotten one.</summary>
+/// <summary>Changes passwords, and creates new ones for users who have forgotten theirs.</summary>
 internal sealed class PasswordModule : IServiceModule
 {
     public void AddTo(ServiceRoutes routes)
     {
-        routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "RecoverPassword", static call => WebAnswer.Xml(Recover(call))) { Demands = Proof.None });
-        routes.Add(new WebMethod(ServiceFamily.Membership, "UpdateParent", static call => WebAnswer.Xml(Update(call))) { Demands = Proof.Token });
+        routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "RecoverPassword", static call => ServiceResponse.Xml(Recover(call))) { Demands = AuthenticationKind.None });
+        routes.Add(new WebMethod(ServiceFamily.Membership, "UpdateParent", static call => ServiceResponse.Xml(Update(call))) { Demands = AuthenticationKind.Token });
     }
 
-    /// <summary>The letter's password works beside the old one until it is used; then it takes its place.</summary>
+    /// <summary>Writes a letter with a new password. The old password stays valid until the new one is used.</summary>
     private static MembershipUserStatus Recover(WebCall call)
     {
-        string email = Credentials.KeyOf(call.Get("email"));
+        string email = Credentials.NormalizeName(call.Get("email"));
         string? parent = call.State.Value<string>($"SELECT id FROM parent WHERE email = {email}");
         if (parent is null)
         {
             return MembershipUserStatus.InvalidEmail;
         }
-        if (Credentials.FindOwner(call.State, call.Get("username"))?.ToString() != parent)
+        if (Credentials.FindParent(call.State, call.Get("username"))?.ToString() != parent)
         {
             return MembershipUserStatus.EmailDoesNotMatchWithRegisteredEmail;
         }
@@ -29,8 +29,8 @@ internal sealed class PasswordModule : IServiceModule
         {
             return MembershipUserStatus.ExternalCallFailed;
         }
-        string password = Passwords.Invent();
-        call.State.Execute($"UPDATE parent SET spareWord = {Passwords.Protect(password)} WHERE id = {parent}");
+        string password = Passwords.Generate();
+        call.State.Execute($"UPDATE parent SET spareWord = {Passwords.Hash(password)} WHERE id = {parent}");
         call.Letter.Write(email, password);
         return MembershipUserStatus.Success;
     }
@@ -38,25 +38,25 @@ internal sealed class PasswordModule : IServiceModule
     private static MembershipUserStatus Update(WebCall call)
     {
         UpdateParentRequest request = call.GetRecord<UpdateParentRequest>("parentData");
-        Guid parent = AccountAccess.FamilyOf(call.State, call.User!.Value);
-        if (!Guid.TryParse(request.UserId, out Guid user) || AccountAccess.FamilyOf(call.State, user) != parent)
+        Guid parent = AccountAccess.GetParentId(call.State, call.User!.Value);
+        if (!Guid.TryParse(request.UserId, out Guid user) || AccountAccess.GetParentId(call.State, user) != parent)
         {
             return MembershipUserStatus.InvalidApiToken;
         }
-        string wanted = request.NewPassword ?? "";
-        if (wanted.Length < Passwords.Shortest)
+        string newPassword = request.NewPassword ?? "";
+        if (newPassword.Length < Passwords.MinLength)
         {
             return MembershipUserStatus.PasswordLengthMismatch;
         }
         MembershipUserStatus status = Credentials.Check(call, parent, request.CurrentPassword);
-        if (status == MembershipUserStatus.InvalidPassword && Credentials.IsPassword(call.State, parent, wanted))
+        if (status == MembershipUserStatus.InvalidPassword && Credentials.IsCorrectPassword(call.State, parent, newPassword))
         {
-            // The call was carried out before, and the game has not heard of it.
+            // An earlier request already changed the password, but its response was lost.
             return MembershipUserStatus.Success;
         }
         if (status == MembershipUserStatus.Success)
         {
-            call.State.Execute($"UPDATE parent SET password = {Passwords.Protect(wanted)}, spareWord = NULL WHERE id = {parent.ToString()}");
+            call.State.Execute($"UPDATE parent SET password = {Passwords.Hash(newPassword)}, spareWord = NULL WHERE id = {parent.ToString()}");
         }
         return status;
     }

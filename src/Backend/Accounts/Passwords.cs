@@ -3,31 +3,30 @@ using System.Security.Cryptography;
 
 namespace Backend.Accounts;
 
-/// <summary>Keeps passwords so that they can be checked but not read.</summary>
+/// <summary>Hashes passwords, so that they can be checked but not read.</summary>
 internal static class Passwords
 {
-    /// <summary>A shorter one is refused.</summary>
-    public const int Shortest = 6;
+    public const int MinLength = 6;
 
-    /// <summary>So many that a password takes a tenth of a second to check, and each guess as well.</summary>
-    private const int Rounds = 210_000;
+    /// <summary>The number of hash iterations. One check takes about a tenth of a second, which slows down guessing.</summary>
+    private const int Iterations = 210_000;
 
-    private const int Bytes = 32;
+    private const int HashLength = 32;
 
-    public static string Protect(string password)
+    public static string Hash(string password)
     {
         byte[] salt = RandomNumberGenerator.GetBytes(16);
-        return string.Create(CultureInfo.InvariantCulture, $"{Rounds}.{Convert.ToHexString(salt)}.{Convert.ToHexString(Digest(password, salt, Rounds))}");
+        return string.Create(CultureInfo.InvariantCulture, $"{Iterations}.{Convert.ToHexString(salt)}.{Convert.ToHexString(ComputeHash(password, salt, Iterations))}");
     }
 
-    public static bool IsRight(string password, string? kept) =>
-        kept?.Split('.') is [var rounds, var salt, var digest]
+    public static bool Verify(string password, string? storedHash) =>
+        storedHash?.Split('.') is [var iterations, var salt, var digest]
         && CryptographicOperations.FixedTimeEquals(
-            Digest(password, Convert.FromHexString(salt), int.Parse(rounds, CultureInfo.InvariantCulture)),
+            ComputeHash(password, Convert.FromHexString(salt), int.Parse(iterations, CultureInfo.InvariantCulture)),
             Convert.FromHexString(digest));
 
-    /// <summary>A password that nobody guesses, without letters that look alike.</summary>
-    public static string Invent() => RandomNumberGenerator.GetString("abcdefghjkmnpqrstuvwxyz23456789", 12);
+    /// <summary>Creates a random password without letters that look alike.</summary>
+    public static string Generate() => RandomNumberGenerator.GetString("abcdefghjkmnpqrstuvwxyz23456789", 12);
 
-    private static byte[] Digest(string password, byte[] salt, int rounds) => Rfc2898DeriveBytes.Pbkdf2(password, salt, rounds, HashAlgorithmName.SHA512, Bytes);
+    private static byte[] ComputeHash(string password, byte[] salt, int iterations) => Rfc2898DeriveBytes.Pbkdf2(password, salt, iterations, HashAlgorithmName.SHA512, HashLength);
 }

@@ -7,32 +7,32 @@ internal sealed class BundleFolder(string name, string folder)
 {
     private readonly Lock packing = new();
     private WeakReference<byte[]>? packed;
-    private IReadOnlyList<string> needs = [];
+    private IReadOnlyList<string> dependencies = [];
 
-    /// <summary>Area and name, such as "data/shop".</summary>
+    /// <summary>The area and the name, such as "data/shop".</summary>
     public string Name { get; } = name;
 
     public AssetSource Files { get; } = new FolderSource(folder);
 
-    /// <summary>The packed files. They are let go when memory is needed, and packed again when asked for.</summary>
+    /// <summary>Returns the packed files. They are cached until memory runs short, and packed again when needed.</summary>
     public byte[] Pack()
     {
         lock (packing)
         {
             if (packed is null || !packed.TryGetTarget(out byte[]? bytes))
             {
-                bytes = BundleArchive.Pack(Name, needs, Files.Paths.Select(path => (path, Files.Read(path))));
+                bytes = BundleArchive.Pack(Name, dependencies, Files.Paths.Select(path => (path, Files.Read(path))));
                 packed = new WeakReference<byte[]>(bytes);
             }
             return bytes;
         }
     }
 
-    /// <summary>Describes the bundle for the manifest, once it is known what it needs.</summary>
-    public BundleEntry Describe(IReadOnlyList<string> neededBundles)
+    /// <summary>Sets the bundles that this one depends on, and returns its entry for the manifest.</summary>
+    public BundleEntry CreateEntry(IReadOnlyList<string> neededBundles)
     {
-        needs = neededBundles;
+        dependencies = neededBundles;
         byte[] bytes = Pack();
-        return new BundleEntry(Name, ContentHash.Of(bytes), bytes.Length, neededBundles);
+        return new BundleEntry(Name, ContentHash.Compute(bytes), bytes.Length, neededBundles);
     }
 }

@@ -7,12 +7,12 @@ using Veltrix.Web;
 
 namespace Backend.Content;
 
-/// <summary>Writes the file with which the game begins: where every service and every kind of content is to be found.</summary>
+/// <summary>Writes the product configuration, the first file that the game loads. It contains the addresses of all services and content folders.</summary>
 internal static class ConfigurationWriter
 {
     private const string DeviceClass = "Desktop";
 
-    /// <summary>The languages in which there are texts, each with the device languages that it serves.</summary>
+    /// <summary>The languages for which there are texts, each with the device languages that use it.</summary>
     private static readonly Locale[] Languages =
     [
         new() { ID = "en-US", Variant = ["en-US", "en-GB", "en"] },

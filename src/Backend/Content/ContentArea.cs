@@ -1,6 +1,6 @@
 namespace Backend.Content;
 
-/// <summary>One of the folders into which content is divided, and the word that stands for it in the game's paths.</summary>
+/// <summary>One of the folders into which content is divided, and the prefix that stands for it in the game's asset paths.</summary>
 public sealed record ContentArea(string Folder, string Macro)
 {
     public static readonly ContentArea Root = new("root", "RS_ROOT");

@@ -4,8 +4,8 @@ using Engine;
 namespace Backend.Content;
 
 /// <summary>
-/// All content that there is, found once by looking through the folders. Requests are answered from this list only, so
-/// that no address is ever used as a path. Several backends can share it.
+/// An index of all content files and bundles, created once from the folders. URLs under "/content/" are looked up here and never used
+/// as file paths. Several backends can share it.
 /// </summary>
 public sealed class ContentIndex
 {
@@ -14,7 +14,7 @@ public sealed class ContentIndex
     private readonly Lazy<BundleManifest> manifest;
     private readonly Lazy<byte[]> versions;
 
-    /// <summary>Looks through a folder whose files name components of the assemblies.</summary>
+    /// <summary>Indexes a content folder. The assemblies contain the components that the content uses.</summary>
     public ContentIndex(string contentFolder, IReadOnlyList<Assembly> types)
     {
         this.contentFolder = contentFolder;
@@ -49,17 +49,17 @@ public sealed class ContentIndex
     /// <summary>The list of all files and bundles with their versions, as it is published.</summary>
     internal byte[] Versions => versions.Value;
 
-    /// <summary>The loose files by "area/path".</summary>
+    /// <summary>The paths of the loose files by "area/path".</summary>
     internal SortedDictionary<string, string> Files { get; } = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>The bundles by "area/name".</summary>
     internal SortedDictionary<string, BundleFolder> Bundles { get; } = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Finds out what the bundles need of each other, and packs them all once to learn their hashes.</summary>
+    /// <summary>Determines the dependencies between the bundles, and packs each bundle once to get its hash.</summary>
     private BundleManifest MakeManifest()
     {
         var sources = Bundles.ToDictionary(static b => b.Key, static b => b.Value.Files);
-        var plan = new BundlePlan(sources, new FolderSource(Path.Combine(contentFolder, "builtin")), types);
-        return new BundleManifest(Bundles.Values.AsParallel().AsOrdered().Select(bundle => bundle.Describe(plan.NeedsOf(bundle.Name))));
+        var dependencies = new BundleDependencies(sources, new FolderSource(Path.Combine(contentFolder, "builtin")), types);
+        return new BundleManifest(Bundles.Values.AsParallel().AsOrdered().Select(bundle => bundle.CreateEntry(dependencies.DependenciesOf(bundle.Name))));
     }
 }

@@ -4,18 +4,18 @@ using Engine;
 namespace Backend.Content;
 
 /// <summary>
-/// Serves files and bundles under "/content/DEVICE/AREA/NAME"; every device class gets the same. A start looks through the
-/// content once, when it is first asked: what is changed later is served after the next start.
+/// Serves files and bundles under "/content/DEVICE/AREA/NAME"; every device class gets the same. The content folder is indexed at the
+/// first request, so later changes need a restart.
 /// </summary>
 public sealed class ContentServer
 {
     private const string Prefix = "/content/";
 
-    /// <summary>What lies at the root of the host: notices for everyone.</summary>
+    /// <summary>The folder of the files at the root of the host, such as notices for all players.</summary>
     private readonly string hostFolder;
 
     private readonly Lazy<ContentIndex> index;
-    private readonly Dictionary<string, Lazy<byte[]>> made = new(StringComparer.OrdinalIgnoreCase);
+    private readonly Dictionary<string, Lazy<byte[]>> generatedFiles = new(StringComparer.OrdinalIgnoreCase);
 
     internal ContentServer(BackendOptions options)
     {
@@ -28,33 +28,33 @@ public sealed class ContentServer
     /// <summary>All bundles with their hashes, sizes and dependencies.</summary>
     public BundleManifest Manifest => index.Value.Manifest;
 
-    /// <summary>Serves a file that is made when first asked for. The name begins with an area.</summary>
-    public void Add(string name, Func<byte[]> make) => made.Add(name, new Lazy<byte[]>(make));
+    /// <summary>Adds a file that is created at the first request for it. The name begins with an area.</summary>
+    public void Add(string name, Func<byte[]> create) => generatedFiles.Add(name, new Lazy<byte[]>(create));
 
-    /// <summary>The answer to a content address; none when the address is no content address.</summary>
-    internal WebAnswer? Find(string path)
+    /// <summary>Returns the response to a content URL, or null if the path is no content URL.</summary>
+    internal ServiceResponse? Find(string path)
     {
         if (!path.StartsWith(Prefix, StringComparison.OrdinalIgnoreCase))
         {
             string notice = Path.Combine(hostFolder, Path.GetFileName(path));
-            return path.LastIndexOf('/') == 0 && File.Exists(notice) ? new WebAnswer { ContentType = TypeOf(notice), Body = File.ReadAllBytes(notice) } : null;
+            return path.LastIndexOf('/') == 0 && File.Exists(notice) ? new ServiceResponse { ContentType = GetContentType(notice), Body = File.ReadAllBytes(notice) } : null;
         }
-        int device = path.IndexOf('/', Prefix.Length);
-        string name = device < 0 ? "" : path[(device + 1)..];
-        if (made.TryGetValue(name, out Lazy<byte[]>? file))
+        int deviceEnd = path.IndexOf('/', Prefix.Length);
+        string name = deviceEnd < 0 ? "" : path[(deviceEnd + 1)..];
+        if (generatedFiles.TryGetValue(name, out Lazy<byte[]>? file))
         {
-            return new WebAnswer { ContentType = TypeOf(name), Body = file.Value };
+            return new ServiceResponse { ContentType = GetContentType(name), Body = file.Value };
         }
         if (index.Value.Files.TryGetValue(name, out string? stored))
         {
-            return new WebAnswer { ContentType = TypeOf(stored), Body = File.ReadAllBytes(stored) };
+            return new ServiceResponse { ContentType = GetContentType(stored), Body = File.ReadAllBytes(stored) };
         }
         return Manifest.HashOf(name).IsKnown
-            ? new WebAnswer { Body = index.Value.Bundles[name].Pack() }
-            : new WebAnswer { Status = 404 };
+            ? new ServiceResponse { Body = index.Value.Bundles[name].Pack() }
+            : new ServiceResponse { Status = 404 };
     }
 
-    private static string TypeOf(string path) => Path.GetExtension(path).ToLowerInvariant() switch
+    private static string GetContentType(string path) => Path.GetExtension(path).ToLowerInvariant() switch
     {
         ".xml" => "text/xml",
         ".txt" => "text/plain; charset=utf-8",
@@ -64,6 +64,6 @@ public sealed class ContentServer
         ".jpg" => "image/jpeg",
         ".ogg" => "audio/ogg",
         ".wav" => "audio/wav",
-        _ => WebAnswer.Binary,
+        _ => ServiceResponse.BinaryContentType,
     };
 }

@@ -2,10 +2,10 @@ using Backend.Services;
 
 namespace Backend.Content;
 
-/// <summary>The services' own tables, in the folder "server" of the content.</summary>
+/// <summary>Reads the backend's own tables from the folder "server" of the content.</summary>
 internal static class ServerTable
 {
-    /// <summary>Reads a table; without its file it is empty.</summary>
+    /// <summary>Reads a table. If its file is missing, the table is empty.</summary>
     public static T Read<T>(BackendOptions options, string name)
         where T : new()
     {

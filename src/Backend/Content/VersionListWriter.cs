@@ -14,9 +14,9 @@ internal static class VersionListWriter
         IEnumerable<Item> files = index.Files.Select(static file =>
         {
             byte[] bytes = File.ReadAllBytes(file.Value);
-            return Describe(file.Key, VersionOf(MD5.HashData(bytes)), bytes.Length);
+            return CreateItem(file.Key, VersionOf(MD5.HashData(bytes)), bytes.Length);
         });
-        IEnumerable<Item> bundles = index.Manifest.Bundles.Select(static bundle => Describe(bundle.Name, VersionOf(Convert.FromHexString(bundle.Hash.ToString())), bundle.Size));
+        IEnumerable<Item> bundles = index.Manifest.Bundles.Select(static bundle => CreateItem(bundle.Name, VersionOf(Convert.FromHexString(bundle.Hash.ToString())), bundle.Size));
 
         using var xml = new MemoryStream();
         using (var writer = XmlWriter.Create(xml, new XmlWriterSettings { Indent = true, NewLineChars = "\n" }))
@@ -41,12 +41,12 @@ internal static class VersionListWriter
         return xml.ToArray();
     }
 
-    /// <summary>Versions are only compared for equality, so a part of the file's digest serves as one.</summary>
+    /// <summary>Returns a part of the file's hash as its version. Versions are only compared for equality.</summary>
     private static int VersionOf(ReadOnlySpan<byte> digest) => BinaryPrimitives.ReadInt32BigEndian(digest) & int.MaxValue;
 
-    private static Item Describe(string path, int version, long size)
+    private static Item CreateItem(string path, int version, long size)
     {
-        (string name, string language) = LanguageEnding.Split(path);
+        (string name, string language) = LanguageSuffix.Split(path);
         int slash = name.IndexOf('/', StringComparison.Ordinal);
         string macro = ContentArea.All.First(a => a.Folder == name[..slash]).Macro;
         return new Item(macro + name[slash..], language, version, size);

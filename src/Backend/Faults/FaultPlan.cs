@@ -2,41 +2,41 @@ namespace Backend.Faults;
 
 public enum FaultKind
 {
-    /// <summary>Answers with an error status and does nothing else.</summary>
+    /// <summary>Returns an error status without executing the request.</summary>
     Error,
 
-    /// <summary>Does what was asked, but breaks off in the middle of the answer.</summary>
+    /// <summary>Executes the request, but closes the connection in the middle of the response.</summary>
     CutOff,
 
-    /// <summary>Never answers.</summary>
+    /// <summary>Never responds.</summary>
     NoAnswer,
 
-    /// <summary>Hangs up at once, as when the connection is lost.</summary>
+    /// <summary>Closes the connection at once, as if it were lost.</summary>
     HangUp,
 
-    /// <summary>Answers at once, with success and something that nobody can read.</summary>
+    /// <summary>Responds at once with a success status and an unreadable body.</summary>
     Garbage,
 
-    /// <summary>Does what was asked, some seconds later by the backend's clock.</summary>
+    /// <summary>Executes the request some seconds later, by the backend's clock.</summary>
     Late,
 }
 
-/// <summary>A way to misbehave towards requests whose path contains a text, ignoring case; for so many requests, or for ever.</summary>
-/// <param name="Seconds">How late a late answer is.</param>
+/// <summary>A fault for requests whose path contains a text, ignoring case. It applies to the given number of requests, or to all by default.</summary>
+/// <param name="Seconds">The delay of a late response.</param>
 public sealed record Fault(FaultKind Kind, string Path = "", int Times = int.MaxValue, int Status = 500, int Seconds = 10);
 
-/// <summary>Lets tests see how the game fares with a backend that fails.</summary>
+/// <summary>Lets tests check how the game copes with a failing backend.</summary>
 public sealed class FaultPlan
 {
     private readonly Lock access = new();
     private readonly List<Fault> faults = [];
-    private int heldBack;
+    private int delayedRequestCount;
 
-    /// <summary>Raised with the path of every request, beside the frames, for one request at a time.</summary>
+    /// <summary>Raised with the path of every request, for one request at a time, but not on the game's main thread.</summary>
     public event Action<string>? Asked;
 
-    /// <summary>The requests that wait on purpose, for their late answer or for ever.</summary>
-    public int HeldBack => Volatile.Read(ref heldBack);
+    /// <summary>The number of requests that are being delayed on purpose.</summary>
+    public int DelayedRequestCount => Volatile.Read(ref delayedRequestCount);
 
     public void Add(Fault fault)
     {
@@ -54,35 +54,35 @@ public sealed class FaultPlan
         }
     }
 
-    /// <summary>The fault that meets a request, if any; it counts as used once more.</summary>
-    internal Fault? Take(string path)
+    /// <summary>Returns the fault for a request, or null if there is none, and counts it as used.</summary>
+    internal Fault? TakeFault(string path)
     {
         lock (access)
         {
             Asked?.Invoke(path);
-            int at = faults.FindIndex(f => path.Contains(f.Path, StringComparison.OrdinalIgnoreCase));
-            if (at < 0)
+            int index = faults.FindIndex(f => path.Contains(f.Path, StringComparison.OrdinalIgnoreCase));
+            if (index < 0)
             {
                 return null;
             }
-            Fault fault = faults[at];
+            Fault fault = faults[index];
             if (fault.Times == 1)
             {
-                faults.RemoveAt(at);
+                faults.RemoveAt(index);
             }
             else if (fault.Times != int.MaxValue)
             {
-                faults[at] = fault with { Times = fault.Times - 1 };
+                faults[index] = fault with { Times = fault.Times - 1 };
             }
             return fault;
         }
     }
 
-    /// <summary>Holds a request back for a time, or until its sender or the backend gives up.</summary>
-    internal async Task HoldBack(TimeSpan time, TimeProvider clock, CancellationToken end)
+    /// <summary>Delays a request for a time, or until the client disconnects or the backend stops.</summary>
+    internal async Task DelayRequest(TimeSpan time, TimeProvider clock, CancellationToken cancellation)
     {
-        Interlocked.Increment(ref heldBack);
-        await Task.Delay(time, clock, end).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-        Interlocked.Decrement(ref heldBack);
+        Interlocked.Increment(ref delayedRequestCount);
+        await Task.Delay(time, clock, cancellation).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        Interlocked.Decrement(ref delayedRequestCount);
     }
 }

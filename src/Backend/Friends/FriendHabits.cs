@@ -6,15 +6,15 @@ using Veltrix.Message;
 
 namespace Backend.Friends;
 
-/// <summary>How the invented players take to friends; the table is "Friends" in "content/server".</summary>
+/// <summary>How the invented players behave towards friends, read from the table "Friends" in "content/server".</summary>
 [XmlRoot("Friends")]
 public sealed class FriendHabits
 {
     [XmlElement("Player")]
     public List<FriendHabit> Players = [];
 
-    /// <summary>Makes the invented players known to each other as far as they are.</summary>
-    internal void Prepare(StateStore state) => state.InTransaction(() =>
+    /// <summary>Creates the friendships between the invented players.</summary>
+    internal void CreateFriendships(StateStore state) => state.InTransaction(() =>
     {
         state.Upgrade("friendGreetings", $"CREATE TABLE friendGreeting (user TEXT PRIMARY KEY) WITHOUT ROWID");
         foreach (FriendHabit popular in Players.Where(static player => player.Habit == FriendHabitKind.KnowsEverybody))
@@ -27,18 +27,18 @@ public sealed class FriendHabits
         }
     });
 
-    /// <summary>Lets the invented players do what they have had time for since a player last looked.</summary>
+    /// <summary>Does what the invented players would have done since the player's last request: greet a new player and answer friend requests.</summary>
     internal void CatchUp(StateStore state, Guid user, DateTimeOffset now)
     {
-        if (AccountAccess.NameOf(state, user).Length > 0 && state.Execute($"INSERT OR IGNORE INTO friendGreeting VALUES ({user.ToString()})") > 0)
+        if (AccountAccess.GetDisplayName(state, user).Length > 0 && state.Execute($"INSERT OR IGNORE INTO friendGreeting VALUES ({user.ToString()})") > 0)
         {
-            Greet(state, user, now);
+            AddFirstFriends(state, user, now);
         }
-        foreach (Buddy asked in Friendships.Of(state, user).Where(static buddy => buddy.Status == BuddyStatus.PendingApprovalFromOther))
+        foreach (Buddy request in Friendships.GetAll(state, user).Where(static buddy => buddy.Status == BuddyStatus.PendingApprovalFromOther))
         {
-            var other = Guid.Parse(asked.UserID);
-            // Who asked while the clock was ahead doesn't wait until then.
-            if (Players.Find(player => player.ID == other) is not { } habit || Math.Abs((now.UtcDateTime - asked.CreateDate).TotalMinutes) < habit.Minutes)
+            var other = Guid.Parse(request.UserID);
+            // A request sent while the clock was ahead is dated in the future; the difference counts in both directions.
+            if (Players.Find(player => player.ID == other) is not { } habit || Math.Abs((now.UtcDateTime - request.CreateDate).TotalMinutes) < habit.Minutes)
             {
                 continue;
             }
@@ -53,22 +53,22 @@ public sealed class FriendHabits
         }
     }
 
-    /// <summary>What a player's invented friends have posted, one a day.</summary>
+    /// <summary>Returns today's posts of a player's invented friends, one for each.</summary>
     internal Message[] PostsFor(StateStore state, Guid user, DateTimeOffset now) =>
-        [.. from friend in Friendships.Of(state, user)
+        [.. from friend in Friendships.GetAll(state, user)
             where friend.Status == BuddyStatus.Approved
-            let place = Players.FindIndex(player => player.ID.ToString() == friend.UserID)
-            where place >= 0 && Players[place].Post.Length > 0
+            let index = Players.FindIndex(player => player.ID.ToString() == friend.UserID)
+            where index >= 0 && Players[index].Post.Length > 0
             select new Message
             {
-                MessageID = place + 1,
+                MessageID = index + 1,
                 Creator = friend.UserID,
-                Content = Players[place].Post,
-                CreateTime = now.UtcDateTime.Date.AddMinutes(-place),
+                Content = Players[index].Post,
+                CreateTime = now.UtcDateTime.Date.AddMinutes(-index),
             }];
 
-    /// <summary>A new player finds a friend, and somebody who wants to be one.</summary>
-    private void Greet(StateStore state, Guid user, DateTimeOffset now)
+    /// <summary>Gives a new player a first friend and a first friend request.</summary>
+    private void AddFirstFriends(StateStore state, Guid user, DateTimeOffset now)
     {
         foreach (FriendHabit player in Players.Where(player => Friendships.Find(state, user, player.ID) is null))
         {
@@ -85,24 +85,24 @@ public sealed class FriendHabits
     }
 }
 
-/// <summary>An invented player and friends.</summary>
+/// <summary>How an invented player behaves towards friends.</summary>
 public sealed class FriendHabit
 {
     [XmlAttribute]
     public Guid ID;
 
-    /// <summary>What players type to become friends.</summary>
+    /// <summary>The friend code that players enter to add this player.</summary>
     [XmlAttribute]
     public string Code = "";
 
     [XmlAttribute]
     public FriendHabitKind Habit;
 
-    /// <summary>How long the player thinks about a request.</summary>
+    /// <summary>The minutes until the player answers a friend request.</summary>
     [XmlAttribute]
     public int Minutes = 60;
 
-    /// <summary>What friends can read.</summary>
+    /// <summary>The text that the player's friends can read.</summary>
     [XmlAttribute]
     public string Post = "";
 }
@@ -111,14 +111,14 @@ public enum FriendHabitKind
 {
     Accepts,
 
-    /// <summary>Is every new player's friend.</summary>
+    /// <summary>Is a friend of every new player.</summary>
     Befriended,
 
-    /// <summary>Asks every new player.</summary>
+    /// <summary>Sends every new player a friend request.</summary>
     Asks,
 
     Refuses,
 
-    /// <summary>Is the friend of all invented players, and has no room for more.</summary>
+    /// <summary>Is a friend of all other invented players, and has no room for more.</summary>
     KnowsEverybody,
 }

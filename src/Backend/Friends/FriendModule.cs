@@ -7,79 +7,79 @@ using Veltrix.Message;
 
 namespace Backend.Friends;
 
-/// <summary>Brings players together.</summary>
+/// <summary>The web methods for friend lists, friend requests and invitations.</summary>
 internal sealed class FriendModule : IServiceModule
 {
     private FriendHabits habits = new();
 
     public void AddTo(ServiceRoutes routes)
     {
-        Friendships.Prepare(routes.State);
-        MessageQueue.Prepare(routes.State);
+        Friendships.CreateTables(routes.State);
+        MessageQueue.CreateTables(routes.State);
         habits = ServerTable.Read<FriendHabits>(routes.Options, "Friends");
-        habits.Prepare(routes.State);
+        habits.CreateFriendships(routes.State);
 
-        Ask("GetBuddyList", call =>
+        AddQuery("GetBuddyList", call =>
         {
             habits.CatchUp(call.State, call.User!.Value, call.Clock.GetUtcNow());
-            return ListOf(Friendships.Of(call.State, call.User.Value));
+            return ListOf(Friendships.GetAll(call.State, call.User.Value));
         });
-        // Whom others have asked or blocked is their own business.
-        Ask("GetBuddyListByUser", static call => ListOf(Friendships.Of(call.State, call.GetUser("childID")).Where(static buddy => buddy.Status == BuddyStatus.Approved)));
-        Ask("GetDisplayNameByUserID", static call => WebAnswer.Xml(AccountAccess.NameOf(call.State, call.GetUser("userId"))));
+        // Other users may only see accepted friends: requests and blocks are private.
+        AddQuery("GetBuddyListByUser", static call => ListOf(Friendships.GetAll(call.State, call.GetUser("childID")).Where(static buddy => buddy.Status == BuddyStatus.Approved)));
+        AddQuery("GetDisplayNameByUserID", static call => ServiceResponse.Xml(AccountAccess.GetDisplayName(call.State, call.GetUser("userId"))));
         routes.Add(new WebMethod(ServiceFamily.Message, "GetBuddyStatusList", call =>
-            WebAnswer.Xml(new ArrayOfMessage { Messages = habits.PostsFor(call.State, call.User!.Value, call.Clock.GetUtcNow()) })) { Demands = Proof.Token });
+            ServiceResponse.Xml(new ArrayOfMessage { Messages = habits.PostsFor(call.State, call.User!.Value, call.Clock.GetUtcNow()) })) { Demands = AuthenticationKind.Token });
 
-        Do("AddBuddy", static call => WebAnswer.Xml(Add(call, call.GetUser("buddyUserID"))));
-        Do("AddBuddyByFriendCode", static call => WebAnswer.Xml(AddByCode(call)));
-        Do("AddOneWayBuddy", static call => WebAnswer.Xml(new ArrayOfBuddyActionResult
+        AddCommand("AddBuddy", static call => ServiceResponse.Xml(Add(call, call.GetUser("buddyUserID"))));
+        AddCommand("AddBuddyByFriendCode", static call => ServiceResponse.Xml(AddByCode(call)));
+        AddCommand("AddOneWayBuddy", static call => ServiceResponse.Xml(new ArrayOfBuddyActionResult
         {
             BuddyActionResult = [.. call.GetRecord<Guid[]>("buddyUserIDs").Select(other => IsPlayer(call.State, other)
                 ? Friendships.AddOneWay(call.State, call.User!.Value, other, call.Clock.GetUtcNow())
                 : new BuddyActionResult { BuddyUserID = other.ToString() })],
         }));
-        Change("ApproveBuddy", static (call, other) => Friendships.Approve(call.State, call.User!.Value, other, call.Clock.GetUtcNow()));
-        Change("RemoveBuddy", static (call, other) =>
+        AddBuddyCommand("ApproveBuddy", static (call, other) => Friendships.Approve(call.State, call.User!.Value, other, call.Clock.GetUtcNow()));
+        AddBuddyCommand("RemoveBuddy", static (call, other) =>
         {
             Friendships.Remove(call.State, call.User!.Value, other);
             return true;
         });
-        Change("BlockBuddy", static (call, other) =>
+        AddBuddyCommand("BlockBuddy", static (call, other) =>
         {
-            bool isOther = other != call.User && IsPlayer(call.State, other);
-            if (isOther)
+            bool canBlock = other != call.User && IsPlayer(call.State, other);
+            if (canBlock)
             {
                 Friendships.Block(call.State, call.User!.Value, other, call.Clock.GetUtcNow());
             }
-            return isOther;
+            return canBlock;
         });
-        Change("UpdateBestBuddy", static (call, other) => Friendships.SetBest(call.State, call.User!.Value, other, call.GetFlag("bestBuddy")));
-        Change("InviteBuddy", static (call, other) => Invite(call.State, call.User!.Value, other));
-        Do("GetBuddyLocation", static call =>
+        AddBuddyCommand("UpdateBestBuddy", static (call, other) => Friendships.SetBestFriend(call.State, call.User!.Value, other, call.GetFlag("bestBuddy")));
+        AddBuddyCommand("InviteBuddy", static (call, other) => Invite(call.State, call.User!.Value, other));
+        AddCommand("GetBuddyLocation", static call =>
         {
             Guid other = call.GetUser("buddyUserID");
             return AreFriends(call.State, call.User!.Value, other)
-                ? WebAnswer.Xml(new BuddyLocation { UserID = other.ToString(), Server = "Quillhaven", Zone = "Forest", Room = "Clearing" })
-                : new WebAnswer();
+                ? ServiceResponse.Xml(new BuddyLocation { UserID = other.ToString(), Server = "Quillhaven", Zone = "Forest", Room = "Clearing" })
+                : new ServiceResponse();
         });
 
-        void Ask(string name, Func<WebCall, WebAnswer> answer) => routes.Add(new WebMethod(ServiceFamily.Content, name, answer) { Demands = Proof.Token });
-        void Do(string name, Func<WebCall, WebAnswer> answer) => routes.Add(new WebMethod(ServiceFamily.Content, name, answer));
-        void Change(string name, Func<WebCall, Guid, bool> change) => Do(name, call => WebAnswer.Xml(change(call, call.GetUser("buddyUserID"))));
+        void AddQuery(string name, Func<WebCall, ServiceResponse> handler) => routes.Add(new WebMethod(ServiceFamily.Content, name, handler) { Demands = AuthenticationKind.Token });
+        void AddCommand(string name, Func<WebCall, ServiceResponse> handler) => routes.Add(new WebMethod(ServiceFamily.Content, name, handler));
+        void AddBuddyCommand(string name, Func<WebCall, Guid, bool> change) => AddCommand(name, call => ServiceResponse.Xml(change(call, call.GetUser("buddyUserID"))));
     }
 
-    private static WebAnswer ListOf(IEnumerable<Buddy> buddies) => WebAnswer.Xml(new BuddyList { Buddy = [.. buddies] });
+    private static ServiceResponse ListOf(IEnumerable<Buddy> buddies) => ServiceResponse.Xml(new BuddyList { Buddy = [.. buddies] });
 
-    private static bool IsPlayer(StateStore state, Guid user) => AccountAccess.NameOf(state, user).Length > 0;
+    private static bool IsPlayer(StateStore state, Guid user) => AccountAccess.GetDisplayName(state, user).Length > 0;
 
-    /// <summary>Both must have said so: whoever was added without being asked has not.</summary>
+    /// <summary>Whether both players have accepted the friendship. A player who was added without being asked has not.</summary>
     private static bool AreFriends(StateStore state, Guid user, Guid other) =>
         Friendships.Find(state, user, other) == BuddyStatus.Approved && Friendships.Find(state, other, user) == BuddyStatus.Approved;
 
     private static BuddyActionResult Add(WebCall call, Guid other) =>
         IsPlayer(call.State, other) ? Friendships.Add(call.State, call.User!.Value, other, call.Clock.GetUtcNow()) : new BuddyActionResult { BuddyUserID = other.ToString() };
 
-    /// <summary>Codes are told and typed by people: blanks around them and the letter case don't matter.</summary>
+    /// <summary>Adds a friend by friend code. Surrounding blanks and letter case are ignored, because players type the codes.</summary>
     private static BuddyActionResult AddByCode(WebCall call)
     {
         string code = call.Get("friendCode").Trim().ToUpperInvariant();
@@ -88,14 +88,14 @@ internal sealed class FriendModule : IServiceModule
             : new BuddyActionResult { Result = BuddyActionResultType.InvalidFriendCode };
     }
 
-    /// <summary>A message waits for the friend; the last one of a player is enough.</summary>
+    /// <summary>Sends a friend an invitation, which replaces the player's earlier unread one.</summary>
     private static bool Invite(StateStore state, Guid user, Guid other)
     {
         if (!AreFriends(state, user, other))
         {
             return false;
         }
-        foreach (MessageInfo earlier in MessageQueue.Of(state, other, withOld: false, withDeleted: false).MessageInfo)
+        foreach (MessageInfo earlier in MessageQueue.GetMessages(state, other, withOld: false, withDeleted: false).MessageInfo)
         {
             if (earlier.MessageTypeID == (int)BuddyMessageType.INVITE && earlier.FromUserID == user.ToString())
             {

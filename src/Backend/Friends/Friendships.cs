@@ -6,69 +6,69 @@ using Veltrix.Friends;
 namespace Backend.Friends;
 
 /// <summary>
-/// Who knows whom. Each of two players has a row of its own, which tells how the friendship stands for that player; one who has
-/// added another without being asked for leave is the only one with a row.
+/// The friendships between players. Each of two players has a row of its own with the friendship's status from that player's side. If
+/// a player was added without being asked, only the other one has a row.
 /// </summary>
 internal static class Friendships
 {
-    /// <summary>How many friends a player of the first rank may have. With each further rank it is one more; the game reckons alike.</summary>
-    public const int FirstCap = 15;
+    /// <summary>The maximum number of friends at the first rank. Each further rank allows one more; the game calculates the same limit.</summary>
+    public const int MaxFriendsAtFirstRank = 15;
 
-    public static void Prepare(StateStore state)
+    public static void CreateTables(StateStore state)
     {
-        AccountAccess.Prepare(state);
-        Points.Prepare(state);
+        AccountAccess.CreateTables(state);
+        Points.CreateTables(state);
         state.Upgrade(
             "friends",
             $"CREATE TABLE friend (user TEXT NOT NULL, other TEXT NOT NULL, status INTEGER NOT NULL, isBest INTEGER NOT NULL DEFAULT 0, since INTEGER NOT NULL, PRIMARY KEY (user, other)) WITHOUT ROWID");
     }
 
-    /// <summary>All whom a player knows, but for those whose accounts are gone.</summary>
-    public static List<Buddy> Of(StateStore state, Guid user) => state.Query(
+    /// <summary>Returns all friends, requests and blocks of a player, except those of deleted accounts.</summary>
+    public static List<Buddy> GetAll(StateStore state, Guid user) => state.Query(
         $"SELECT other, status, isBest, since FROM friend JOIN child ON child.id = other WHERE user = {user.ToString()} AND NOT isDeleted ORDER BY since, number",
         row => new Buddy
         {
             UserID = row.GetString(0),
-            DisplayName = AccountAccess.NameOf(state, Guid.Parse(row.GetString(0))),
+            DisplayName = AccountAccess.GetDisplayName(state, Guid.Parse(row.GetString(0))),
             Status = (BuddyStatus)row.GetInt32(1),
             BestBuddy = row.GetBoolean(2),
             CreateDate = DateTimeOffset.FromUnixTimeSeconds(row.GetInt64(3)).UtcDateTime,
         });
 
-    /// <summary>The friends alone: neither requests nor blocked players.</summary>
-    public static List<Guid> FriendsOf(StateStore state, Guid user) => state.Query(
+    /// <summary>Returns only the accepted friends, without requests and blocked players.</summary>
+    public static List<Guid> GetFriendIds(StateStore state, Guid user) => state.Query(
         $"SELECT other FROM friend JOIN child ON child.id = other WHERE user = {user.ToString()} AND status = {(int)BuddyStatus.Approved} AND NOT isDeleted",
         static row => Guid.Parse(row.GetString(0)));
 
-    /// <summary>How a friendship stands for a player; none when there is none.</summary>
+    /// <summary>Returns the friendship's status from the player's side, or null if there is none.</summary>
     public static BuddyStatus? Find(StateStore state, Guid user, Guid other) =>
         (BuddyStatus?)state.Value<long?>($"SELECT status FROM friend WHERE user = {user.ToString()} AND other = {other.ToString()}");
 
     public static BuddyActionResult Add(StateStore state, Guid user, Guid other, DateTimeOffset now)
     {
-        BuddyStatus? theirs = Find(state, other, user);
+        BuddyStatus? otherStatus = Find(state, other, user);
         BuddyActionResultType result =
             user == other ? BuddyActionResultType.CannotAddSelf
             : Find(state, user, other) is not null ? BuddyActionResultType.AlreadyInList
             : IsFull(state, user) ? BuddyActionResultType.BuddyListFull
-            : theirs is null && IsFull(state, other) ? BuddyActionResultType.FriendBuddyListFull
+            : otherStatus is null && IsFull(state, other) ? BuddyActionResultType.FriendBuddyListFull
             : BuddyActionResultType.Success;
-        var answer = new BuddyActionResult { Result = result, BuddyUserID = other.ToString() };
+        var response = new BuddyActionResult { Result = result, BuddyUserID = other.ToString() };
         if (result != BuddyActionResultType.Success)
         {
-            return answer;
+            return response;
         }
-        // Whoever has added the player already has nothing to decide.
-        answer.Status = theirs == BuddyStatus.Approved ? BuddyStatus.Approved : BuddyStatus.PendingApprovalFromOther;
-        Set(state, user, other, answer.Status, now);
-        if (theirs is null)
+        // A player who has already added this one doesn't need to approve.
+        response.Status = otherStatus == BuddyStatus.Approved ? BuddyStatus.Approved : BuddyStatus.PendingApprovalFromOther;
+        Set(state, user, other, response.Status, now);
+        if (otherStatus is null)
         {
             Set(state, other, user, BuddyStatus.PendingApprovalFromSelf, now);
         }
-        return answer;
+        return response;
     }
 
-    /// <summary>Adds somebody who is not asked.</summary>
+    /// <summary>Adds a friend without asking for approval.</summary>
     public static BuddyActionResult AddOneWay(StateStore state, Guid user, Guid other, DateTimeOffset now)
     {
         BuddyActionResultType result =
@@ -83,20 +83,20 @@ internal static class Friendships
         return new BuddyActionResult { Result = result, Status = result == BuddyActionResultType.Success ? BuddyStatus.Approved : BuddyStatus.Unknown, BuddyUserID = other.ToString() };
     }
 
-    /// <summary>Accepts a request, if both have room for another friend.</summary>
+    /// <summary>Accepts a request if both players have room for another friend. Returns whether they are friends now.</summary>
     public static bool Approve(StateStore state, Guid user, Guid other, DateTimeOffset now)
     {
-        BuddyStatus? mine = Find(state, user, other);
-        if (mine != BuddyStatus.PendingApprovalFromSelf || IsFull(state, user) || IsFull(state, other))
+        BuddyStatus? ownStatus = Find(state, user, other);
+        if (ownStatus != BuddyStatus.PendingApprovalFromSelf || IsFull(state, user) || IsFull(state, other))
         {
-            return mine == BuddyStatus.Approved;
+            return ownStatus == BuddyStatus.Approved;
         }
         Set(state, user, other, BuddyStatus.Approved, now);
         Set(state, other, user, BuddyStatus.Approved, now);
         return true;
     }
 
-    /// <summary>Ends what is between two players, but for the other's block.</summary>
+    /// <summary>Removes a friendship, a request or the player's own block. A block by the other player stays.</summary>
     public static void Remove(StateStore state, Guid user, Guid other)
     {
         switch (Find(state, user, other))
@@ -120,7 +120,7 @@ internal static class Friendships
         Set(state, other, user, isBoth ? BuddyStatus.BlockedByBoth : BuddyStatus.BlockedByOther, now);
     }
 
-    public static bool SetBest(StateStore state, Guid user, Guid other, bool isBest) =>
+    public static bool SetBestFriend(StateStore state, Guid user, Guid other, bool isBest) =>
         state.Execute($"UPDATE friend SET isBest = {isBest} WHERE user = {user.ToString()} AND other = {other.ToString()} AND status = {(int)BuddyStatus.Approved}") > 0;
 
     internal static void Set(StateStore state, Guid user, Guid other, BuddyStatus status, DateTimeOffset now) => state.Execute(
@@ -130,5 +130,5 @@ internal static class Friendships
         state.Execute($"UPDATE friend SET status = {(int)status} WHERE user = {user.ToString()} AND other = {other.ToString()}");
 
     private static bool IsFull(StateStore state, Guid user) =>
-        FriendsOf(state, user).Count >= FirstCap - 1 + Points.Of(state, user).First(static points => points.PointTypeID == UserRankType.UserRank).RankID;
+        GetFriendIds(state, user).Count >= MaxFriendsAtFirstRank - 1 + Points.GetTotals(state, user).First(static points => points.PointTypeID == UserRankType.UserRank).RankID;
 }

@@ -9,23 +9,23 @@ using Veltrix.Web;
 
 namespace Backend.Friends;
 
-/// <summary>Invites people who don't play yet. There is no mail on this machine: the letters lie in the user's folder.</summary>
+/// <summary>Invites people who don't play yet. There is no mail on this machine, so the letters are written to the user's folder.</summary>
 internal sealed class InvitationModule : IServiceModule
 {
-    private const int LongestAddress = 254;
+    private const int MaxAddressLength = 254;
 
     public void AddTo(ServiceRoutes routes)
     {
         NameRules names = NameRules.Read(routes.Options);
         string folder = routes.Options.UserFolder;
-        AccountAccess.Prepare(routes.State);
+        AccountAccess.CreateTables(routes.State);
         routes.State.Upgrade("invitations", $"CREATE TABLE invitation (number INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT NOT NULL, email TEXT NOT NULL, UNIQUE (user, email))");
         routes.Add(new WebMethod(ServiceFamily.InviteV2, "SendFriendInvite", call =>
         {
             string inviter = call.Get("firstNameInviter").Trim();
             string[] emails = [.. call.GetRecord<string?[]>("friendEmailds").Select(static email => email?.Trim() ?? "").Where(static email => email.Length > 0)];
             bool isAllowed = names.Check(inviter) == NameValidationResult.Ok;
-            return WebAnswer.Xml(new InviteData
+            return ServiceResponse.Xml(new InviteData
             {
                 FilterNameResponse = isAllowed,
                 InviteFriendResult = isAllowed ? [.. emails.Select(email => new InviteFriendResult { Email = email, MailingResult = Invite(call, folder, inviter, email) })] : [],
@@ -44,7 +44,7 @@ internal sealed class InvitationModule : IServiceModule
             return MailingResult.GenericError;
         }
         string user = call.User!.Value.ToString();
-        if (call.State.Execute($"INSERT OR IGNORE INTO invitation (user, email) VALUES ({user}, {Credentials.KeyOf(email)})") == 0)
+        if (call.State.Execute($"INSERT OR IGNORE INTO invitation (user, email) VALUES ({user}, {Credentials.NormalizeName(email)})") == 0)
         {
             return MailingResult.SentNoReward;
         }
@@ -65,8 +65,8 @@ internal sealed class InvitationModule : IServiceModule
         return MailingResult.Sent;
     }
 
-    /// <summary>A letter goes to a single address, with nothing else in its line.</summary>
+    /// <summary>Whether the text is a single e-mail address, so that nothing else gets into the letter's "To" line.</summary>
     private static bool IsOneAddress(string text) =>
-        text.Length <= LongestAddress && Utilities.IsValidEmail(text) && !text.Any(char.IsWhiteSpace)
+        text.Length <= MaxAddressLength && Utilities.IsValidEmail(text) && !text.Any(char.IsWhiteSpace)
         && MailAddress.TryCreate(text, out MailAddress? address) && address.Address == text;
 }

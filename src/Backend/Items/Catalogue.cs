@@ -3,32 +3,32 @@ using Veltrix.Store;
 
 namespace Backend.Items;
 
-/// <summary>What there is to own and to buy, and for how much.</summary>
+/// <summary>All items and stores, with their current prices.</summary>
 internal sealed class Catalogue
 {
-    /// <summary>Who sees a price has so long to confirm it after the sale has ended.</summary>
-    private static readonly TimeSpan saleGrace = TimeSpan.FromMinutes(1);
+    /// <summary>How long a sale's price stays valid after the end of the sale, for players who have already seen it.</summary>
+    private static readonly TimeSpan saleGracePeriod = TimeSpan.FromMinutes(1);
 
     private static readonly ItemRule noRule = new();
 
     private readonly Lazy<CatalogueTables> tables;
 
-    /// <summary>Reads the tables beside the start of the services; who asks earlier waits.</summary>
+    /// <summary>Starts reading the tables in the background. The first access waits until they are read.</summary>
     public Catalogue(BackendOptions options)
     {
         tables = new Lazy<CatalogueTables>(() => new CatalogueTables(options));
-        // A failure comes up again where the tables are asked for.
+        // An exception is thrown again at the first access to the tables.
         Task.Run(() => tables.Value);
     }
 
     /// <summary>The highest level that a character can reach.</summary>
-    public int MostLevel => tables.Value.MostLevel;
+    public int MaxLevel => tables.Value.MaxLevel;
 
     public ItemData? Find(int itemId) => tables.Value.Items.GetValueOrDefault(itemId);
 
     public ItemRule RuleOf(int itemId) => tables.Value.Rules.GetValueOrDefault(itemId) ?? noRule;
 
-    /// <summary>A store with all that it sells, its sales of now and the next ones; an unknown store is empty.</summary>
+    /// <summary>Returns a store with all its items, the current sales and the next ones. An unknown store is empty.</summary>
     public ItemsInStoreData FindStore(int storeId, DateTime now)
     {
         ItemsInStoreData? store = Array.Find(tables.Value.Stores, store => store.ID == storeId);
@@ -44,8 +44,8 @@ internal sealed class Catalogue
     }
 
     /// <summary>
-    /// What an item costs now, in the currency of its own. The game also buys from stores other than the one it names; that
-    /// one comes first, as its sales are what the player saw. None when nobody sells the item, or not now.
+    /// Returns an item's current price in its own currency, or null if no store sells it now. The game also buys from stores other
+    /// than the one it names; the named one is preferred, because the player saw its sales.
     /// </summary>
     public int? FindPrice(ItemData item, int storeId, DateTime now)
     {
@@ -55,16 +55,16 @@ internal sealed class Catalogue
             return null;
         }
         var offer = new ItemData { Cost = item.Cost, CashCost = item.CashCost };
-        foreach (ItemsInStoreDataSale sale in SalesAt(seller.ID ?? 0, now - saleGrace).Where(sale => Concerns(sale, item)))
+        foreach (ItemsInStoreDataSale sale in SalesAt(seller.ID ?? 0, now - saleGracePeriod).Where(sale => AppliesTo(sale, item)))
         {
             offer.AddSale(sale);
         }
-        return Math.Min(offer.GetFinalCost(now), offer.GetFinalCost(now - saleGrace));
+        return Math.Min(offer.GetFinalCost(now), offer.GetFinalCost(now - saleGracePeriod));
 
         bool Sells(ItemsInStoreData store) => Array.Exists(store.Items ?? [], entry => entry.ItemID == item.ItemID);
     }
 
-    private static bool Concerns(ItemsInStoreDataSale sale, ItemData item) =>
+    private static bool AppliesTo(ItemsInStoreDataSale sale, ItemData item) =>
         Array.IndexOf(sale.ItemIDs ?? [], item.ItemID) >= 0 || Array.Exists(item.Category ?? [], category => sale.HasCategory(category.CategoryId));
 
     private IEnumerable<ItemsInStoreDataSale> SalesAt(int storeId, DateTime now) =>

@@ -15,13 +15,16 @@ internal sealed class CatalogueTables(BackendOptions options)
     public IReadOnlyDictionary<int, ItemRule> Rules => field ??= rules.Items.ToDictionary(static rule => rule.ItemID);
 
     /// <summary>The highest level that a character can reach.</summary>
-    public int MostLevel => rules.MostLevel;
+    public int MaxLevel => rules.MostLevel;
 
     public ItemsInStoreData[] Stores { get; } = ServerTable.Read<GetStoreResponse>(options, "Stores").Stores ?? [];
 
     public RepeatedSale[] Sales { get; } = ServerTable.Read<RepeatedSales>(options, "Sales").Sales ?? [];
 
-    /// <summary>How often a unit of each item can be used, of those that are used up. Read for itself, it is there long before the whole catalogue, for which the start doesn't wait.</summary>
+    /// <summary>
+    /// Returns the number of uses of one unit, for all items with limited uses. It reads the file on its own, because the start needs
+    /// these numbers but doesn't wait for the whole catalogue.
+    /// </summary>
     public static IEnumerable<(int ItemId, int Uses)> ReadUses(BackendOptions options)
     {
         string path = Path.Combine(options.ContentFolder, "server", "Items.xml");

@@ -5,18 +5,18 @@ using Veltrix.Items;
 namespace Backend.Items;
 
 /// <summary>
-/// What one call brings a user. It is gathered first, then entered, and told in the form from which the game counts: a line
-/// for each unit.
+/// Everything that a user gets through one request. It is collected first, then stored, and reported with one line for each unit,
+/// because the game counts the lines.
 /// </summary>
 internal sealed class Delivery(Catalogue catalogue, Random random)
 {
-    /// <summary>Drawn units come out of a box; others have 0 there.</summary>
+    /// <summary>Box is the ID of the box from which the unit was drawn, or 0.</summary>
     private readonly List<(int ItemId, bool IsMoney, int Box)> units = [];
     private readonly List<PrizeItemResponse> prizes = [];
     private long coins;
     private long gems;
 
-    /// <summary>Adds what was bought: packs are unpacked, seals are broken at once, money goes into the wallet without a line.</summary>
+    /// <summary>Adds bought units. Packs are unpacked, seals are opened at once, and money goes into the wallet without a line in the response.</summary>
     public void AddBought(ItemData item, int quantity)
     {
         if (item.IsPrizeItem())
@@ -29,7 +29,7 @@ internal sealed class Delivery(Catalogue catalogue, Random random)
         }
     }
 
-    /// <summary>Draws what comes out of boxes.</summary>
+    /// <summary>Draws the prizes from boxes.</summary>
     public void Open(ItemData box, int quantity)
     {
         for (int i = catalogue.RuleOf(box.ItemID).Draws * quantity; i > 0; i--)
@@ -38,35 +38,38 @@ internal sealed class Delivery(Catalogue catalogue, Random random)
         }
     }
 
-    /// <summary>Enters everything and tells it, with the wallet as it is then.</summary>
+    /// <summary>Stores everything and returns the response, with the new balance of the wallet.</summary>
     public CommonInventoryResponse GiveTo(WebCall call, Inventory inventory)
     {
-        Ledger.Grant(call.State, call.User!.Value, (int)Math.Min(coins, Ledger.Most), (int)Math.Min(gems, Ledger.Most), []);
+        Ledger.Grant(call.State, call.User!.Value, (int)Math.Min(coins, Ledger.MaxAmount), (int)Math.Min(gems, Ledger.MaxAmount), []);
         return new CommonInventoryResponse
         {
             Success = true,
             CommonInventoryIDs = [.. units.Select(unit => new CommonInventoryResponseItem
             {
                 ItemID = unit.ItemId,
-                CommonInventoryID = unit.IsMoney ? Ledger.ReserveEntry(call.State) : Enter(inventory, unit.ItemId, unit.Box),
+                CommonInventoryID = unit.IsMoney ? Ledger.ReserveEntryId(call.State) : AddToInventory(inventory, unit.ItemId, unit.Box),
             })],
             UserGameCurrency = call.GetWallet(),
             PrizeItems = prizes,
         };
     }
 
-    /// <summary>Notes with an entry of its own from which box it came, in case the game ends before it has given it stats.</summary>
-    private int Enter(Inventory inventory, int itemId, int box)
+    /// <summary>
+    /// Adds a unit to the inventory. A unit with its own entry also gets a note of its box, in case the game ends before it has set
+    /// the stats.
+    /// </summary>
+    private int AddToInventory(Inventory inventory, int itemId, int box)
     {
         int entry = inventory.Add(itemId, 1)[0].EntryId;
         if (box != 0 && Get(itemId).Uses > 0)
         {
-            inventory.NoteOrigin(entry, box);
+            inventory.SetOrigin(entry, box);
         }
         return entry;
     }
 
-    /// <summary>Boxes in packs stay closed: the player opens them.</summary>
+    /// <summary>Adds an item or the contents of a pack. Boxes in packs stay closed: the player opens them.</summary>
     private void Unpack(ItemData item, int quantity)
     {
         if (AddMoney(item, quantity))
@@ -84,7 +87,7 @@ internal sealed class Delivery(Catalogue catalogue, Random random)
         }
     }
 
-    /// <summary>Money that was drawn has a line, too: the game shows a card for it.</summary>
+    /// <summary>Draws one prize. Drawn money gets lines in the response, too, because the game shows a card for it.</summary>
     private void Draw(ItemData box)
     {
         ItemDataRelationship drawn = PickPrize(box);
@@ -105,8 +108,8 @@ internal sealed class Delivery(Catalogue catalogue, Random random)
     private ItemDataRelationship PickPrize(ItemData box)
     {
         ItemDataRelationship[] choice = [.. box.Relationship!.Where(static prize => prize.Type == ItemRelationshipType.PRIZE)];
-        int place = random.Next(choice.Sum(static prize => prize.Weight));
-        return choice.First(prize => (place -= prize.Weight) < 0);
+        int roll = random.Next(choice.Sum(static prize => prize.Weight));
+        return choice.First(prize => (roll -= prize.Weight) < 0);
     }
 
     private bool AddMoney(ItemData item, int quantity)

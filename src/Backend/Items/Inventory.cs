@@ -8,12 +8,12 @@ namespace Backend.Items;
 /// <summary>An entry of an inventory.</summary>
 internal sealed record InventoryEntry(int Id, int ItemId, int Quantity, int Uses);
 
-/// <summary>What a user has in one container. Entries of others are out of its reach.</summary>
+/// <summary>The items of a user in one container. Entries of other users can't be accessed.</summary>
 internal sealed class Inventory(StateStore state, Guid user, int container)
 {
     private readonly string owner = user.ToString();
 
-    /// <summary>All entries with their definitions, in the order in which the user got them; without what the catalogue no longer has.</summary>
+    /// <summary>Returns all entries with their item definitions, oldest first. Items that are no longer in the catalogue are left out.</summary>
     public CommonInventoryData Load(Catalogue catalogue)
     {
         ILookup<int, Pair> attributes = state.Query(
@@ -37,22 +37,22 @@ internal sealed class Inventory(StateStore state, Guid user, int container)
         };
     }
 
-    /// <summary>An entry of the user, in whichever container.</summary>
+    /// <summary>Finds an entry of the user in any container.</summary>
     public InventoryEntry? Find(int entryId) => Read($"SELECT id, item, quantity, uses FROM inventory WHERE id = {entryId} AND user = {owner}").FirstOrDefault();
 
     public int CountOf(int itemId) =>
-        state.Value<int>($"SELECT coalesce(min(sum(quantity), {Ledger.Most}), 0) FROM inventory WHERE user = {owner} AND container = {container} AND item = {itemId}");
+        state.Value<int>($"SELECT coalesce(min(sum(quantity), {Ledger.MaxAmount}), 0) FROM inventory WHERE user = {owner} AND container = {container} AND item = {itemId}");
 
-    /// <summary>Adds units of an item; what can be used up has an entry, and a line in the result, for each.</summary>
-    public IReadOnlyList<GivenItem> Add(int itemId, int quantity) => Ledger.Enter(state, user, container, new ItemAmount(itemId, quantity));
+    /// <summary>Adds units of an item. Items with limited uses get an entry, and a line in the result, for each unit.</summary>
+    public IReadOnlyList<GivenItem> Add(int itemId, int quantity) => Ledger.AddUnits(state, user, container, new ItemAmount(itemId, quantity));
 
-    /// <summary>Takes units from the oldest entries of an item; false when there are too few, and what was there is gone then.</summary>
+    /// <summary>Removes units of an item, oldest entries first. Returns false if there are too few; the existing ones are removed all the same.</summary>
     public bool TakeItem(int itemId, int quantity)
     {
         foreach (InventoryEntry entry in Read($"SELECT id, item, quantity, uses FROM inventory WHERE user = {owner} AND container = {container} AND item = {itemId} ORDER BY id"))
         {
             int taken = Math.Min(quantity, entry.Quantity);
-            Take(entry, taken);
+            TryRemove(entry, taken);
             quantity -= taken;
             if (quantity == 0)
             {
@@ -62,8 +62,8 @@ internal sealed class Inventory(StateStore state, Guid user, int container)
         return false;
     }
 
-    /// <summary>Takes units from an entry; false when there are too few.</summary>
-    public bool Take(InventoryEntry entry, int quantity)
+    /// <summary>Removes units from an entry. Returns false, and removes nothing, if there are too few.</summary>
+    public bool TryRemove(InventoryEntry entry, int quantity)
     {
         if (quantity < entry.Quantity)
         {
@@ -76,7 +76,7 @@ internal sealed class Inventory(StateStore state, Guid user, int container)
         return quantity <= entry.Quantity;
     }
 
-    /// <summary>Uses the first unit of an entry up, or a part of it; false when there are too few uses left.</summary>
+    /// <summary>Uses one unit of an entry the given number of times, and removes it after its last use. Returns false if too few uses are left.</summary>
     public bool Use(InventoryEntry entry, int times)
     {
         if (times < entry.Uses)
@@ -84,19 +84,19 @@ internal sealed class Inventory(StateStore state, Guid user, int container)
             state.Execute($"UPDATE inventory SET uses = uses - {times} WHERE id = {entry.Id}");
             return true;
         }
-        // What isn't used up, as a potion, is gone with its first use.
+        // An item without a number of uses, such as a potion, can be used once.
         if (times > Math.Max(1, entry.Uses))
         {
             return false;
         }
-        return Take(entry, 1);
+        return TryRemove(entry, 1);
     }
 
     public string? GetAttribute(InventoryEntry entry, string key) =>
         state.Value<string>($"SELECT value FROM inventoryAttribute WHERE entry = {entry.Id} AND key = {key}");
 
-    /// <summary>Remembers the box of a new entry until its first attributes come.</summary>
-    public void NoteOrigin(int entryId, int box) =>
+    /// <summary>Stores the box from which a new entry came. The first attributes that the game sets replace this.</summary>
+    public void SetOrigin(int entryId, int box) =>
         state.Execute($"INSERT INTO inventoryAttribute VALUES ({entryId}, {UserItemData.DRAWN_FROM}, {box.ToString(CultureInfo.InvariantCulture)}, {0L})");
 
     /// <summary>Replaces all attributes of an entry.</summary>
@@ -109,7 +109,7 @@ internal sealed class Inventory(StateStore state, Guid user, int container)
         }
     }
 
-    /// <summary>A damaged date counts as the oldest.</summary>
+    /// <summary>Converts a stored date. A damaged one becomes the earliest date.</summary>
     private static DateTime DateOf(long stamp)
     {
         try

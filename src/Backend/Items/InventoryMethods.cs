@@ -6,26 +6,26 @@ using Veltrix.Items;
 
 namespace Backend.Items;
 
-/// <summary>Reads inventories, and takes what the game tells of its player's own one.</summary>
+/// <summary>The web methods for inventories. The game may read everyone's, but change only its own player's.</summary>
 internal sealed class InventoryMethods(Catalogue catalogue, BackendOptions options)
 {
-    /// <summary>The most units of an item that the game can have found at once.</summary>
-    private const int MostFound = 100;
+    /// <summary>The maximum number of units of an item that the game may report as found at once.</summary>
+    private const int MaxFoundUnits = 100;
 
     public void AddTo(ServiceRoutes routes)
     {
-        Add("GetCommonInventory", call => Load(call, call.User!.Value), Proof.Token);
-        Add("GetCommonInventoryByUserID", call => Load(call, call.GetUser("userId")), Proof.Token);
-        Add("SetCommonInventory", call => call.AnswerWhole(() => Change(call)));
-        Add("SetCommonInventoryAttribute", call => WebAnswer.Xml(SetAttributes(call)));
-        Add("UseInventory", call => WebAnswer.Xml(Use(call)));
+        Add("GetCommonInventory", call => Load(call, call.User!.Value), AuthenticationKind.Token);
+        Add("GetCommonInventoryByUserID", call => Load(call, call.GetUser("userId")), AuthenticationKind.Token);
+        Add("SetCommonInventory", call => call.AnswerInTransaction(() => Change(call)));
+        Add("SetCommonInventoryAttribute", call => ServiceResponse.Xml(SetAttributes(call)));
+        Add("UseInventory", call => ServiceResponse.Xml(Use(call)));
 
-        void Add(string name, Func<WebCall, WebAnswer> answer, Proof demands = Proof.Signature) =>
-            routes.Add(new WebMethod(ServiceFamily.Content, name, answer) { Demands = demands });
+        void Add(string name, Func<WebCall, ServiceResponse> handler, AuthenticationKind demands = AuthenticationKind.Signature) =>
+            routes.Add(new WebMethod(ServiceFamily.Content, name, handler) { Demands = demands });
     }
 
-    private WebAnswer Load(WebCall call, Guid user) =>
-        WebAnswer.Xml(new Inventory(call.State, user, call.GetNumber("ContainerId")).Load(catalogue));
+    private ServiceResponse Load(WebCall call, Guid user) =>
+        ServiceResponse.Xml(new Inventory(call.State, user, call.GetNumber("ContainerId")).Load(catalogue));
 
     private CommonInventoryResponse? Change(WebCall call)
     {
@@ -51,27 +51,30 @@ internal sealed class InventoryMethods(Catalogue catalogue, BackendOptions optio
     private bool CanHaveFound(CommonInventoryRequest change) =>
         change.ItemID is { } id
         && catalogue.Find(id) is not null
-        && change.Quantity <= MostFound
+        && change.Quantity <= MaxFoundUnits
         && (options.GrantsEverything || catalogue.RuleOf(id).ClientGrant);
 
-    /// <summary>Whom the eggs offer that a call hands in, egg by egg.</summary>
+    /// <summary>Returns, for each egg that the request removes, the items among which the player can choose.</summary>
     private List<List<int>> FindEggs(CommonInventoryRequest[] changes) =>
     [
-        .. changes.Where(static change => change.Quantity is < 0 and >= -MostFound && change.ItemID is not null)
+        .. changes.Where(static change => change.Quantity is < 0 and >= -MaxFoundUnits && change.ItemID is not null)
             .SelectMany(change => Enumerable.Repeat(catalogue.Find(change.ItemID!.Value)?.GetUserSelectionItems(), -change.Quantity))
             .OfType<List<int>>(),
     ];
 
-    /// <summary>Each egg gives one of those whom it offers.</summary>
+    /// <summary>Whether one of the eggs offers the item. That egg is used up, because each gives only one.</summary>
     private static bool Hatches(CommonInventoryRequest change, List<List<int>> eggs) =>
         change.Quantity == 1 && eggs.Find(egg => egg.Contains(change.ItemID ?? 0)) is { } egg && eggs.Remove(egg);
 
-    /// <summary>Takes away what a change names; false when there is too little. What is gone has no line in the answer: the game would fill up its uses.</summary>
+    /// <summary>
+    /// Removes the units that a change names; returns false if there are too few. Removed units get no line in the response, because
+    /// the game would restore their uses.
+    /// </summary>
     internal static bool Remove(Inventory inventory, CommonInventoryRequest change) => change switch
     {
         { Quantity: 0 } => true,
-        { Quantity: < -Ledger.Most } => false,
-        { CommonInventoryID: { } id } => inventory.Find(id) is { } entry && (change.ItemID ?? entry.ItemId) == entry.ItemId && inventory.Take(entry, -change.Quantity),
+        { Quantity: < -Ledger.MaxAmount } => false,
+        { CommonInventoryID: { } id } => inventory.Find(id) is { } entry && (change.ItemID ?? entry.ItemId) == entry.ItemId && inventory.TryRemove(entry, -change.Quantity),
         _ => change.ItemID is { } item && inventory.TakeItem(item, -change.Quantity),
     };
 

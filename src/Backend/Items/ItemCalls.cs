@@ -5,13 +5,13 @@ using Veltrix.Items;
 
 namespace Backend.Items;
 
-/// <summary>What the methods of items and money read and answer alike.</summary>
+/// <summary>Helpers that the web methods for items and money share.</summary>
 internal static class ItemCalls
 {
-    /// <summary>The caller's own inventory.</summary>
+    /// <summary>Returns the caller's own inventory.</summary>
     public static Inventory GetInventory(this WebCall call, int container = Ledger.MainContainer) => new(call.State, call.User!.Value, container);
 
-    /// <summary>The caller's wallet.</summary>
+    /// <summary>Returns the caller's wallet.</summary>
     public static UserGameCurrency GetWallet(this WebCall call) => GetWallet(call, call.User!.Value);
 
     public static UserGameCurrency GetWallet(this WebCall call, Guid user)
@@ -20,10 +20,10 @@ internal static class ItemCalls
         return new UserGameCurrency(coins, gems) { UserID = user };
     }
 
-    /// <summary>Carries out a change as a whole. Where it gives nothing it is undone, and the game is told that it failed.</summary>
-    public static WebAnswer AnswerWhole(this WebCall call, Func<CommonInventoryResponse?> change)
+    /// <summary>Executes a change in a transaction. If the change returns null, it is undone and the response reports a failure.</summary>
+    public static ServiceResponse AnswerInTransaction(this WebCall call, Func<CommonInventoryResponse?> change)
     {
-        CommonInventoryResponse? answer = null;
-        return WebAnswer.Xml(call.State.InTransaction(() => (answer = change()) is not null) ? answer : new CommonInventoryResponse());
+        CommonInventoryResponse? response = null;
+        return ServiceResponse.Xml(call.State.InTransaction(() => (response = change()) is not null) ? response : new CommonInventoryResponse());
     }
 }

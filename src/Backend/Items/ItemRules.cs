@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Backend.Items;
 
-/// <summary>What only the services know of items.</summary>
+/// <summary>The rules for items that only the backend knows, not the game.</summary>
 public class ItemRules
 {
     [XmlAttribute]
@@ -17,15 +17,15 @@ public class ItemRule
     [XmlAttribute("ID")]
     public int ItemID { get; set; }
 
-    /// <summary>How many prizes come out of it.</summary>
+    /// <summary>The number of prizes that are drawn from the item.</summary>
     [XmlAttribute]
     public int Draws { get; set; }
 
-    /// <summary>As a prize it only stands for one of its own prizes.</summary>
+    /// <summary>Whether the item, when drawn as a prize, is replaced by one of its own prizes.</summary>
     [XmlAttribute]
     public bool DrawThrough { get; set; }
 
-    /// <summary>The game may say that the player has found one.</summary>
+    /// <summary>Whether the game may report that the player has found the item.</summary>
     [XmlAttribute]
     public bool ClientGrant { get; set; }
 }

@@ -10,7 +10,7 @@ public class RepeatedSales
     public RepeatedSale[]? Sales { get; set; }
 }
 
-/// <summary>A sale of a store that comes back every so many days, each time under the next number; without days or a beginning there is only the first.</summary>
+/// <summary>A store's sale that repeats every few days, each time with the next ID. Without Days or a start date it takes place only once.</summary>
 public class RepeatedSale
 {
     [XmlAttribute("Store")]
@@ -22,18 +22,18 @@ public class RepeatedSale
     [XmlElement("SL")]
     public ItemsInStoreDataSale First { get; set; } = new();
 
-    /// <summary>The sale that began last, over or not, and the next one: the game keeps a store for a while.</summary>
+    /// <summary>Returns the last sale that has begun, even if it is over, and the next one, because the game caches stores for a while.</summary>
     public IEnumerable<ItemsInStoreDataSale> At(DateTime now)
     {
         if (Days < 1 || First.StartDate is not { } begin)
         {
             return [First];
         }
-        int past = Math.Max(0, (int)Math.Floor((now - begin).TotalDays / Days));
-        return [Number(past), Number(past + 1)];
+        int saleIndex = Math.Max(0, (int)Math.Floor((now - begin).TotalDays / Days));
+        return [CreateSale(saleIndex), CreateSale(saleIndex + 1)];
     }
 
-    private ItemsInStoreDataSale Number(int number) => new()
+    private ItemsInStoreDataSale CreateSale(int number) => new()
     {
         PriceChangeId = First.PriceChangeId + number,
         Modifier = First.Modifier,

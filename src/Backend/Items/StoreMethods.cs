@@ -4,27 +4,27 @@ using Veltrix.Store;
 
 namespace Backend.Items;
 
-/// <summary>Tells what items are, and what the stores sell.</summary>
+/// <summary>The web methods that return items and stores.</summary>
 internal sealed class StoreMethods(Catalogue catalogue)
 {
     public void AddTo(ServiceRoutes routes)
     {
-        // An item that doesn't exist is answered by nothing.
-        Add("GetItem", call => catalogue.Find(call.GetNumber("itemId")) is { } item ? WebAnswer.Xml(item) : new WebAnswer());
-        Add("GetItems", call => WebAnswer.Xml(new ArrayOfItemData
+        // For an unknown item the body is empty.
+        Add("GetItem", call => catalogue.Find(call.GetNumber("itemId")) is { } item ? ServiceResponse.Xml(item) : new ServiceResponse());
+        Add("GetItems", call => ServiceResponse.Xml(new ArrayOfItemData
         {
             Items = [.. call.GetRecord<GetItemRequest>("itemRequests").ItemIDs.Distinct().Select(catalogue.Find).OfType<ItemData>()],
         }));
-        // The game waits for each store that it has named, so unknown ones are answered, too.
-        Add("GetStore", call => WebAnswer.Xml(new GetStoreResponse
+        // The game waits for every store that it has requested, so unknown ones are returned, too.
+        Add("GetStore", call => ServiceResponse.Xml(new GetStoreResponse
         {
-            Stores = [.. (call.GetRecord<GetStoreRequest>("getStoreRequest").StoreIDs ?? []).Distinct().Select(id => catalogue.FindStore(id, Now(call)))],
+            Stores = [.. (call.GetRecord<GetStoreRequest>("getStoreRequest").StoreIDs ?? []).Distinct().Select(id => catalogue.FindStore(id, GetUtcNow(call)))],
         }));
-        Add("GetItemsInStore", call => WebAnswer.Xml(catalogue.FindStore(call.GetNumber("storeId"), Now(call))));
+        Add("GetItemsInStore", call => ServiceResponse.Xml(catalogue.FindStore(call.GetNumber("storeId"), GetUtcNow(call))));
 
-        void Add(string name, Func<WebCall, WebAnswer> answer) =>
-            routes.Add(new WebMethod(ServiceFamily.ItemStore, name, answer) { Demands = Proof.None });
+        void Add(string name, Func<WebCall, ServiceResponse> handler) =>
+            routes.Add(new WebMethod(ServiceFamily.ItemStore, name, handler) { Demands = AuthenticationKind.None });
     }
 
-    private static DateTime Now(WebCall call) => call.Clock.GetUtcNow().UtcDateTime;
+    private static DateTime GetUtcNow(WebCall call) => call.Clock.GetUtcNow().UtcDateTime;
 }

@@ -5,39 +5,40 @@ using Veltrix.Items;
 
 namespace Backend.Items;
 
-/// <summary>Buys, opens and sells items. Prices and prizes are the services' own: the game only names what it wants.</summary>
+/// <summary>Buys, opens and sells items. The backend determines prices and prizes; the game only names the items.</summary>
 internal sealed class TradeMethods(Catalogue catalogue, Random random)
 {
-    /// <summary>The most units that are bought at once.</summary>
-    private const int MostUnits = 1000;
+    /// <summary>The maximum number of units in one purchase.</summary>
+    private const int MaxUnits = 1000;
 
     public void AddTo(ServiceRoutes routes)
     {
-        routes.Add(new WebMethod(ServiceFamily.Content, "PurchaseItems", call => call.AnswerWhole(() => Buy(call)))
+        routes.Add(new WebMethod(ServiceFamily.Content, "PurchaseItems", call => call.AnswerInTransaction(() => Buy(call)))
         {
             SignedFields = ["storeId", "itemIDArrayXml", "ContainerId", "currencyType"],
         });
-        routes.Add(new WebMethod(ServiceFamily.ContentV2, "RedeemItems", call => call.AnswerWhole(() => Open(call))));
-        routes.Add(new WebMethod(ServiceFamily.ContentV2, "SellItems", call => call.AnswerWhole(() => SellEntries(call))));
-        routes.Add(new WebMethod(ServiceFamily.Content, "SellItems", call => WebAnswer.Xml(call.State.InTransaction(() => SellUnits(call))))
+        routes.Add(new WebMethod(ServiceFamily.ContentV2, "RedeemItems", call => call.AnswerInTransaction(() => Open(call))));
+        routes.Add(new WebMethod(ServiceFamily.ContentV2, "SellItems", call => call.AnswerInTransaction(() => SellEntries(call))));
+        routes.Add(new WebMethod(ServiceFamily.Content, "SellItems", call => ServiceResponse.Xml(call.State.InTransaction(() => SellUnits(call))))
         {
             SignedFields = ["ContainerId", "userInventoryCommonIDs"],
         });
     }
 
+    /// <summary>Carries out a purchase. Repeated calls don't get here: they receive the stored response.</summary>
     private CommonInventoryResponse? Buy(WebCall call)
     {
-        int[] wanted = call.GetRecord<int[]>("itemIDArrayXml");
+        int[] itemIds = call.GetRecord<int[]>("itemIDArrayXml");
         int store = call.GetNumber("storeId");
         int currency = call.GetNumber("currencyType");
         Inventory inventory = call.GetInventory(call.GetNumber("ContainerId"));
-        if (wanted.Length is 0 or > MostUnits)
+        if (itemIds.Length is 0 or > MaxUnits)
         {
             return null;
         }
         var delivery = new Delivery(catalogue, random);
         long total = 0;
-        foreach (IGrouping<int, int> units in wanted.GroupBy(static id => id))
+        foreach (IGrouping<int, int> units in itemIds.GroupBy(static id => id))
         {
             int count = units.Count();
             if (catalogue.Find(units.Key) is not { } item
@@ -50,14 +51,14 @@ internal sealed class TradeMethods(Catalogue catalogue, Random random)
             total += (long)price * count;
             delivery.AddBought(item, count);
         }
-        return total <= Ledger.Most && Pay((int)total) ? delivery.GiveTo(call, inventory) : null;
+        return total <= Ledger.MaxAmount && Pay((int)total) ? delivery.GiveTo(call, inventory) : null;
 
         bool Pay(int price) => currency == ItemPurchaseType.CashCurrency
             ? Ledger.TryCharge(call.State, call.User!.Value, 0, price)
             : Ledger.TryCharge(call.State, call.User!.Value, price, 0);
     }
 
-    /// <summary>Each box named costs one unit and gives what it holds, whatever number of prizes the game would like.</summary>
+    /// <summary>Opens boxes. Each costs one unit and gives the number of prizes in its rules; the number in the request is ignored.</summary>
     private CommonInventoryResponse? Open(WebCall call)
     {
         int[] boxes = call.GetRecord<RedeemRequest>("request").ItemID ?? [];
@@ -87,14 +88,14 @@ internal sealed class TradeMethods(Catalogue catalogue, Random random)
                 return null;
             }
             string? level = inventory.GetAttribute(entry, request.UserItemAttributeName ?? "");
-            coins += WorthOf(entry, int.TryParse(level, CultureInfo.InvariantCulture, out int number) ? Math.Clamp(number, 1, catalogue.MostLevel) : 1);
-            inventory.Take(entry, entry.Quantity);
+            coins += GetSellingPrice(entry, int.TryParse(level, CultureInfo.InvariantCulture, out int number) ? Math.Clamp(number, 1, catalogue.MaxLevel) : 1);
+            inventory.TryRemove(entry, entry.Quantity);
         }
         Ledger.Grant(call.State, call.User!.Value, coins, 0, []);
         return new CommonInventoryResponse { Success = true, UserGameCurrency = call.GetWallet() };
     }
 
-    /// <summary>Sells one unit for each time that an entry is named.</summary>
+    /// <summary>Sells one unit for each time that an entry is listed.</summary>
     private bool SellUnits(WebCall call)
     {
         Inventory inventory = call.GetInventory();
@@ -105,14 +106,14 @@ internal sealed class TradeMethods(Catalogue catalogue, Random random)
             {
                 return false;
             }
-            coins += WorthOf(entry, level: 1);
-            inventory.Take(entry, 1);
+            coins += GetSellingPrice(entry, level: 1);
+            inventory.TryRemove(entry, 1);
         }
         Ledger.Grant(call.State, call.User!.Value, coins, 0, []);
         return true;
     }
 
-    /// <summary>The game shows the same sum, reckoned in the same order.</summary>
-    private int WorthOf(InventoryEntry entry, int level) =>
+    /// <summary>Returns an entry's price, calculated in the same order as in the game, so that rounding gives the same sum.</summary>
+    private int GetSellingPrice(InventoryEntry entry, int level) =>
         catalogue.Find(entry.ItemId) is { } item ? (int)MathF.Round(item.SaleFactor * 0.01f * item.Cost * level, MidpointRounding.AwayFromZero) : 0;
 }

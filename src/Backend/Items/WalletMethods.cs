@@ -4,33 +4,33 @@ using Backend.State;
 
 namespace Backend.Items;
 
-/// <summary>Reads wallets, and takes what the game tells of its player's own coins.</summary>
+/// <summary>The web methods for wallets. The game may read everyone's, but change only its own player's coins.</summary>
 internal sealed class WalletMethods(BackendOptions options)
 {
-    /// <summary>The most coins that the game can have found at once.</summary>
-    private const int MostFound = 10_000;
+    /// <summary>The maximum number of coins that the game may report as found at once.</summary>
+    private const int MaxFoundCoins = 10_000;
 
     public void AddTo(ServiceRoutes routes)
     {
-        Add("GetGameCurrency", static call => WebAnswer.Xml(call.GetWallet().GameCurrency!.Value), Proof.Token);
-        Add("GetGameCurrencyByUserID", static call => WebAnswer.Xml(call.GetWallet(call.GetUser("userId")).GameCurrency!.Value), Proof.Token);
-        Add("GetUserGameCurrency", static call => WebAnswer.Xml(call.GetWallet(call.GetUser("userId"))), Proof.Token);
-        Add("SetGameCurrency", Change, Proof.Signature);
+        Add("GetGameCurrency", static call => ServiceResponse.Xml(call.GetWallet().GameCurrency!.Value), AuthenticationKind.Token);
+        Add("GetGameCurrencyByUserID", static call => ServiceResponse.Xml(call.GetWallet(call.GetUser("userId")).GameCurrency!.Value), AuthenticationKind.Token);
+        Add("GetUserGameCurrency", static call => ServiceResponse.Xml(call.GetWallet(call.GetUser("userId"))), AuthenticationKind.Token);
+        Add("SetGameCurrency", Change, AuthenticationKind.Signature);
 
-        void Add(string name, Func<WebCall, WebAnswer> answer, Proof demands) =>
-            routes.Add(new WebMethod(ServiceFamily.Content, name, answer) { Demands = demands });
+        void Add(string name, Func<WebCall, ServiceResponse> handler, AuthenticationKind demands) =>
+            routes.Add(new WebMethod(ServiceFamily.Content, name, handler) { Demands = demands });
     }
 
-    /// <summary>Whatever sum is answered, the game takes the payment for made: one that can't be made has to end in an error.</summary>
-    private WebAnswer Change(WebCall call)
+    /// <summary>Adds or removes coins. The game takes every returned sum for a successful payment, so a failed payment must return an error status.</summary>
+    private ServiceResponse Change(WebCall call)
     {
         int amount = call.GetNumber("amount");
-        int most = options.GrantsEverything ? Ledger.Most : MostFound;
-        if (amount > most || amount < -Ledger.Most || !Ledger.TryCharge(call.State, call.User!.Value, Math.Max(0, -amount), 0))
+        int maxAmount = options.GrantsEverything ? Ledger.MaxAmount : MaxFoundCoins;
+        if (amount > maxAmount || amount < -Ledger.MaxAmount || !Ledger.TryCharge(call.State, call.User!.Value, Math.Max(0, -amount), 0))
         {
-            return new WebAnswer { Status = 402 };
+            return new ServiceResponse { Status = 402 };
         }
         Ledger.Grant(call.State, call.User.Value, Math.Max(0, amount), 0, []);
-        return WebAnswer.Xml(call.GetWallet().GameCurrency!.Value);
+        return ServiceResponse.Xml(call.GetWallet().GameCurrency!.Value);
     }
 }

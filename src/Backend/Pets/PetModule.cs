@@ -9,54 +9,54 @@ using Veltrix.Web;
 
 namespace Backend.Pets;
 
-/// <summary>Makes, shows and changes pets. Everybody may see them; only the owner changes them.</summary>
+/// <summary>Creates, lists and changes pets. Everybody may see them; only the owner may change them.</summary>
 internal sealed class PetModule : IServiceModule
 {
-    private const string Current = "current";
-    private const string Adopted = "adopted";
+    private const string CurrentList = "current";
+    private const string AdoptedList = "adopted";
 
     private NameRules names = new();
 
     public void AddTo(ServiceRoutes routes)
     {
-        AccountAccess.Prepare(routes.State);
-        Ledger.Prepare(routes.State);
-        PetStore.Prepare(routes.State);
+        AccountAccess.CreateTables(routes.State);
+        Ledger.CreateTables(routes.State);
+        PetStore.CreateTables(routes.State);
         names = NameRules.Read(routes.Options);
 
         AddLists(routes);
-        Add(ServiceFamily.ContentV2, PetService.CREATE_RAISED_PET, call => Create(call).RaisedPetData is { } pet ? WebAnswer.Xml(pet) : new WebAnswer(), Proof.Token);
-        Add(ServiceFamily.ContentV2, PetService.CREATE_PET, call => WebAnswer.Xml(Create(call)));
-        Add(ServiceFamily.ContentV3, PetService.SET_ACTIVE_RAISED_PET, call => WebAnswer.Xml(Change(call)));
+        Add(ServiceFamily.ContentV2, PetService.CREATE_RAISED_PET, call => Create(call).RaisedPetData is { } pet ? ServiceResponse.Xml(pet) : new ServiceResponse(), AuthenticationKind.Token);
+        Add(ServiceFamily.ContentV2, PetService.CREATE_PET, call => ServiceResponse.Xml(Create(call)));
+        Add(ServiceFamily.ContentV3, PetService.SET_ACTIVE_RAISED_PET, call => ServiceResponse.Xml(Change(call)));
         Add(ServiceFamily.Content, PetService.SET_SELECTED_PET, static call =>
-            WebAnswer.Xml(PetStore.Select(call.State, call.User!.Value, call.GetNumber(PetService.mRaisedPetID), call.GetFlag(PetService.mUnselectOtherPets))));
+            ServiceResponse.Xml(PetStore.Select(call.State, call.User!.Value, call.GetNumber(PetService.mRaisedPetID), call.GetFlag(PetService.mUnselectOtherPets))));
         Add(ServiceFamily.Content, PetService.SET_RAISED_PET_INACTIVE, static call =>
-            WebAnswer.Xml(PetStore.Release(call.State, call.User!.Value, call.GetNumber(PetService.mRaisedPetID))));
+            ServiceResponse.Xml(PetStore.Release(call.State, call.User!.Value, call.GetNumber(PetService.mRaisedPetID))));
 
-        Add(ServiceFamily.Content, PetService.GET_CURRENT_PET, static call => FindList(call, Current), Proof.Token);
-        Add(ServiceFamily.Content, PetService.SET_CURRENT_PET, static call => SaveList(call, Current));
+        Add(ServiceFamily.Content, PetService.GET_CURRENT_PET, static call => FindList(call, CurrentList), AuthenticationKind.Token);
+        Add(ServiceFamily.Content, PetService.SET_CURRENT_PET, static call => SaveList(call, CurrentList));
         Add(ServiceFamily.Content, PetService.DEL_CURRENT_PET, static call =>
         {
-            PetStore.DropList(call.State, call.User!.Value, Current);
-            return WebAnswer.Xml(true);
+            PetStore.DeleteList(call.State, call.User!.Value, CurrentList);
+            return ServiceResponse.Xml(true);
         });
-        Add(ServiceFamily.Content, PetService.GET_ADOPTED_PET, static call => FindList(call, Adopted), Proof.Token);
-        Add(ServiceFamily.Content, PetService.SET_ADOPTED_PET, static call => SaveList(call, Adopted));
+        Add(ServiceFamily.Content, PetService.GET_ADOPTED_PET, static call => FindList(call, AdoptedList), AuthenticationKind.Token);
+        Add(ServiceFamily.Content, PetService.SET_ADOPTED_PET, static call => SaveList(call, AdoptedList));
 
-        void Add(ServiceFamily family, string name, Func<WebCall, WebAnswer> answer, Proof demands = Proof.Signature) =>
+        void Add(ServiceFamily family, string name, Func<WebCall, ServiceResponse> answer, AuthenticationKind demands = AuthenticationKind.Signature) =>
             routes.Add(new WebMethod(family, name, answer) { Demands = demands });
     }
 
     private static void AddLists(ServiceRoutes routes)
     {
-        Add(ServiceFamily.Content, PetService.GET_ACTIVE_RAISED_PET, static call => List(call, GetKinds(call, PetService.mPetTypeID), isReleased: false));
-        Add(ServiceFamily.Content, PetService.GET_RELEASED_RAISED_PET, static call => List(call, GetKinds(call, PetService.mPetTypeID), isReleased: true));
-        Add(ServiceFamily.Content, PetService.GET_UNSELECTED_PETS_BY_TYPES, static call => List(call, GetKinds(call, PetService.mPetTypeIDs), isReleased: false, isSelected: false));
+        Add(ServiceFamily.Content, PetService.GET_ACTIVE_RAISED_PET, static call => List(call, GetPetTypes(call, PetService.mPetTypeID), isReleased: false));
+        Add(ServiceFamily.Content, PetService.GET_RELEASED_RAISED_PET, static call => List(call, GetPetTypes(call, PetService.mPetTypeID), isReleased: true));
+        Add(ServiceFamily.Content, PetService.GET_UNSELECTED_PETS_BY_TYPES, static call => List(call, GetPetTypes(call, PetService.mPetTypeIDs), isReleased: false, isSelected: false));
         Add(ServiceFamily.Content, PetService.GET_SELECTED_RAISED_PET_BY_TYPE, static call =>
-            List(call, GetKinds(call, PetService.mPetTypeID), isReleased: false, call.GetFlag(PetService.mIsActive)));
+            List(call, GetPetTypes(call, PetService.mPetTypeID), isReleased: false, call.GetFlag(PetService.mIsActive)));
         Add(ServiceFamily.ContentV2, PetService.GET_ALL_ACTIVE_PETS_BY_USER_ID, static call => List(call, null, !call.GetFlag(PetService.mActive)));
 
-        // Whoever asks has proven nothing, so the answer names no entry of the owner's inventory.
+        // This method needs no token, so the response must not contain entries of the owner's inventory.
         routes.Add(new WebMethod(ServiceFamily.Content, PetService.GET_SELECTED_RAISED_PET, static call =>
         {
             RaisedPetData[] pets = List(call, null, isReleased: false, call.GetFlag(PetService.mIsActive));
@@ -65,47 +65,50 @@ internal sealed class PetModule : IServiceModule
                 accessory.UserInventoryCommonID = null;
                 accessory.UserItemData = null;
             }
-            return WebAnswer.Xml(pets);
-        }) { Demands = Proof.None, TakesAnyKey = true });
+            return ServiceResponse.Xml(pets);
+        }) { Demands = AuthenticationKind.None, TakesAnyKey = true });
 
         void Add(ServiceFamily family, string name, Func<WebCall, RaisedPetData[]> list) =>
-            routes.Add(new WebMethod(family, name, call => WebAnswer.Xml(list(call))) { Demands = Proof.Token });
+            routes.Add(new WebMethod(family, name, call => ServiceResponse.Xml(list(call))) { Demands = AuthenticationKind.Token });
     }
 
-    /// <summary>A user's pets of some kinds, or of all.</summary>
-    private static RaisedPetData[] List(WebCall call, int[]? kinds, bool isReleased, bool? isSelected = null) =>
+    /// <summary>Returns a user's pets of some types, or of all types.</summary>
+    private static RaisedPetData[] List(WebCall call, int[]? petTypes, bool isReleased, bool? isSelected = null) =>
     [
-        .. PetStore.Of(call.State, call.GetUser(PetService.PARAM_USER_ID))
-            .Where(pet => kinds?.Contains(pet.PetTypeID) != false && pet.IsReleased == isReleased && (isSelected ?? pet.IsSelected) == pet.IsSelected),
+        .. PetStore.GetPets(call.State, call.GetUser(PetService.PARAM_USER_ID))
+            .Where(pet => petTypes?.Contains(pet.PetTypeID) != false && pet.IsReleased == isReleased && (isSelected ?? pet.IsSelected) == pet.IsSelected),
     ];
 
-    private static int[] GetKinds(WebCall call, string field) => Array.ConvertAll(
+    private static int[] GetPetTypes(WebCall call, string field) => Array.ConvertAll(
         call.Get(field).Split(',', StringSplitOptions.RemoveEmptyEntries),
-        kind => int.TryParse(kind, CultureInfo.InvariantCulture, out int number) ? number : throw new BadCallException($"the field \"{field}\" names no kinds of pets"));
+        kind => int.TryParse(kind, CultureInfo.InvariantCulture, out int number) ? number : throw new BadRequestException($"the field \"{field}\" names no kinds of pets"));
 
-    private static WebAnswer FindList(WebCall call, string name) => PetStore.FindList(call.State, call.User!.Value, name) is { } pets ? WebAnswer.Xml(pets) : new WebAnswer();
+    private static ServiceResponse FindList(WebCall call, string name) => PetStore.FindList(call.State, call.User!.Value, name) is { } pets ? ServiceResponse.Xml(pets) : new ServiceResponse();
 
-    private static WebAnswer SaveList(WebCall call, string name)
+    private static ServiceResponse SaveList(WebCall call, string name)
     {
         PetStore.SaveList(call.State, call.User!.Value, name, call.GetRecord<PetData>(PetService.mContentXML));
-        return WebAnswer.Xml(true);
+        return ServiceResponse.Xml(true);
     }
 
-    /// <summary>Takes items out of the caller's inventory; false, and the call is undone, when one is missing. Pets bring none.</summary>
-    private static bool UseUp(WebCall call, RaisedPetRequest request)
+    /// <summary>
+    /// Removes the request's items from the caller's inventory. Returns false if one is missing or would be added; the caller then
+    /// undoes the request.
+    /// </summary>
+    private static bool ConsumeItems(WebCall call, RaisedPetRequest request)
     {
         Inventory inventory = call.GetInventory(request.ContainerId ?? Ledger.MainContainer);
         return Array.TrueForAll(request.CommonInventoryRequests ?? [], item => item.Quantity <= 0 && InventoryMethods.Remove(inventory, item));
     }
 
-    /// <summary>Makes a pet, and uses up what it hatches from: both, or neither.</summary>
+    /// <summary>Creates a pet and removes the items from which it hatches: both, or neither.</summary>
     private CreatePetResponse Create(WebCall call)
     {
         RaisedPetRequest request = call.GetRecord<RaisedPetRequest>(PetService.mRequest);
         RaisedPetData pet = request.RaisedPetData ?? new RaisedPetData();
-        bool isMade = call.State.InTransaction(() =>
+        bool isCreated = call.State.InTransaction(() =>
         {
-            if (!UseUp(call, request))
+            if (!ConsumeItems(call, request))
             {
                 return false;
             }
@@ -119,17 +122,17 @@ internal sealed class PetModule : IServiceModule
             pet.IsSelected = request.SetAsSelectedPet == true && PetStore.Select(call.State, pet.UserID, pet.RaisedPetID, request.UnSelectOtherPets == true);
             return true;
         });
-        return new CreatePetResponse { RaisedPetData = isMade ? pet : null, UserCommonInventoryResponse = new CommonInventoryResponse { Success = isMade } };
+        return new CreatePetResponse { RaisedPetData = isCreated ? pet : null, UserCommonInventoryResponse = new CommonInventoryResponse { Success = isCreated } };
     }
 
-    /// <summary>Changes what the call has of a pet, and uses up items: both, or neither.</summary>
+    /// <summary>Updates a pet with the data in the request and removes the items that this costs: both, or neither.</summary>
     private SetRaisedPetResponse Change(WebCall call)
     {
         RaisedPetRequest request = call.GetRecord<RaisedPetRequest>(PetService.mRequest);
         var answer = new SetRaisedPetResponse();
         bool isDone = call.State.InTransaction(() =>
         {
-            if (request.RaisedPetData is not { } change || PetStore.Find(call.State, call.User!.Value, change.RaisedPetID) is not { } pet || !UseUp(call, request))
+            if (request.RaisedPetData is not { } change || PetStore.Find(call.State, call.User!.Value, change.RaisedPetID) is not { } pet || !ConsumeItems(call, request))
             {
                 return false;
             }
@@ -148,6 +151,6 @@ internal sealed class PetModule : IServiceModule
         return answer;
     }
 
-    /// <summary>A pet may also have no name.</summary>
+    /// <summary>Whether a pet may have a name; an empty one is allowed.</summary>
     private bool IsAllowed(string? name) => string.IsNullOrEmpty(name) || names.Check(name) == NameValidationResult.Ok;
 }

@@ -4,12 +4,12 @@ using Veltrix.Pet;
 
 namespace Backend.Pets;
 
-/// <summary>Keeps the players' pets. The points that one gathers stand under its entity id, and go with it.</summary>
+/// <summary>Stores the players' pets. The points of a pet are stored under its entity ID and deleted with it.</summary>
 internal static class PetStore
 {
-    public static void Prepare(StateStore state)
+    public static void CreateTables(StateStore state)
     {
-        Points.Prepare(state);
+        Points.CreateTables(state);
         state.Upgrade(
             "pets",
             $"""
@@ -22,12 +22,12 @@ internal static class PetStore
             $"CREATE TABLE petList (user TEXT NOT NULL, name TEXT NOT NULL, record TEXT NOT NULL, PRIMARY KEY (user, name)) WITHOUT ROWID");
     }
 
-    /// <summary>All pets of a player, also those it has released, in the order in which they came; damaged ones stay away.</summary>
-    public static List<RaisedPetData> Of(StateStore state, Guid user) => [.. state.Query<RaisedPetData?>(
+    /// <summary>Returns all pets of a player, also the released ones, oldest first. Damaged ones are left out.</summary>
+    public static List<RaisedPetData> GetPets(StateStore state, Guid user) => [.. state.Query<RaisedPetData?>(
         $"SELECT record, id, entity, isSelected, isReleased FROM pet WHERE user = {user.ToString()} ORDER BY id",
         row =>
         {
-            if (XmlRecords.ReadKept<RaisedPetData>(row.GetString(0)) is not { } pet)
+            if (XmlRecords.ReadStored<RaisedPetData>(row.GetString(0)) is not { } pet)
             {
                 return null;
             }
@@ -39,14 +39,14 @@ internal static class PetStore
             return pet;
         }).OfType<RaisedPetData>()];
 
-    /// <summary>A player's own pet; none when it is another's.</summary>
-    public static RaisedPetData? Find(StateStore state, Guid user, int id) => Of(state, user).Find(pet => pet.RaisedPetID == id);
+    /// <summary>Finds a pet of a player; null if it belongs to another player.</summary>
+    public static RaisedPetData? Find(StateStore state, Guid user, int id) => GetPets(state, user).Find(pet => pet.RaisedPetID == id);
 
-    /// <summary>The pet for which a player's deeds count, by its entity id.</summary>
+    /// <summary>Returns the entity ID of the selected pet, which gets the pet points that the player earns.</summary>
     public static Guid? FindSelected(StateStore state, Guid user) =>
         state.Value<string>($"SELECT entity FROM pet WHERE user = {user.ToString()} AND isSelected AND NOT isReleased ORDER BY id DESC LIMIT 1") is { } text && Guid.TryParse(text, out Guid entity) ? entity : null;
 
-    /// <summary>Gives a new pet its ids.</summary>
+    /// <summary>Stores a new pet and sets its IDs.</summary>
     public static void Add(StateStore state, RaisedPetData pet)
     {
         pet.EntityID = Guid.NewGuid();
@@ -57,26 +57,26 @@ internal static class PetStore
     public static void Save(StateStore state, RaisedPetData pet) =>
         state.Execute($"UPDATE pet SET record = {XmlRecords.WriteText(pet)} WHERE id = {pet.RaisedPetID}");
 
-    /// <summary>Chooses a pet; false when the player has no such one.</summary>
+    /// <summary>Selects a pet. Returns false if the player has no such pet.</summary>
     public static bool Select(StateStore state, Guid user, int id, bool unselectOthers)
     {
-        bool isThere = state.Execute($"UPDATE pet SET isSelected = 1 WHERE id = {id} AND user = {user.ToString()} AND NOT isReleased") == 1;
-        if (isThere && unselectOthers)
+        bool isFound = state.Execute($"UPDATE pet SET isSelected = 1 WHERE id = {id} AND user = {user.ToString()} AND NOT isReleased") == 1;
+        if (isFound && unselectOthers)
         {
             state.Execute($"UPDATE pet SET isSelected = 0 WHERE id <> {id} AND user = {user.ToString()}");
         }
-        return isThere;
+        return isFound;
     }
 
     public static bool Release(StateStore state, Guid user, int id) =>
         state.Execute($"UPDATE pet SET isReleased = 1, isSelected = 0 WHERE id = {id} AND user = {user.ToString()}") == 1;
 
-    /// <summary>One of a player's lists of simple pets.</summary>
+    /// <summary>Loads one of a player's lists of simple pets, which are not raised.</summary>
     public static PetData? FindList(StateStore state, Guid user, string name) =>
-        state.Value<string>($"SELECT record FROM petList WHERE user = {user.ToString()} AND name = {name}") is { } record ? XmlRecords.ReadKept<PetData>(record) : null;
+        state.Value<string>($"SELECT record FROM petList WHERE user = {user.ToString()} AND name = {name}") is { } record ? XmlRecords.ReadStored<PetData>(record) : null;
 
     public static void SaveList(StateStore state, Guid user, string name, PetData pets) =>
         state.Execute($"INSERT OR REPLACE INTO petList VALUES ({user.ToString()}, {name}, {XmlRecords.WriteText(pets)})");
 
-    public static void DropList(StateStore state, Guid user, string name) => state.Execute($"DELETE FROM petList WHERE user = {user.ToString()} AND name = {name}");
+    public static void DeleteList(StateStore state, Guid user, string name) => state.Execute($"DELETE FROM petList WHERE user = {user.ToString()} AND name = {name}");
 }

@@ -5,13 +5,13 @@ using Veltrix.Achievement;
 
 namespace Backend.Progress;
 
-/// <summary>Pays achievements, each as often as its rules allow, and scores.</summary>
+/// <summary>Pays the rewards for achievements, each as often as its rules allow, and for scores.</summary>
 internal sealed class AchievementModule : IServiceModule
 {
     public void AddTo(ServiceRoutes routes)
     {
-        Ledger.Prepare(routes.State);
-        Points.Prepare(routes.State);
+        Ledger.CreateTables(routes.State);
+        Points.CreateTables(routes.State);
         routes.State.Upgrade(
             "achievements",
             $"CREATE TABLE achievement (user TEXT NOT NULL, id INTEGER NOT NULL, period INTEGER NOT NULL, PRIMARY KEY (user, id, period)) WITHOUT ROWID");
@@ -21,11 +21,11 @@ internal sealed class AchievementModule : IServiceModule
         routes.Add(new WebMethod(ServiceFamily.Achievement, "SetUserAchievementAndGetReward", call => Pay(call, RewardsOf(call, achievements))));
         routes.Add(new WebMethod(ServiceFamily.Achievement, "ApplyPayout", call => Pay(call, RewardsOf(call, payouts))));
         routes.Add(new WebMethod(ServiceFamily.Mission, "GetPayout", call =>
-            WebAnswer.Xml(RewardsOf(call, payouts).Where(static reward => reward.PointTypeID == RewardType.Coins).Sum(static reward => reward.Amount ?? 0))) { Demands = Proof.Token });
+            ServiceResponse.Xml(RewardsOf(call, payouts).Where(static reward => reward.PointTypeID == RewardType.Coins).Sum(static reward => reward.Amount ?? 0))) { Demands = AuthenticationKind.Token });
     }
 
-    /// <summary>Answers with a list even when there is nothing in it: the game can't do without.</summary>
-    private static WebAnswer Pay(WebCall call, List<AchievementReward> rewards) => WebAnswer.Xml(RewardPayer.Pay(call.State, call.User!.Value, rewards));
+    /// <summary>Pays rewards and returns them. Without rewards it returns an empty list, because the game can't handle an empty body.</summary>
+    private static ServiceResponse Pay(WebCall call, List<AchievementReward> rewards) => ServiceResponse.Xml(RewardPayer.Pay(call.State, call.User!.Value, rewards));
 
     private static List<AchievementReward> RewardsOf(WebCall call, Dictionary<int, AchievementRules> achievements) =>
         achievements.TryGetValue(call.GetNumber("achievementID"), out AchievementRules? rules)

@@ -11,45 +11,48 @@ public sealed class Achievements
     public List<AchievementRules> Rules = [];
 }
 
-/// <summary>What an achievement pays, and how often: once for all unless it says otherwise.</summary>
+/// <summary>The rewards of an achievement, and how often it pays them: only once unless Daily or Hours is set.</summary>
 public sealed class AchievementRules
 {
     [XmlAttribute]
     public int ID;
 
-    /// <summary>Pays on each <see cref="GameDay"/>.</summary>
+    /// <summary>Whether it pays once on each <see cref="GameDay"/>.</summary>
     [XmlAttribute]
     public bool Daily;
 
-    /// <summary>Pays once in each stretch of so many hours, counted from <see cref="Since"/>; for events that come back.</summary>
+    /// <summary>
+    /// The length of a period in hours, counted from <see cref="Since"/>; it pays once in each. For recurring events; 0 if there are
+    /// no periods.
+    /// </summary>
     [XmlAttribute]
     public int Hours;
 
-    /// <summary>In UTC.</summary>
+    /// <summary>The start of the first period, in UTC.</summary>
     [XmlAttribute]
     public DateTime Since;
 
     [XmlElement("AR")]
     public List<AchievementReward> Rewards = [];
 
-    /// <summary>The number of the day or stretch for which it pays at a time.</summary>
+    /// <summary>Returns the number of the day or period at a time.</summary>
     public long PeriodAt(DateTimeOffset time) =>
-        Daily ? GameDay.Of(time)
+        Daily ? GameDay.GetNumber(time)
         : Hours > 0 ? (long)Math.Floor((time.DateTime - Since.ToUniversalTime()).TotalHours / Hours)
         : 0;
 }
 
-/// <summary>The table of what games pay for their score.</summary>
+/// <summary>The table of rewards for scores in games.</summary>
 public sealed class Payouts
 {
     [XmlElement("Payout")]
     public List<Payout> Rows = [];
 }
 
-/// <summary>What a game pays from a score on.</summary>
+/// <summary>The rewards for a minimum score in a game.</summary>
 public sealed class Payout
 {
-    /// <summary>The game.</summary>
+    /// <summary>The name of the game.</summary>
     [XmlAttribute]
     public string Module = "";
 

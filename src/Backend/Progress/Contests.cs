@@ -2,7 +2,7 @@ using Backend.State;
 
 namespace Backend.Progress;
 
-/// <summary>Rewards the best of each turn of a contest, once the turn is over and they ask what waits for them.</summary>
+/// <summary>Rewards the best players of each turn (one run of a repeating contest), when the game asks for their rewards after its end.</summary>
 internal sealed class Contests
 {
     private readonly StateStore state;
@@ -16,24 +16,24 @@ internal sealed class Contests
         contests = [.. rivalries.Where(static rivalry => rivalry.Hours > 0 && rivalry.PlaceTasks.Length > 0)];
         state.Upgrade(
             "contestTurns",
-            // The turns for which a user got what was due. They need not come in order: the clock can be set back.
+            // The turns that are settled for a user. They may be out of order, because the clock can be set back.
             $"CREATE TABLE contestTurn (user TEXT NOT NULL, game INTEGER NOT NULL, turn INTEGER NOT NULL, PRIMARY KEY (user, game, turn)) WITHOUT ROWID");
     }
 
-    /// <summary>Whether a task stands for a place: the game can't report it.</summary>
-    public bool IsPlace(int taskId) => Array.Exists(contests, contest => contest.PlaceTasks.Contains(taskId));
+    /// <summary>Whether a task stands for a place in a contest. The game can't report steps of such a task.</summary>
+    public bool IsPlaceTask(int taskId) => Array.Exists(contests, contest => contest.PlaceTasks.Contains(taskId));
 
-    /// <summary>Lays out the rewards for the turns that have ended. While one still waits, the next for the same place does, too.</summary>
-    public void Settle(Guid user, TaskBook tasks, DateTimeOffset now)
+    /// <summary>Creates the rewards for the turns that have ended. While a reward is not collected, the next one for the same place has to wait.</summary>
+    public void CreateRewards(Guid user, TaskBook tasks, DateTimeOffset now)
     {
         foreach (Rivalry contest in contests)
         {
             List<int> settled = state.Query($"SELECT turn FROM contestTurn WHERE user = {user.ToString()} AND game = {contest.GameID}", static row => row.GetInt32(0));
-            int present = contest.TurnAt(now.DateTime);
-            foreach (int turn in board.TurnsOf(user, contest).Except(settled).Where(turn => turn < present))
+            int currentTurn = contest.TurnAt(now.DateTime);
+            foreach (int turn in board.TurnsOf(user, contest).Except(settled).Where(turn => turn < currentTurn))
             {
                 int? place = PlaceOf(user, contest, turn, now.DateTime);
-                if (place is null || place > contest.PlaceTasks.Length || tasks.Award(user, contest.PlaceTasks[place.Value - 1], now))
+                if (place is null || place > contest.PlaceTasks.Length || tasks.Complete(user, contest.PlaceTasks[place.Value - 1], now))
                 {
                     state.Execute($"INSERT INTO contestTurn VALUES ({user.ToString()}, {contest.GameID}, {turn})");
                 }
@@ -41,7 +41,7 @@ internal sealed class Contests
         }
     }
 
-    /// <summary>The user's place, as the list of that turn shows it.</summary>
+    /// <summary>Returns the user's place in the leaderboard of a turn, or null if the user is not in it.</summary>
     private int? PlaceOf(Guid user, Rivalry contest, int turn, DateTime now)
     {
         (DateTime from, DateTime to) = contest.TimeOf(turn);

@@ -9,28 +9,28 @@ using Veltrix.Items;
 
 namespace Backend.Progress;
 
-/// <summary>The table of what levels give.</summary>
+/// <summary>The table of rewards for levels.</summary>
 public sealed class LevelRewards
 {
     [XmlElement("LevelReward")]
     public List<LevelReward> Rows = [];
 }
 
-/// <summary>What a level gives on one occasion.</summary>
+/// <summary>The rewards of a level for one outcome, such as the first victory.</summary>
 public sealed class LevelReward : ApplyRewardsRequest
 {
     [XmlElement("ARS")]
     public List<AchievementReward> Rewards = [];
 }
 
-/// <summary>The table of what a player gets for reaching a rank.</summary>
+/// <summary>The table of gifts for reaching ranks.</summary>
 public sealed class RankGifts
 {
     [XmlElement("RankGift")]
     public List<RankGift> Rows = [];
 }
 
-/// <summary>What comes with a rank: items, which the game shows after the level's own rewards.</summary>
+/// <summary>The items that a player gets for reaching a rank. The game shows them after the level's own rewards.</summary>
 public sealed class RankGift
 {
     [XmlAttribute]
@@ -40,13 +40,13 @@ public sealed class RankGift
     public List<AchievementReward> Rewards = [];
 }
 
-/// <summary>Pays for levels. Whether one was won for the first time is known here, whatever the game says.</summary>
+/// <summary>Pays the rewards for levels. The backend itself records first victories and doesn't rely on what the game reports.</summary>
 internal sealed class LevelRewardModule : IServiceModule
 {
     public void AddTo(ServiceRoutes routes)
     {
-        Ledger.Prepare(routes.State);
-        Points.Prepare(routes.State);
+        Ledger.CreateTables(routes.State);
+        Points.CreateTables(routes.State);
         routes.State.Upgrade(
             "levels",
             $"CREATE TABLE wonLevel (user TEXT NOT NULL, land INTEGER NOT NULL, difficulty INTEGER NOT NULL, level INTEGER NOT NULL, PRIMARY KEY (user, land, difficulty, level)) WITHOUT ROWID");
@@ -58,44 +58,44 @@ internal sealed class LevelRewardModule : IServiceModule
         routes.Add(new WebMethod(ServiceFamily.ContentV2, "ApplyRewards", call =>
         {
             Guid user = call.User!.Value;
-            ApplyRewardsRequest played = call.GetRecord<ApplyRewardsRequest>("request");
-            var answer = new ApplyRewardsResponse { Status = Status.InvalidGameMetaData, UserID = user };
-            if (table.ContainsKey((played.GameID, played.LevelDifficultyID, played.LevelID, LevelRewardType.FirstTime))
-                && table.TryGetValue((played.GameID, played.LevelDifficultyID, played.LevelID, OccasionOf(call.State, user, played)), out List<AchievementReward>? rewards))
+            ApplyRewardsRequest request = call.GetRecord<ApplyRewardsRequest>("request");
+            var response = new ApplyRewardsResponse { Status = Status.InvalidGameMetaData, UserID = user };
+            if (table.ContainsKey((request.GameID, request.LevelDifficultyID, request.LevelID, LevelRewardType.FirstTime))
+                && table.TryGetValue((request.GameID, request.LevelDifficultyID, request.LevelID, GetRewardType(call.State, user, request)), out List<AchievementReward>? rewards))
             {
-                answer.Status = Status.Success;
-                answer.AchievementRewards = RewardPayer.Pay(call.State, user, rewards);
-                if (played.LevelRewardType != LevelRewardType.LevelFailure)
+                response.Status = Status.Success;
+                response.AchievementRewards = RewardPayer.Pay(call.State, user, rewards);
+                if (request.LevelRewardType != LevelRewardType.LevelFailure)
                 {
-                    answer.AchievementRewards = [.. answer.AchievementRewards, .. PayRanks(call.State, user, gifts)];
+                    response.AchievementRewards = [.. response.AchievementRewards, .. PayRanks(call.State, user, gifts)];
                 }
                 (int coins, int gems) = Ledger.Balance(call.State, user);
-                answer.CommonInventoryResponse = new CommonInventoryResponse { Success = true, UserGameCurrency = new UserGameCurrency(coins, gems) { UserID = user } };
+                response.CommonInventoryResponse = new CommonInventoryResponse { Success = true, UserGameCurrency = new UserGameCurrency(coins, gems) { UserID = user } };
             }
-            return WebAnswer.Xml(answer);
+            return ServiceResponse.Xml(response);
         }));
     }
 
-    /// <summary>Pays for all ranks that were reached since the last victory, also by other ways.</summary>
+    /// <summary>Pays the gifts for all ranks reached since the last victory, including those reached by other means than levels.</summary>
     private static AchievementReward[] PayRanks(StateStore state, Guid user, List<RankGift> gifts)
     {
-        int paid = state.Value<int>($"SELECT rank FROM paidRank WHERE user = {user.ToString()}");
-        int reached = Points.Of(state, user).First(static total => total.PointTypeID == UserRankType.UserRank).RankID;
-        if (reached <= paid)
+        int lastPaidRank = state.Value<int>($"SELECT rank FROM paidRank WHERE user = {user.ToString()}");
+        int currentRank = Points.GetTotals(state, user).First(static total => total.PointTypeID == UserRankType.UserRank).RankID;
+        if (currentRank <= lastPaidRank)
         {
             return [];
         }
-        state.Execute($"INSERT OR REPLACE INTO paidRank VALUES ({user.ToString()}, {reached})");
-        return RewardPayer.Pay(state, user, [.. gifts.Where(gift => gift.Rank > paid && gift.Rank <= reached).SelectMany(static gift => gift.Rewards)]);
+        state.Execute($"INSERT OR REPLACE INTO paidRank VALUES ({user.ToString()}, {currentRank})");
+        return RewardPayer.Pay(state, user, [.. gifts.Where(gift => gift.Rank > lastPaidRank && gift.Rank <= currentRank).SelectMany(static gift => gift.Rewards)]);
     }
 
-    private static LevelRewardType OccasionOf(StateStore state, Guid user, ApplyRewardsRequest played)
+    private static LevelRewardType GetRewardType(StateStore state, Guid user, ApplyRewardsRequest request)
     {
-        if (played.LevelRewardType is not (LevelRewardType.FirstTime or LevelRewardType.LevelCompletion))
+        if (request.LevelRewardType is not (LevelRewardType.FirstTime or LevelRewardType.LevelCompletion))
         {
-            return played.LevelRewardType;
+            return request.LevelRewardType;
         }
-        bool isNew = state.Execute($"INSERT OR IGNORE INTO wonLevel VALUES ({user.ToString()}, {played.GameID}, {played.LevelDifficultyID}, {played.LevelID})") > 0;
+        bool isNew = state.Execute($"INSERT OR IGNORE INTO wonLevel VALUES ({user.ToString()}, {request.GameID}, {request.LevelDifficultyID}, {request.LevelID})") > 0;
         return isNew ? LevelRewardType.FirstTime : LevelRewardType.LevelCompletion;
     }
 }

@@ -4,56 +4,56 @@ using Veltrix.Images;
 
 namespace Backend.Progress;
 
-/// <summary>Keeps and shows the pictures that users make.</summary>
+/// <summary>Stores and returns the pictures that users create.</summary>
 internal sealed class PictureModule : IServiceModule
 {
-    private const int MostSlots = 1000;
-    private const int LongestType = 50;
+    private const int MaxSlots = 1000;
+    private const int MaxTypeLength = 50;
 
-    private static readonly byte[] PngStart = [0x89, .. "PNG\r\n\x1a\n"u8];
+    private static readonly byte[] PngSignature = [0x89, .. "PNG\r\n\x1a\n"u8];
 
     public void AddTo(ServiceRoutes routes)
     {
-        AccountAccess.Prepare(routes.State);
-        PictureStore.Prepare(routes.State);
-        routes.Add(new WebMethod(ServiceFamily.Content, "GetImage", static call => Describe(call, call.User!.Value)) { Demands = Proof.Token });
-        routes.Add(new WebMethod(ServiceFamily.Content, "GetImageByUserId", static call => Describe(call, call.GetUser("userId"))) { Demands = Proof.Token });
+        AccountAccess.CreateTables(routes.State);
+        PictureStore.CreateTables(routes.State);
+        routes.Add(new WebMethod(ServiceFamily.Content, "GetImage", static call => GetImageData(call, call.User!.Value)) { Demands = AuthenticationKind.Token });
+        routes.Add(new WebMethod(ServiceFamily.Content, "GetImageByUserId", static call => GetImageData(call, call.GetUser("userId"))) { Demands = AuthenticationKind.Token });
         routes.Add(new WebMethod(ServiceFamily.Content, "SetImage", static call =>
         {
-            (string type, int slot) = PlaceOf(call);
-            PictureStore.Keep(call.State, call.User!.Value, type, slot, call.GetRecord<ImageData>("contentXml"), ReadPicture(call.Get("imageFile")));
-            return WebAnswer.Xml(true);
+            (string type, int slot) = GetSlot(call);
+            PictureStore.Save(call.State, call.User!.Value, type, slot, call.GetRecord<ImageData>("contentXml"), ReadPicture(call.Get("imageFile")));
+            return ServiceResponse.Xml(true);
         }));
         routes.Add(new WebMethod(ServiceFamily.Content, "DelImage", static call =>
         {
-            (string type, int slot) = PlaceOf(call);
-            return WebAnswer.Xml(PictureStore.Delete(call.State, call.User!.Value, type, slot));
+            (string type, int slot) = GetSlot(call);
+            return ServiceResponse.Xml(PictureStore.Delete(call.State, call.User!.Value, type, slot));
         }));
         routes.Add(new WebMethod(ServiceFamily.Content, "SubmitImage", static call =>
         {
-            (string type, int slot) = PlaceOf(call);
-            return WebAnswer.Xml(PictureStore.Submit(call.State, call.User!.Value, type, slot));
+            (string type, int slot) = GetSlot(call);
+            return ServiceResponse.Xml(PictureStore.Submit(call.State, call.User!.Value, type, slot));
         }));
     }
 
-    /// <summary>An empty slot is told by an empty answer.</summary>
-    private static WebAnswer Describe(WebCall call, Guid user)
+    /// <summary>Returns a picture's data; the body is empty if the slot is.</summary>
+    private static ServiceResponse GetImageData(WebCall call, Guid user)
     {
-        (string type, int slot) = PlaceOf(call);
-        return PictureStore.Describe(call.State, user, type, slot, call.Headers["Host"]) is { } picture ? WebAnswer.Xml(picture) : new WebAnswer();
+        (string type, int slot) = GetSlot(call);
+        return PictureStore.FindImageData(call.State, user, type, slot, call.Headers["Host"]) is { } picture ? ServiceResponse.Xml(picture) : new ServiceResponse();
     }
 
-    private static (string Type, int Slot) PlaceOf(WebCall call)
+    private static (string Type, int Slot) GetSlot(WebCall call)
     {
         (string type, int slot) = (call.Get("imageType"), call.GetNumber("imageSlot"));
-        return type.Length <= LongestType && slot is >= 0 and < MostSlots ? (type, slot) : throw new BadCallException("there is no such place for a picture");
+        return type.Length <= MaxTypeLength && slot is >= 0 and < MaxSlots ? (type, slot) : throw new BadRequestException("there is no such place for a picture");
     }
 
     private static byte[] ReadPicture(string base64)
     {
         byte[] picture = new byte[base64.Length];
-        return Convert.TryFromBase64String(base64, picture, out int length) && picture.AsSpan(0, length).StartsWith(PngStart)
+        return Convert.TryFromBase64String(base64, picture, out int length) && picture.AsSpan(0, length).StartsWith(PngSignature)
             ? picture[..length]
-            : throw new BadCallException("the picture is no PNG");
+            : throw new BadRequestException("the picture is no PNG");
     }
 }

@@ -5,14 +5,14 @@ using Veltrix.Images;
 namespace Backend.Progress;
 
 /// <summary>
-/// The pictures that users have made. They lie in the state, and the address of each begins with a stamp that no other
-/// picture ever had; nothing that a user has chosen is part of it.
+/// The pictures that users have created, stored with the state. The URL of each begins with a unique random ID and contains nothing
+/// that a user has chosen.
 /// </summary>
 internal static class PictureStore
 {
     private const string FileName = "/picture.png";
 
-    public static void Prepare(StateStore state) => state.Upgrade(
+    public static void CreateTables(StateStore state) => state.Upgrade(
         "pictures",
         $"""
         CREATE TABLE picture (
@@ -20,32 +20,32 @@ internal static class PictureStore
             isSubmitted INTEGER NOT NULL DEFAULT 0, UNIQUE (user, type, slot))
         """);
 
-    /// <summary>The picture at an address; none when there is none.</summary>
-    public static WebAnswer? Find(StateStore state, string path) =>
+    /// <summary>Returns the picture at a path, or null if there is none.</summary>
+    public static ServiceResponse? Find(StateStore state, string path) =>
         path.EndsWith(FileName, StringComparison.Ordinal) && state.Value<byte[]>($"SELECT png FROM picture WHERE stamp = {path[..^FileName.Length].TrimStart('/')}") is { } png
-            ? new WebAnswer { ContentType = "image/png", Body = png }
+            ? new ServiceResponse { ContentType = "image/png", Body = png }
             : null;
 
-    public static void Keep(StateStore state, Guid user, string type, int slot, ImageData record, byte[] png)
+    public static void Save(StateStore state, Guid user, string type, int slot, ImageData record, byte[] png)
     {
-        string stamp = Guid.NewGuid().ToString("N");
+        string pictureId = Guid.NewGuid().ToString("N");
         record.ImageURL = "";
         state.Execute(
-            $"INSERT OR REPLACE INTO picture (stamp, user, type, slot, record, png) VALUES ({stamp}, {user.ToString()}, {type}, {slot}, {XmlRecords.WriteText(record)}, {png})");
+            $"INSERT OR REPLACE INTO picture (stamp, user, type, slot, record, png) VALUES ({pictureId}, {user.ToString()}, {type}, {slot}, {XmlRecords.WriteText(record)}, {png})");
     }
 
-    /// <summary>What is known of a picture, with its address on the host under which the caller has found this one.</summary>
-    public static ImageData? Describe(StateStore state, Guid user, string type, int slot, string host)
+    /// <summary>Returns a picture's data. Its URL has the host name with which the caller reached the backend.</summary>
+    public static ImageData? FindImageData(StateStore state, Guid user, string type, int slot, string host)
     {
-        List<ImageData?> found = state.Query<ImageData?>(
+        List<ImageData?> images = state.Query<ImageData?>(
             $"SELECT stamp, record FROM picture WHERE user = {user.ToString()} AND type = {type} AND slot = {slot}",
             row =>
             {
-                var record = XmlRecords.ReadKept<ImageData>(row.GetString(1));
+                var record = XmlRecords.ReadStored<ImageData>(row.GetString(1));
                 record?.ImageURL = $"http://{host}/{row.GetString(0)}{FileName}";
                 return record;
             });
-        return found.FirstOrDefault();
+        return images.FirstOrDefault();
     }
 
     public static bool Delete(StateStore state, Guid user, string type, int slot) =>

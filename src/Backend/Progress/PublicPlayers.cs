@@ -7,32 +7,29 @@ using Veltrix.Accounts;
 
 namespace Backend.Progress;
 
-/// <summary>The invented players whom users meet as allies and as rivals.</summary>
+/// <summary>Creates the invented players whom users meet as allies and as rivals.</summary>
 internal static class PublicPlayers
 {
-    /// <summary>The group of pairs that everyone may read of a player.</summary>
-    private const int SharedPairs = 3;
+    /// <summary>The group of key-value pairs of a player that everyone may read.</summary>
+    private const int SharedGroup = 3;
 
-    /// <summary>
-    /// Reads the table of players, who are told in the form in which they are suggested, and gives each an account. Only what
-    /// differs from the last start is written.
-    /// </summary>
-    public static IReadOnlyList<SuggestFriendListResult> Introduce(ServiceRoutes routes)
+    /// <summary>Reads the table of invented players and creates or updates their accounts. Only what differs from the last start is written.</summary>
+    public static IReadOnlyList<SuggestFriendListResult> CreateAccounts(ServiceRoutes routes)
     {
         StateStore state = routes.State;
         List<SuggestFriendListResult> players = routes.Players;
         List<FriendHabit> habits = ServerTable.Read<FriendHabits>(routes.Options, "Friends").Players;
         List<SampleFigure> figures = ServerTable.Read<SampleFigures>(routes.Options, "Figures").Players;
-        AvatarModule.Prepare(state);
-        PairStore.Prepare(state);
-        Points.Prepare(state);
+        AvatarModule.CreateTables(state);
+        PairStore.CreateTables(state);
+        Points.CreateTables(state);
         state.InTransaction(() =>
         {
             foreach (SuggestFriendListResult player in players)
             {
                 string code = habits.Find(habit => habit.ID == player.userId)?.Code ?? player.userId.ToString();
                 SamplePlayers.Add(state, player.userId, player.userDisplayName, code);
-                PairStore.Replace(state, player.userId, SharedPairs, new PairData { Pairs = player.pairs });
+                PairStore.Replace(state, player.userId, SharedGroup, new PairData { Pairs = player.pairs });
                 if (figures.Find(figure => figure.ID == player.userId)?.AvatarData is { } avatar)
                 {
                     AvatarModule.Write(state, player.userId, avatar);

@@ -8,56 +8,56 @@ using Veltrix.Achievement;
 
 namespace Backend.Progress;
 
-/// <summary>Tells the ranks, what comes with them, and who has reached which.</summary>
+/// <summary>The web methods that return the ranks, their benefits, and the ranks that users have reached.</summary>
 internal sealed class RankModule : IServiceModule
 {
     public void AddTo(ServiceRoutes routes)
     {
         ArrayOfUserRank ranks = ServerTable.Read<ArrayOfUserRank>(routes.Options, "Ranks");
         ArrayOfRankAttributeData attributes = ServerTable.Read<ArrayOfRankAttributeData>(routes.Options, "RankAttributes");
-        AccountAccess.Prepare(routes.State);
-        PetStore.Prepare(routes.State);
+        AccountAccess.CreateTables(routes.State);
+        PetStore.CreateTables(routes.State);
         Points.SetRanks(routes.State, ranks.UserRank);
 
-        Add("GetAllRanks", _ => WebAnswer.Xml(ranks));
-        Add("GetUserAchievements", static call => Answer(call.State, call.User!.Value));
-        Add("GetAchievementsByUserID", static call => Answer(call.State, call.GetUser("userID")));
-        Add("GetPetAchievementsByUserID", static call => WebAnswer.Xml(new ArrayOfUserAchievementInfo
+        Add("GetAllRanks", _ => ServiceResponse.Xml(ranks));
+        Add("GetUserAchievements", static call => CreatePointsResponse(call.State, call.User!.Value));
+        Add("GetAchievementsByUserID", static call => CreatePointsResponse(call.State, call.GetUser("userID")));
+        Add("GetPetAchievementsByUserID", static call => ServiceResponse.Xml(new ArrayOfUserAchievementInfo
         {
-            UserAchievementInfo = [.. PetStore.Of(call.State, call.GetUser("userID")).SelectMany(pet => Points.Of(call.State, pet.EntityID!.Value)).Where(static total => total.PointTypeID == UserRankType.PetRank)],
+            UserAchievementInfo = [.. PetStore.GetPets(call.State, call.GetUser("userID")).SelectMany(pet => Points.GetTotals(call.State, pet.EntityID!.Value)).Where(static total => total.PointTypeID == UserRankType.PetRank)],
         }));
-        Add("GetRankByUserID", call => WebAnswer.Xml(RankOf(call.State, call.GetUser("userID"), ranks.UserRank)));
-        Add("GetRankByUserIDs", call => WebAnswer.Xml(new ArrayOfUserRankData
+        Add("GetRankByUserID", call => ServiceResponse.Xml(RankOf(call.State, call.GetUser("userID"), ranks.UserRank)));
+        Add("GetRankByUserIDs", call => ServiceResponse.Xml(new ArrayOfUserRankData
         {
             UserRank = [.. call.GetRecord<Guid[]>("userIDs").Select(user => RankOf(call.State, user, ranks.UserRank))],
         }));
-        routes.Add(new WebMethod(ServiceFamily.ItemStore, "GetRankAttributeData", _ => WebAnswer.Xml(attributes)) { Demands = Proof.Token });
+        routes.Add(new WebMethod(ServiceFamily.ItemStore, "GetRankAttributeData", _ => ServiceResponse.Xml(attributes)) { Demands = AuthenticationKind.Token });
 
-        void Add(string name, Func<WebCall, WebAnswer> answer) => routes.Add(new WebMethod(ServiceFamily.Achievement, name, answer) { Demands = Proof.Token });
+        void Add(string name, Func<WebCall, ServiceResponse> handler) => routes.Add(new WebMethod(ServiceFamily.Achievement, name, handler) { Demands = AuthenticationKind.Token });
     }
 
-    private static WebAnswer Answer(StateStore state, Guid user)
+    private static ServiceResponse CreatePointsResponse(StateStore state, Guid user)
     {
-        IReadOnlyList<UserAchievementInfo> totals = Points.Of(state, user);
-        string name = AccountAccess.NameOf(state, user);
+        IReadOnlyList<UserAchievementInfo> totals = Points.GetTotals(state, user);
+        string name = AccountAccess.GetDisplayName(state, user);
         foreach (UserAchievementInfo total in totals)
         {
             total.UserName = name;
         }
-        return WebAnswer.Xml(new ArrayOfUserAchievementInfo { UserAchievementInfo = [.. totals] });
+        return ServiceResponse.Xml(new ArrayOfUserAchievementInfo { UserAchievementInfo = [.. totals] });
     }
 
     private static UserRankData RankOf(StateStore state, Guid user, IEnumerable<UserRank> ranks)
     {
-        int points = Points.TotalOf(state, user, UserRankType.UserRank);
-        UserRank[] levels = [.. ranks.Where(static rank => rank.PointTypeID == UserRankType.UserRank)];
-        int current = Math.Max(0, Array.FindLastIndex(levels, rank => rank.Value <= points));
+        int points = Points.GetTotal(state, user, UserRankType.UserRank);
+        UserRank[] userRanks = [.. ranks.Where(static rank => rank.PointTypeID == UserRankType.UserRank)];
+        int current = Math.Max(0, Array.FindLastIndex(userRanks, rank => rank.Value <= points));
         return new UserRankData
         {
             UserID = user,
             Points = points,
-            CurrentRank = levels.ElementAtOrDefault(current),
-            NextRank = levels.ElementAtOrDefault(current + 1) ?? levels.LastOrDefault(),
+            CurrentRank = userRanks.ElementAtOrDefault(current),
+            NextRank = userRanks.ElementAtOrDefault(current + 1) ?? userRanks.LastOrDefault(),
         };
     }
 }

@@ -5,30 +5,30 @@ using Veltrix.Achievement;
 
 namespace Backend.Progress;
 
-/// <summary>Gives users what the tables promise.</summary>
+/// <summary>Gives users the rewards that are defined in the tables.</summary>
 internal static class RewardPayer
 {
-    /// <summary>Pays rewards and tells what was given, with a line for each entry of the inventory that took an item.</summary>
-    public static AchievementReward[] Pay(StateStore state, Guid user, IReadOnlyCollection<AchievementReward> promised)
+    /// <summary>Pays rewards and returns what was given, with one line for each inventory entry that got an item.</summary>
+    public static AchievementReward[] Pay(StateStore state, Guid user, IReadOnlyCollection<AchievementReward> rewards)
     {
-        ItemAmount[] items = [.. promised.Where(IsItem).Select(static reward => new ItemAmount(reward.ItemID, reward.Amount ?? 0))];
-        IReadOnlyList<GivenItem> given = Ledger.Grant(state, user, Sum(RewardType.Coins), Sum(RewardType.VCash), items);
-        AchievementReward[] others = [.. promised.Where(static reward => !IsItem(reward)).Select(reward => reward.PointTypeID == UserRankType.PetRank ? ForPet(state, user, reward) : reward)];
-        foreach (AchievementReward points in others.Where(static reward => reward.PointTypeID is not (RewardType.Coins or RewardType.VCash)))
+        ItemAmount[] items = [.. rewards.Where(IsItem).Select(static reward => new ItemAmount(reward.ItemID, reward.Amount ?? 0))];
+        IReadOnlyList<GivenItem> givenItems = Ledger.Grant(state, user, Sum(RewardType.Coins), Sum(RewardType.VCash), items);
+        AchievementReward[] nonItemRewards = [.. rewards.Where(static reward => !IsItem(reward)).Select(reward => reward.PointTypeID == UserRankType.PetRank ? AssignToPet(state, user, reward) : reward)];
+        foreach (AchievementReward points in nonItemRewards.Where(static reward => reward.PointTypeID is not (RewardType.Coins or RewardType.VCash)))
         {
             Points.Add(state, points.EntityID ?? user, points.PointTypeID ?? RewardType.Points, points.Amount ?? 0);
         }
         return
         [
-            .. others,
-            .. given.Select(static item => new AchievementReward { Amount = item.Quantity, PointTypeID = RewardType.Item, ItemID = item.ItemId, CommonInventoryID = item.EntryId }),
+            .. nonItemRewards,
+            .. givenItems.Select(static item => new AchievementReward { Amount = item.Quantity, PointTypeID = RewardType.Item, ItemID = item.ItemId, CommonInventoryID = item.EntryId }),
         ];
 
-        int Sum(int type) => promised.Where(reward => reward.PointTypeID == type).Sum(static reward => reward.Amount ?? 0);
+        int Sum(int type) => rewards.Where(reward => reward.PointTypeID == type).Sum(static reward => reward.Amount ?? 0);
     }
 
-    /// <summary>The chosen pet gets points of pets; they stay with a player who has none.</summary>
-    private static AchievementReward ForPet(StateStore state, Guid user, AchievementReward reward) => new()
+    /// <summary>Gives pet points to the player's selected pet. A player without a pet keeps them.</summary>
+    private static AchievementReward AssignToPet(StateStore state, Guid user, AchievementReward reward) => new()
     {
         Amount = reward.Amount,
         PointTypeID = reward.PointTypeID,

@@ -2,22 +2,25 @@ using System.Security.Cryptography;
 
 namespace Backend.Progress;
 
-/// <summary>How the invented players do in a contest: each fights a few times, when it suits them. The same whenever it is asked.</summary>
+/// <summary>
+/// Calculates the scores of the invented players in a contest. Each of them has a few fights at different times; repeated calls give
+/// the same result.
+/// </summary>
 internal static class RivalScore
 {
-    private const int PointsOfAFight = 5000;
+    private const int PointsPerFight = 5000;
 
-    /// <summary>What a rival has reached when a part of the contest's time is over, and the part at which this was.</summary>
-    public static (int Value, double Time) At(Rivalry rivalry, Guid rival, DateTime contest, double passed)
+    /// <summary>Returns a rival's score after a part of the contest's time (0 to 1), and the part after which it was reached.</summary>
+    public static (int Value, double Time) At(Rivalry rivalry, Guid rival, DateTime contestStart, double elapsed)
     {
-        byte[] luck = SHA256.HashData([.. rival.ToByteArray(), .. BitConverter.GetBytes(contest.Ticks)]);
-        int end = rivalry.Lowest + (int)((rivalry.Highest - rivalry.Lowest) * Math.Pow(Draw(0), 3));
-        int fights = 1 + (end / PointsOfAFight);
+        byte[] luck = SHA256.HashData([.. rival.ToByteArray(), .. BitConverter.GetBytes(contestStart.Ticks)]);
+        int finalScore = rivalry.Lowest + (int)((rivalry.Highest - rivalry.Lowest) * Math.Pow(Draw(0), 3));
+        int fightCount = 1 + (finalScore / PointsPerFight);
         (double first, double last) = (0.02 + (0.6 * Math.Pow(Draw(1), 2)), 0.7 + (0.29 * Draw(2)));
-        double pause = (last - first) / Math.Max(fights - 1, 1);
-        int fought = passed < first ? 0 : Math.Min(1 + (int)((passed - first) / pause), fights);
-        return ((int)((long)end * fought / fights), first + (Math.Max(fought - 1, 0) * pause));
+        double pause = (last - first) / Math.Max(fightCount - 1, 1);
+        int finishedFights = elapsed < first ? 0 : Math.Min(1 + (int)((elapsed - first) / pause), fightCount);
+        return ((int)((long)finalScore * finishedFights / fightCount), first + (Math.Max(finishedFights - 1, 0) * pause));
 
-        double Draw(int place) => BitConverter.ToUInt32(luck, place * sizeof(uint)) / (double)uint.MaxValue;
+        double Draw(int index) => BitConverter.ToUInt32(luck, index * sizeof(uint)) / (double)uint.MaxValue;
     }
 }

@@ -2,14 +2,14 @@ using System.Xml.Serialization;
 
 namespace Backend.Progress;
 
-/// <summary>The table of games in which the invented players compete, too.</summary>
+/// <summary>The table of games in which the invented players compete with the users.</summary>
 public sealed class Rivalries
 {
     [XmlElement("Rivalry")]
     public List<Rivalry> Rows = [];
 }
 
-/// <summary>Between what scores the invented players end, and how the best are rewarded.</summary>
+/// <summary>The range in which the invented players' final scores in a game lie, and the rewards for the best players.</summary>
 public sealed class Rivalry
 {
     [XmlAttribute]
@@ -24,23 +24,23 @@ public sealed class Rivalry
     [XmlAttribute]
     public int Highest;
 
-    /// <summary>The beginning of the first turn, in UTC. Turns follow each other without end.</summary>
+    /// <summary>The start of the first turn, in UTC. A turn is one run of a repeating contest; the next one follows at once.</summary>
     [XmlAttribute]
     public DateTime Since;
 
-    /// <summary>The length of a turn; 0 for a contest without turns.</summary>
+    /// <summary>The length of a turn in hours; 0 for a contest without turns.</summary>
     [XmlAttribute]
     public int Hours;
 
-    /// <summary>The minutes at the beginning of a turn in which nobody plays.</summary>
+    /// <summary>The minutes at the start of a turn in which nobody plays.</summary>
     [XmlAttribute]
     public int Pause;
 
-    /// <summary>The tasks that are done for those who end first, second and so on.</summary>
+    /// <summary>The IDs of the tasks that are completed for the players in the first place, the second and so on.</summary>
     [XmlAttribute]
     public int[] PlaceTasks = [];
 
-    /// <summary>The scores that count.</summary>
+    /// <summary>Identifies the scores that count in this contest.</summary>
     internal ScoreKind Kind => new(GameID, IsMultiplayer: false, Difficulty: 0, Level: 1, Key);
 
     internal DateTime Begin => Since.ToUniversalTime();

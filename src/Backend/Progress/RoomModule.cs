@@ -4,15 +4,15 @@ using Veltrix.Room;
 
 namespace Backend.Progress;
 
-/// <summary>Keeps how users furnish their rooms.</summary>
+/// <summary>Stores how users furnish their rooms.</summary>
 internal sealed class RoomModule : IServiceModule
 {
-    private const int LongestName = 100;
+    private const int MaxNameLength = 100;
 
     public void AddTo(ServiceRoutes routes)
     {
-        AccountAccess.Prepare(routes.State);
-        RoomPlan.Prepare(routes.State);
+        AccountAccess.CreateTables(routes.State);
+        RoomPlan.CreateTables(routes.State);
 
         routes.Add(new WebMethod(ServiceFamily.Content, "GetUserRoomItemPositions", call =>
         {
@@ -21,15 +21,15 @@ internal sealed class RoomModule : IServiceModule
             {
                 placement.Item = routes.Catalogue.Find(placement.ItemID ?? 0);
             }
-            return WebAnswer.Xml(new UserItemPositionList { UserItemPosition = [.. placements] });
-        }) { Demands = Proof.Token });
+            return ServiceResponse.Xml(new UserItemPositionList { UserItemPosition = [.. placements] });
+        }) { Demands = AuthenticationKind.Token });
         routes.Add(new WebMethod(ServiceFamily.Content, "SetUserRoomItemPositions", static call =>
         {
             string room = call.Get("roomID");
-            return room.Length <= LongestName
-                ? WebAnswer.Xml(new RoomPlan(call.State, call.User!.Value, room).Change(
+            return room.Length <= MaxNameLength
+                ? ServiceResponse.Xml(new RoomPlan(call.State, call.User!.Value, room).Change(
                     call.GetRecord<UserItemPositionSetRequest[]>("createXML"), call.GetRecord<UserItemPositionSetRequest[]>("updateXML"), call.GetRecord<int[]>("removeXML"), call.Clock.GetUtcNow()))
-                : throw new BadCallException("the room's name is too long");
+                : throw new BadRequestException("the room's name is too long");
         }));
     }
 }

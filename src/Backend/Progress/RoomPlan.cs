@@ -3,14 +3,14 @@ using Veltrix.Room;
 
 namespace Backend.Progress;
 
-/// <summary>What stands where in one room of a user. Each thing is an entry of the user's inventory, and goes with it.</summary>
+/// <summary>The positions of the things in one room of a user. Each thing is an entry of the user's inventory, and disappears with it.</summary>
 internal sealed class RoomPlan(StateStore state, Guid user, string room)
 {
     private readonly string owner = user.ToString();
 
-    public static void Prepare(StateStore state)
+    public static void CreateTables(StateStore state)
     {
-        Ledger.Prepare(state);
+        Ledger.CreateTables(state);
         state.Upgrade(
             "rooms",
             $"""
@@ -44,7 +44,7 @@ internal sealed class RoomPlan(StateStore state, Guid user, string room)
             InvLastModifiedDate = DateTimeOffset.FromUnixTimeSeconds(row.GetInt64(11)).DateTime,
         });
 
-    /// <summary>Carries out all changes, or none when one of them is wrong.</summary>
+    /// <summary>Makes all changes, or none if one of them is invalid.</summary>
     public UserItemPositionSetResponse Change(UserItemPositionSetRequest[] added, UserItemPositionSetRequest[] moved, int[] removed, DateTimeOffset now)
     {
         var ids = new List<int>(added.Length);
@@ -58,7 +58,7 @@ internal sealed class RoomPlan(StateStore state, Guid user, string room)
                     result = ItemPositionValidationResult.PositionIDInNewItem;
                     return false;
                 }
-                // Whatever bears another thing comes before it.
+                // A new thing can only stand on one that comes before it in the list.
                 if ((result = Check(placement, ids)) != ItemPositionValidationResult.Valid)
                 {
                     return false;
@@ -73,7 +73,7 @@ internal sealed class RoomPlan(StateStore state, Guid user, string room)
             }
             foreach (UserItemPositionSetRequest placement in moved)
             {
-                if (!IsHere(placement.UserItemPositionID) || placement.ParentID == placement.UserItemPositionID)
+                if (!IsInRoom(placement.UserItemPositionID) || placement.ParentID == placement.UserItemPositionID)
                 {
                     result = ItemPositionValidationResult.PositionIDInvalid;
                     return false;
@@ -92,7 +92,7 @@ internal sealed class RoomPlan(StateStore state, Guid user, string room)
             }
             foreach (int id in removed)
             {
-                // What is gone already needs no removing.
+                // It is no error if the thing is already gone.
                 state.Execute($"DELETE FROM placement WHERE id = {id} AND user = {owner} AND room = {room}");
             }
             return true;
@@ -106,9 +106,9 @@ internal sealed class RoomPlan(StateStore state, Guid user, string room)
 
     private ItemPositionValidationResult Check(UserItemPositionSetRequest placement, List<int> ids) =>
         placement.ParentIndex is { } index && (index < 0 || index >= ids.Count) ? ItemPositionValidationResult.ParentIndexOutofRange
-        : placement.ParentIndex is null && placement.ParentID is not null && !IsHere(placement.ParentID) ? ItemPositionValidationResult.ParentIDInvalid
+        : placement.ParentIndex is null && placement.ParentID is not null && !IsInRoom(placement.ParentID) ? ItemPositionValidationResult.ParentIDInvalid
         : state.Value<long>($"SELECT count(*) FROM inventory WHERE id = {placement.UserInventoryCommonID} AND user = {owner}") == 0 ? ItemPositionValidationResult.CommonInventoryIDInvalid
         : ItemPositionValidationResult.Valid;
 
-    private bool IsHere(int? placement) => state.Value<long>($"SELECT count(*) FROM placement WHERE id = {placement} AND user = {owner} AND room = {room}") > 0;
+    private bool IsInRoom(int? placement) => state.Value<long>($"SELECT count(*) FROM placement WHERE id = {placement} AND user = {owner} AND room = {room}") > 0;
 }

@@ -7,10 +7,10 @@ using Veltrix.HighScore;
 
 namespace Backend.Progress;
 
-/// <summary>Which of a game's values is meant.</summary>
+/// <summary>Identifies one of a game's scores, for a difficulty and level.</summary>
 internal readonly record struct ScoreKind(int Game, bool IsMultiplayer, int Difficulty, int Level, string Key);
 
-/// <summary>What players have reached in games.</summary>
+/// <summary>The players' scores in games, and the leaderboards made from them.</summary>
 internal sealed class ScoreBoard
 {
     private readonly StateStore state;
@@ -41,30 +41,30 @@ internal sealed class ScoreBoard
     public void Add(Guid user, ScoreKind kind, int value, bool win, bool loss, DateTimeOffset now) => state.Execute(
         $"INSERT INTO score VALUES ({user.ToString()}, {kind.Game}, {kind.IsMultiplayer}, {kind.Difficulty}, {kind.Level}, {kind.Key}, {value}, {win}, {loss}, {now.ToUnixTimeSeconds()})");
 
-    /// <summary>The best score of each player, the best first.</summary>
+    /// <summary>Returns the best score of each player, the best first.</summary>
     public GameData[] Best(ScoreKind kind, DateTime from, DateTime to, bool isAscending)
     {
         int sign = isAscending ? -1 : 1;
-        // The other columns come from the row that has the best value.
+        // SQLite takes the date from the row with the best value.
         List<GameData> rows = state.Query(
             $"""
             SELECT user, max(value * {sign}) * {sign}, played, sum(win), sum(loss) FROM score
             WHERE game = {kind.Game} AND isMultiplayer = {kind.IsMultiplayer} AND difficulty = {kind.Difficulty} AND level = {kind.Level} AND key = {kind.Key}
-                AND played BETWEEN {Seconds(from)} AND {Seconds(to)}
+                AND played BETWEEN {ToUnixSeconds(from)} AND {ToUnixSeconds(to)}
             GROUP BY user
             """,
             static row => new GameData
             {
                 UserID = Guid.Parse(row.GetString(0)),
                 Value = row.GetInt32(1),
-                DatePlayed = Time(row.GetInt64(2)),
+                DatePlayed = FromUnixSeconds(row.GetInt64(2)),
                 Win = row.GetInt32(3),
                 Loss = row.GetInt32(4),
             });
         return Rank([.. rows], sign);
     }
 
-    /// <summary>Lets the invented players in. Their scores grow while the time of a contest passes.</summary>
+    /// <summary>Adds the invented players to a leaderboard. Their scores grow during a contest.</summary>
     public GameData[] WithRivals(GameData[] rows, ScoreKind kind, DateTime from, DateTime to, DateTime now, bool isAscending)
     {
         if (Rivalries.Find(row => row.GameID == kind.Game && row.Key == kind.Key) is not { } rivalry || now < from || to <= from)
@@ -79,38 +79,41 @@ internal sealed class ScoreBoard
         return Rank([.. rows, .. others.Where(static row => row.Value > 0)], isAscending ? -1 : 1);
     }
 
-    /// <summary>The places of some players among themselves.</summary>
-    public static GameData[] Among(GameData[] rows, HashSet<Guid> players) => Number(Array.FindAll(rows, row => players.Contains(row.UserID)));
+    /// <summary>Returns the rows of some players, with their places among themselves.</summary>
+    public static GameData[] Among(GameData[] rows, HashSet<Guid> players) => SetRanks(Array.FindAll(rows, row => players.Contains(row.UserID)));
 
-    /// <summary>The scores of one player, the best first. They have no places.</summary>
-    public GameData[] Of(Guid user, ScoreKind kind, DateTime from, DateTime to, bool isAscending, int count) => [.. state.Query(
+    /// <summary>Returns the scores of one player, the best first, without places.</summary>
+    public GameData[] GetScores(Guid user, ScoreKind kind, DateTime from, DateTime to, bool isAscending, int count) => [.. state.Query(
         $"""
         SELECT value, played, win, loss FROM score
         WHERE user = {user.ToString()} AND game = {kind.Game} AND isMultiplayer = {kind.IsMultiplayer} AND difficulty = {kind.Difficulty} AND level = {kind.Level}
-            AND key = {kind.Key} AND played BETWEEN {Seconds(from)} AND {Seconds(to)}
+            AND key = {kind.Key} AND played BETWEEN {ToUnixSeconds(from)} AND {ToUnixSeconds(to)}
         ORDER BY value * {(isAscending ? 1 : -1)}, played LIMIT {count}
         """,
-        row => new GameData { UserID = user, Value = row.GetInt32(0), DatePlayed = Time(row.GetInt64(1)), Win = row.GetInt32(2), Loss = row.GetInt32(3) })];
+        row => new GameData { UserID = user, Value = row.GetInt32(0), DatePlayed = FromUnixSeconds(row.GetInt64(1)), Win = row.GetInt32(2), Loss = row.GetInt32(3) })];
 
-    /// <summary>Names the players of some rows.</summary>
-    public GameData[] Name(IEnumerable<GameData> rows) => [.. rows.Select(row =>
+    /// <summary>Sets the players' names in some rows.</summary>
+    public GameData[] SetNames(IEnumerable<GameData> rows) => [.. rows.Select(row =>
     {
-        row.UserName = AccountAccess.NameOf(state, row.UserID);
+        row.UserName = AccountAccess.GetDisplayName(state, row.UserID);
         return row;
     })];
 
-    /// <summary>The turns of a contest in which a user has played. The second in which one ends still belongs to it, as in the lists.</summary>
+    /// <summary>
+    /// Returns the turns of a contest in which a user has played. A score at the exact end of a turn still belongs to it, as in the
+    /// leaderboards.
+    /// </summary>
     public List<int> TurnsOf(Guid user, Rivalry contest) => state.Query(
         $"""
-        SELECT DISTINCT (played - 1 - {Seconds(contest.Begin)}) / {contest.Hours * 3600} FROM score
-        WHERE user = {user.ToString()} AND game = {contest.GameID} AND key = {contest.Key} AND played >= {Seconds(contest.Begin)}
+        SELECT DISTINCT (played - 1 - {ToUnixSeconds(contest.Begin)}) / {contest.Hours * 3600} FROM score
+        WHERE user = {user.ToString()} AND game = {contest.GameID} AND key = {contest.Key} AND played >= {ToUnixSeconds(contest.Begin)}
         ORDER BY 1
         """,
         static row => row.GetInt32(0));
 
-    private static GameData[] Rank(GameData[] rows, int sign) => Number([.. rows.OrderByDescending(row => row.Value * sign).ThenBy(static row => row.DatePlayed)]);
+    private static GameData[] Rank(GameData[] rows, int sign) => SetRanks([.. rows.OrderByDescending(row => row.Value * sign).ThenBy(static row => row.DatePlayed)]);
 
-    private static GameData[] Number(GameData[] ranked)
+    private static GameData[] SetRanks(GameData[] ranked)
     {
         foreach ((int index, GameData row) in ranked.Index())
         {
@@ -119,7 +122,7 @@ internal sealed class ScoreBoard
         return ranked;
     }
 
-    private static long Seconds(DateTime time) => new DateTimeOffset(time, TimeSpan.Zero).ToUnixTimeSeconds();
+    private static long ToUnixSeconds(DateTime time) => new DateTimeOffset(time, TimeSpan.Zero).ToUnixTimeSeconds();
 
-    private static DateTime Time(long seconds) => DateTimeOffset.FromUnixTimeSeconds(seconds).DateTime;
+    private static DateTime FromUnixSeconds(long seconds) => DateTimeOffset.FromUnixTimeSeconds(seconds).DateTime;
 }

@@ -7,16 +7,16 @@ using Veltrix.HighScore;
 
 namespace Backend.Progress;
 
-/// <summary>Takes scores and tells who is the best.</summary>
+/// <summary>Stores scores and returns leaderboards.</summary>
 internal sealed class ScoreModule : IServiceModule
 {
-    private const int MostRows = 1000;
-    private const int MostValues = 50;
-    private const int LongestName = 50;
+    private const int MaxRows = 1000;
+    private const int MaxScores = 50;
+    private const int MaxNameLength = 50;
 
     public void AddTo(ServiceRoutes routes)
     {
-        Friendships.Prepare(routes.State);
+        Friendships.CreateTables(routes.State);
         ScoreBoard board = ScoreBoard.Open(routes);
 
         routes.Add(new WebMethod(ServiceFamily.Content, "SendRawGameData", call =>
@@ -26,50 +26,50 @@ internal sealed class ScoreModule : IServiceModule
             {
                 board.Add(user, KindOf(call, name), value, call.GetFlag("win"), call.GetFlag("loss"), call.Clock.GetUtcNow());
             }
-            return WebAnswer.Xml(true);
+            return ServiceResponse.Xml(true);
         }));
 
-        Add(ServiceFamily.Content, "GetGameDataByGame", static _ => Always, AnswerBoard);
-        Add(ServiceFamily.Content, "GetGameDataByGameForDateRange", RangeOf, AnswerBoard);
-        Add(ServiceFamily.ContentV2, "GetGameDataByGameForDateRange", RangeOf, AnswerBoard);
-        Add(ServiceFamily.Content, "GetUserGameDataForDateRange", RangeOf, AnswerBoard);
-        Add(ServiceFamily.Content, "GetGameDataByUser", static _ => Always, AnswerOwn);
-        Add(ServiceFamily.Content, "GetGameDataByUserForDateRange", RangeOf, AnswerOwn);
+        Add(ServiceFamily.Content, "GetGameDataByGame", static _ => AllTime, GetLeaderboard);
+        Add(ServiceFamily.Content, "GetGameDataByGameForDateRange", RangeOf, GetLeaderboard);
+        Add(ServiceFamily.ContentV2, "GetGameDataByGameForDateRange", RangeOf, GetLeaderboard);
+        Add(ServiceFamily.Content, "GetUserGameDataForDateRange", RangeOf, GetLeaderboard);
+        Add(ServiceFamily.Content, "GetGameDataByUser", static _ => AllTime, GetUserScores);
+        Add(ServiceFamily.Content, "GetGameDataByUserForDateRange", RangeOf, GetUserScores);
 
-        void Add(ServiceFamily family, string name, Func<WebCall, (DateTime From, DateTime To)> rangeOf, Func<ScoreBoard, WebCall, DateTime, DateTime, GameDataSummary> answer) =>
+        void Add(ServiceFamily family, string name, Func<WebCall, (DateTime From, DateTime To)> rangeOf, Func<ScoreBoard, WebCall, DateTime, DateTime, GameDataSummary> getSummary) =>
             routes.Add(new WebMethod(family, name, call =>
             {
                 (DateTime from, DateTime to) = rangeOf(call);
-                return WebAnswer.Xml(answer(board, call, from, to));
-            }) { Demands = Proof.Token });
+                return ServiceResponse.Xml(getSummary(board, call, from, to));
+            }) { Demands = AuthenticationKind.Token });
     }
 
-    private static (DateTime From, DateTime To) Always => (DateTime.UnixEpoch, DateTime.MaxValue);
+    private static (DateTime From, DateTime To) AllTime => (DateTime.UnixEpoch, DateTime.MaxValue);
 
     private static (DateTime From, DateTime To) RangeOf(WebCall call) => (call.GetDate("startDate"), call.GetDate("endDate"));
 
-    private static GameDataSummary AnswerBoard(ScoreBoard board, WebCall call, DateTime from, DateTime to)
+    private static GameDataSummary GetLeaderboard(ScoreBoard board, WebCall call, DateTime from, DateTime to)
     {
         (ScoreKind kind, bool isAscending, Guid user) = (KindOf(call, call.Get("key")), call.GetFlag("AscendingOrder"), call.GetUser("userID"));
         GameData[] rows = board.Best(kind, from, to, isAscending);
-        if (to != Always.To)
+        if (to != AllTime.To)
         {
             rows = board.WithRivals(rows, kind, from, to, call.Clock.GetUtcNow().DateTime, isAscending);
         }
         if (call.Find("buddyFilter") is not null && call.GetFlag("buddyFilter"))
         {
-            rows = ScoreBoard.Among(rows, [user, .. Friendships.FriendsOf(call.State, user)]);
+            rows = ScoreBoard.Among(rows, [user, .. Friendships.GetFriendIds(call.State, user)]);
         }
-        return Summary(kind, board.Name(rows.Take(CountOf(call))), Array.Find(rows, row => row.UserID == user)?.RankID);
+        return CreateSummary(kind, board.SetNames(rows.Take(CountOf(call))), Array.Find(rows, row => row.UserID == user)?.RankID);
     }
 
-    private static GameDataSummary AnswerOwn(ScoreBoard board, WebCall call, DateTime from, DateTime to)
+    private static GameDataSummary GetUserScores(ScoreBoard board, WebCall call, DateTime from, DateTime to)
     {
         ScoreKind kind = KindOf(call, call.Get("key"));
-        return Summary(kind, board.Name(board.Of(call.GetUser("userID"), kind, from, to, call.GetFlag("AscendingOrder"), CountOf(call))), position: null);
+        return CreateSummary(kind, board.SetNames(board.GetScores(call.GetUser("userID"), kind, from, to, call.GetFlag("AscendingOrder"), CountOf(call))), position: null);
     }
 
-    private static GameDataSummary Summary(ScoreKind kind, GameData[] rows, int? position) => new()
+    private static GameDataSummary CreateSummary(ScoreKind kind, GameData[] rows, int? position) => new()
     {
         GameDataList = rows,
         UserPosition = position,
@@ -83,19 +83,19 @@ internal sealed class ScoreModule : IServiceModule
     private static ScoreKind KindOf(WebCall call, string key) =>
         new(call.GetNumber("gameId"), call.GetFlag("isMultiplayer"), call.GetNumber("difficulty"), call.GetNumber("gameLevel"), key);
 
-    private static int CountOf(WebCall call) => Math.Clamp(call.GetNumber("count"), 0, MostRows);
+    private static int CountOf(WebCall call) => Math.Clamp(call.GetNumber("count"), 0, MaxRows);
 
-    /// <summary>Reads a document whose elements are names with numbers; anything else in it is refused.</summary>
+    /// <summary>Reads XML whose elements are names with whole numbers; throws for anything else.</summary>
     private static List<(string Name, int Value)> ReadScores(string xml)
     {
         XElement[] values = [.. XmlRecords.Read<XElement>(xml).Elements()];
-        if (values.Length > MostValues)
+        if (values.Length > MaxScores)
         {
-            throw new BadCallException("too many scores");
+            throw new BadRequestException("too many scores");
         }
         return [.. values.Select(static value =>
-            value.Name.LocalName.Length <= LongestName && !value.HasElements && int.TryParse(value.Value, NumberStyles.None, CultureInfo.InvariantCulture, out int score)
+            value.Name.LocalName.Length <= MaxNameLength && !value.HasElements && int.TryParse(value.Value, NumberStyles.None, CultureInfo.InvariantCulture, out int score)
                 ? (value.Name.LocalName, score)
-                : throw new BadCallException("a score is no number"))];
+                : throw new BadRequestException("a score is no number"))];
     }
 }

@@ -4,65 +4,66 @@ using Veltrix.Achievement;
 
 namespace Backend.Progress;
 
-/// <summary>How far users are with their tasks, and the rewards that wait for them.</summary>
+/// <summary>The users' progress in tasks, and the rewards that they can collect.</summary>
 internal sealed class TaskBook
 {
     private readonly StateStore state;
     private readonly List<TaskRules> tasks;
-    private readonly Dictionary<int, TaskRules> byNumber;
-    private readonly Dictionary<int, (TaskRules Task, TaskLevel Level)> byReward;
+    private readonly Dictionary<int, TaskRules> tasksById;
+    private readonly Dictionary<int, (TaskRules Task, TaskLevel Level)> tasksByReward;
 
     public TaskBook(StateStore state, List<TaskRules> tasks)
     {
         this.state = state;
         this.tasks = tasks;
-        byNumber = tasks.ToDictionary(static task => task.ID);
-        byReward = tasks.SelectMany(static task => task.Levels.Select(level => (task, level))).ToDictionary(static pair => pair.level.Info);
+        tasksById = tasks.ToDictionary(static task => task.ID);
+        tasksByReward = tasks.SelectMany(static task => task.Levels.Select(level => (task, level))).ToDictionary(static pair => pair.level.Info);
         state.Upgrade(
             "tasks",
             $"CREATE TABLE taskCount (user TEXT NOT NULL, taskGroup INTEGER NOT NULL, steps INTEGER NOT NULL, PRIMARY KEY (user, taskGroup)) WITHOUT ROWID",
             $"CREATE TABLE taskStep (user TEXT NOT NULL, taskGroup INTEGER NOT NULL, related TEXT NOT NULL, PRIMARY KEY (user, taskGroup, related)) WITHOUT ROWID",
-            // A reward that was fetched keeps the answer with which it was given.
+            // A collected reward keeps the response with which it was given.
             $"CREATE TABLE taskReward (user TEXT NOT NULL, info INTEGER NOT NULL, reached INTEGER NOT NULL, answer BLOB, PRIMARY KEY (user, info)) WITHOUT ROWID",
-            // Two challenges ask for fewer words than they did, 3 and 4. The last word of those that were begun is still to come: a full one without a reward could never be done.
+            // Two challenges used to need 3 and 4 words and now need fewer. Progress is set to one word before the end, because a
+            // task that is complete but has no reward could never be finished.
             $"UPDATE taskCount SET steps = CASE taskGroup WHEN 6108 THEN 0 ELSE 1 END WHERE (taskGroup = 6108 AND steps < 3) OR (taskGroup = 6124 AND steps IN (2, 3))",
-            // Later a third one, 4 instead of 8.
+            // The same for a challenge that now needs 4 words instead of 8.
             $"UPDATE taskCount SET steps = 3 WHERE taskGroup = 6126 AND steps BETWEEN 4 AND 7");
     }
 
-    /// <summary>Counts steps of a task. Every level that they reach lays out its reward.</summary>
-    public AchievementTaskSetResponse Count(Guid user, int taskId, string related, int steps, DateTimeOffset now)
+    /// <summary>Counts steps of a task, and creates the reward for each level that they reach.</summary>
+    public AchievementTaskSetResponse AddSteps(Guid user, int taskId, string related, int steps, DateTimeOffset now)
     {
-        if (steps < 0 || !byNumber.TryGetValue(taskId, out TaskRules? task))
+        if (steps < 0 || !tasksById.TryGetValue(taskId, out TaskRules? task))
         {
             return new AchievementTaskSetResponse();
         }
-        var answer = new AchievementTaskSetResponse { Success = true, AchievementTaskGroupID = task.Group };
+        var response = new AchievementTaskSetResponse { Success = true, AchievementTaskGroupID = task.Group };
         if (task.CountsOnce && related.Length > 0
             && state.Execute($"INSERT OR IGNORE INTO taskStep VALUES ({user.ToString()}, {task.Group}, {related})") == 0)
         {
-            return answer;
+            return response;
         }
-        int before = CountOf(user, task);
-        int after = (int)Math.Min(before + Math.Max(steps, 1L), task.Levels[^1].Count);
-        state.Execute($"INSERT INTO taskCount VALUES ({user.ToString()}, {task.Group}, {after}) ON CONFLICT DO UPDATE SET steps = excluded.steps");
+        int oldCount = GetStepCount(user, task);
+        int newCount = (int)Math.Min(oldCount + Math.Max(steps, 1L), task.Levels[^1].Count);
+        state.Execute($"INSERT INTO taskCount VALUES ({user.ToString()}, {task.Group}, {newCount}) ON CONFLICT DO UPDATE SET steps = excluded.steps");
         foreach ((int index, TaskLevel level) in task.Levels.Index())
         {
-            if (level.Count > before && level.Count <= after)
+            if (level.Count > oldCount && level.Count <= newCount)
             {
-                LayOut(user, task, level, now);
-                answer.AchievementInfoID = level.Info;
-                answer.Level = index + 1;
-                answer.LastLevelCompleted = level == task.Levels[^1];
+                CreateReward(user, task, level, now);
+                response.AchievementInfoID = level.Info;
+                response.Level = index + 1;
+                response.LastLevelCompleted = level == task.Levels[^1];
             }
         }
-        return answer;
+        return response;
     }
 
-    /// <summary>Completes a task that has one level; false while its reward from the time before still waits.</summary>
-    public bool Award(Guid user, int taskId, DateTimeOffset now) => !byNumber.ContainsKey(taskId) || Count(user, taskId, "", int.MaxValue, now).AchievementInfoID is not null;
+    /// <summary>Completes a task that has one level. Returns false while the reward for its last completion is not collected.</summary>
+    public bool Complete(Guid user, int taskId, DateTimeOffset now) => !tasksById.ContainsKey(taskId) || AddSteps(user, taskId, "", int.MaxValue, now).AchievementInfoID is not null;
 
-    /// <summary>How far a user is with every task there is, also with those not begun: the game reports steps only of what it finds here.</summary>
+    /// <summary>Returns a user's progress in all tasks, including those not begun, because the game only reports steps of tasks that it finds here.</summary>
     public IEnumerable<UserAchievementTask> ProgressOf(Guid user)
     {
         Dictionary<int, int> counts = state.Query(
@@ -83,35 +84,35 @@ internal sealed class TaskBook
         }
     }
 
-    /// <summary>The rewards that wait for a user.</summary>
+    /// <summary>Returns the rewards that a user can collect.</summary>
     public IEnumerable<UserAchievementTaskRedeemableReward> RewardsFor(Guid user) =>
         from waiting in state.Query(
             $"SELECT info, reached FROM taskReward WHERE user = {user.ToString()} AND answer IS NULL ORDER BY info",
             static row => (Info: row.GetInt32(0), Reached: DateTimeOffset.FromUnixTimeSeconds(row.GetInt64(1))))
-        where byReward.ContainsKey(waiting.Info)
+        where tasksByReward.ContainsKey(waiting.Info)
         select new UserAchievementTaskRedeemableReward
         {
             AchievementInfoID = waiting.Info,
             CompletedDate = waiting.Reached.DateTime,
             IsRedeemed = false,
-            AchievementTaskRewards = [.. byReward[waiting.Info].Level.Rewards],
+            AchievementTaskRewards = [.. tasksByReward[waiting.Info].Level.Rewards],
         };
 
-    /// <summary>Gives a reward that waits. Asked for again, it answers as the first time and gives nothing more.</summary>
-    public WebAnswer Redeem(Guid user, int info)
+    /// <summary>Gives a waiting reward. If it is requested again, the first response is repeated and nothing more is given.</summary>
+    public ServiceResponse Redeem(Guid user, int info)
     {
-        List<byte[]?> found = state.Query(
+        List<byte[]?> rows = state.Query(
             $"SELECT answer FROM taskReward WHERE user = {user.ToString()} AND info = {info}",
             static row => row.IsDBNull(0) ? null : row.GetFieldValue<byte[]>(0));
-        if (found.Count == 0 || !byReward.TryGetValue(info, out (TaskRules Task, TaskLevel Level) reward))
+        if (rows.Count == 0 || !tasksByReward.TryGetValue(info, out (TaskRules Task, TaskLevel Level) reward))
         {
-            return WebAnswer.Xml(new RedeemUserAchievementTaskResponse());
+            return ServiceResponse.Xml(new RedeemUserAchievementTaskResponse());
         }
-        if (found[0] is { } given)
+        if (rows[0] is { } earlierBody)
         {
-            return WebAnswer.Xml("") with { Body = given };
+            return ServiceResponse.Xml("") with { Body = earlierBody };
         }
-        WebAnswer answer = WebAnswer.Xml(new RedeemUserAchievementTaskResponse
+        ServiceResponse response = ServiceResponse.Xml(new RedeemUserAchievementTaskResponse
         {
             Success = true,
             AchievementRewards = RewardPayer.Pay(state, user, [.. reward.Level.Rewards.Select(static promised => new AchievementReward
@@ -121,20 +122,20 @@ internal sealed class TaskBook
                 ItemID = promised.ItemID ?? 0,
             })]),
         });
-        state.Execute($"UPDATE taskReward SET answer = {answer.Body.ToArray()} WHERE user = {user.ToString()} AND info = {info}");
+        state.Execute($"UPDATE taskReward SET answer = {response.Body.ToArray()} WHERE user = {user.ToString()} AND info = {info}");
         if (reward.Task.Restarts && reward.Level == reward.Task.Levels[^1])
         {
-            Forget(user, reward.Task);
+            DeleteProgress(user, reward.Task);
         }
-        return answer;
+        return response;
     }
 
-    /// <summary>Sets the tasks of some rewards back to the beginning, and takes away what waits there.</summary>
+    /// <summary>Resets the tasks of some rewards, and deletes the rewards that were not collected.</summary>
     public void Reset(Guid user, IEnumerable<int> infos)
     {
-        foreach (TaskRules task in infos.Where(byReward.ContainsKey).Select(info => byReward[info].Task).Distinct())
+        foreach (TaskRules task in infos.Where(tasksByReward.ContainsKey).Select(info => tasksByReward[info].Task).Distinct())
         {
-            Forget(user, task);
+            DeleteProgress(user, task);
             foreach (TaskLevel level in task.Levels)
             {
                 state.Execute($"DELETE FROM taskReward WHERE user = {user.ToString()} AND info = {level.Info} AND answer IS NULL");
@@ -142,7 +143,7 @@ internal sealed class TaskBook
         }
     }
 
-    private void LayOut(Guid user, TaskRules task, TaskLevel level, DateTimeOffset now)
+    private void CreateReward(Guid user, TaskRules task, TaskLevel level, DateTimeOffset now)
     {
         if (task.Restarts)
         {
@@ -151,11 +152,11 @@ internal sealed class TaskBook
         state.Execute($"INSERT OR IGNORE INTO taskReward (user, info, reached) VALUES ({user.ToString()}, {level.Info}, {now.ToUnixTimeSeconds()})");
     }
 
-    private void Forget(Guid user, TaskRules task)
+    private void DeleteProgress(Guid user, TaskRules task)
     {
         state.Execute($"DELETE FROM taskCount WHERE user = {user.ToString()} AND taskGroup = {task.Group}");
         state.Execute($"DELETE FROM taskStep WHERE user = {user.ToString()} AND taskGroup = {task.Group}");
     }
 
-    private int CountOf(Guid user, TaskRules task) => state.Value<int>($"SELECT steps FROM taskCount WHERE user = {user.ToString()} AND taskGroup = {task.Group}");
+    private int GetStepCount(Guid user, TaskRules task) => state.Value<int>($"SELECT steps FROM taskCount WHERE user = {user.ToString()} AND taskGroup = {task.Group}");
 }

@@ -6,50 +6,53 @@ using Veltrix.Achievement;
 
 namespace Backend.Progress;
 
-/// <summary>Takes the steps of tasks and hands out their rewards.</summary>
+/// <summary>The web methods that count the steps of tasks and give their rewards.</summary>
 internal sealed class TaskModule : IServiceModule
 {
-    private const int LongestName = 100;
+    private const int MaxNameLength = 100;
 
     public void AddTo(ServiceRoutes routes)
     {
-        AccountAccess.Prepare(routes.State);
-        Ledger.Prepare(routes.State);
-        Points.Prepare(routes.State);
+        AccountAccess.CreateTables(routes.State);
+        Ledger.CreateTables(routes.State);
+        Points.CreateTables(routes.State);
         var book = new TaskBook(routes.State, ServerTable.Read<AchievementTasks>(routes.Options, "Tasks").Rules);
         ScoreBoard board = ScoreBoard.Open(routes);
         var contests = new Contests(routes.State, board.Rivalries, board);
 
-        routes.Add(new WebMethod(ServiceFamily.AchievementV2, "SetUserAchievementTask", call => WebAnswer.Xml(new ArrayOfAchievementTaskSetResponse
+        routes.Add(new WebMethod(ServiceFamily.AchievementV2, "SetUserAchievementTask", call => ServiceResponse.Xml(new ArrayOfAchievementTaskSetResponse
         {
-            AchievementTaskSetResponse = [.. (call.GetSecretRecord<AchievementTaskSetRequest>("achievementTaskSetRequest").AchievementTaskSet ?? []).Select(task => Count(call, book, contests, task))],
+            AchievementTaskSetResponse = [.. (call.GetDecryptedRecord<AchievementTaskSetRequest>("achievementTaskSetRequest").AchievementTaskSet ?? []).Select(task => AddSteps(call, book, contests, task))],
         })));
         routes.Add(new WebMethod(ServiceFamily.Achievement, "SetUserAchievementTaskByUserID", call =>
-            WebAnswer.Xml(Count(call, book, contests, call.GetOwnUser("userId"), call.GetNumber("taskId"), call.Find("relatedID") ?? "", steps: 1))));
+            ServiceResponse.Xml(AddSteps(call, book, contests, call.GetOwnUser("userId"), call.GetNumber("taskId"), call.Find("relatedID") ?? "", steps: 1))));
         routes.Add(new WebMethod(ServiceFamily.Achievement, "ResetUserAchievementPointTotal", call =>
         {
-            book.Reset(call.User!.Value, call.GetSecretRecord<List<int>>("achievementInfoIDs"));
-            return WebAnswer.Xml(new UserAchievementResetResponse { Success = Status.Success });
+            book.Reset(call.User!.Value, call.GetDecryptedRecord<List<int>>("achievementInfoIDs"));
+            return ServiceResponse.Xml(new UserAchievementResetResponse { Success = Status.Success });
         }));
-        routes.Add(new WebMethod(ServiceFamily.Achievement, "GetUserAchievementTask", call => WebAnswer.Xml(new ArrayOfUserAchievementTask
+        routes.Add(new WebMethod(ServiceFamily.Achievement, "GetUserAchievementTask", call => ServiceResponse.Xml(new ArrayOfUserAchievementTask
         {
             UserAchievementTask = [.. book.ProgressOf(call.GetOwnUser("userId"))],
-        })) { Demands = Proof.Token });
+        })) { Demands = AuthenticationKind.Token });
         routes.Add(new WebMethod(ServiceFamily.AchievementV2, "GetUserAchievementTaskRedeemableRewards", call =>
         {
-            contests.Settle(call.User!.Value, book, call.Clock.GetUtcNow());
-            return WebAnswer.Xml(new UserAchievementTaskRedeemableRewards { RedeemableRewards = [.. book.RewardsFor(call.User.Value)] });
-        }) { Demands = Proof.Token });
+            contests.CreateRewards(call.User!.Value, book, call.Clock.GetUtcNow());
+            return ServiceResponse.Xml(new UserAchievementTaskRedeemableRewards { RedeemableRewards = [.. book.RewardsFor(call.User.Value)] });
+        }) { Demands = AuthenticationKind.Token });
         routes.Add(new WebMethod(ServiceFamily.AchievementV2, "RedeemUserAchievementTaskReward", call =>
-            book.Redeem(call.User!.Value, call.GetNumber("achievementInfoID"))) { Demands = Proof.Token });
+            book.Redeem(call.User!.Value, call.GetNumber("achievementInfoID"))) { Demands = AuthenticationKind.Token });
     }
 
-    /// <summary>A task of somebody else, or of a group, fails for itself: the others of the same call still count.</summary>
-    private static AchievementTaskSetResponse Count(WebCall call, TaskBook book, Contests contests, AchievementTask task) =>
+    /// <summary>
+    /// Counts the steps of one task in a request. If the task belongs to another user or to a group, only this one fails; the others
+    /// still count.
+    /// </summary>
+    private static AchievementTaskSetResponse AddSteps(WebCall call, TaskBook book, Contests contests, AchievementTask task) =>
         task.EntityTypeID == AchievementOwner.USER && Guid.TryParse(task.OwnerID, out Guid owner) && owner == call.User
-            ? Count(call, book, contests, owner, task.TaskID, task.RelatedID, task.Points)
+            ? AddSteps(call, book, contests, owner, task.TaskID, task.RelatedID, task.Points)
             : new AchievementTaskSetResponse();
 
-    private static AchievementTaskSetResponse Count(WebCall call, TaskBook book, Contests contests, Guid owner, int taskId, string related, int steps) =>
-        related.Length <= LongestName && !contests.IsPlace(taskId) ? book.Count(owner, taskId, related, steps, call.Clock.GetUtcNow()) : new AchievementTaskSetResponse();
+    private static AchievementTaskSetResponse AddSteps(WebCall call, TaskBook book, Contests contests, Guid owner, int taskId, string related, int steps) =>
+        related.Length <= MaxNameLength && !contests.IsPlaceTask(taskId) ? book.AddSteps(owner, taskId, related, steps, call.Clock.GetUtcNow()) : new AchievementTaskSetResponse();
 }

@@ -10,7 +10,7 @@ public sealed class AchievementTasks
     public List<TaskRules> Rules = [];
 }
 
-/// <summary>One task: by its number steps are reported, by that of its group the user's count is told.</summary>
+/// <summary>One task. The game reports steps by its ID, and gets the user's progress by its group.</summary>
 public sealed class TaskRules
 {
     [XmlAttribute]
@@ -19,15 +19,15 @@ public sealed class TaskRules
     [XmlAttribute]
     public int Group;
 
-    /// <summary>Of all steps that have to do with the same thing only the first counts.</summary>
+    /// <summary>Whether steps that concern the same thing count only once.</summary>
     [XmlAttribute]
     public bool CountsOnce;
 
-    /// <summary>Begins anew when its last reward was fetched.</summary>
+    /// <summary>Whether the task starts again after its last reward was collected.</summary>
     [XmlAttribute]
     public bool Restarts;
 
-    /// <summary>The lowest first.</summary>
+    /// <summary>The levels, lowest first.</summary>
     [XmlElement("Level")]
     public List<TaskLevel> Levels = [];
 }
@@ -35,11 +35,11 @@ public sealed class TaskRules
 /// <summary>One level of a task.</summary>
 public sealed class TaskLevel
 {
-    /// <summary>The number by which its reward is fetched.</summary>
+    /// <summary>The ID by which its reward is collected.</summary>
     [XmlAttribute]
     public int Info;
 
-    /// <summary>The steps it takes, counted from the beginning.</summary>
+    /// <summary>The number of steps needed, counted from the beginning of the task.</summary>
     [XmlAttribute]
     public int Count;
 

@@ -7,20 +7,20 @@ namespace Backend.Services;
 /// <summary>Reads the fields of a posted form, in their order.</summary>
 internal static class FormText
 {
-    /// <summary>Reads a form that keeps within the limits; any other is refused before it takes up memory.</summary>
-    public static List<KeyValuePair<string, string>> Read(ReadOnlySpan<byte> body, int mostFields, int longestField)
+    /// <summary>Reads a form. Throws if it has too many or too long fields, before they take up memory.</summary>
+    public static List<KeyValuePair<string, string>> Read(ReadOnlySpan<byte> body, int maxFields, int maxFieldLength)
     {
-        if (body.Count((byte)'&') >= mostFields)
+        if (body.Count((byte)'&') >= maxFields)
         {
-            throw new BadHttpRequestException($"the form has more than {mostFields} fields", StatusCodes.Status413PayloadTooLarge);
+            throw new BadHttpRequestException($"the form has more than {maxFields} fields", StatusCodes.Status413PayloadTooLarge);
         }
         var fields = new List<KeyValuePair<string, string>>();
         foreach (Range range in body.Split((byte)'&'))
         {
             ReadOnlySpan<byte> field = body[range];
-            if (field.Length > longestField)
+            if (field.Length > maxFieldLength)
             {
-                throw new BadHttpRequestException($"a field of the form is longer than {longestField} bytes", StatusCodes.Status413PayloadTooLarge);
+                throw new BadHttpRequestException($"a field of the form is longer than {maxFieldLength} bytes", StatusCodes.Status413PayloadTooLarge);
             }
             if (field.Length > 0)
             {

@@ -2,9 +2,9 @@ using Veltrix.Util;
 
 namespace Backend.Services;
 
-/// <summary>The days of the Pacific calendar, by which the game counts its bonus days.</summary>
+/// <summary>Numbers the days by Pacific time, as the game does for its daily bonuses.</summary>
 internal static class GameDay
 {
-    /// <summary>The number of the day at a time in UTC.</summary>
-    public static long Of(DateTimeOffset time) => Utilities.GetPSTTimeFromUTC(time.DateTime).Date.Ticks / TimeSpan.TicksPerDay;
+    /// <summary>Returns the number of the day at a time in UTC.</summary>
+    public static long GetNumber(DateTimeOffset time) => Utilities.GetPSTTimeFromUTC(time.DateTime).Date.Ticks / TimeSpan.TicksPerDay;
 }

@@ -3,7 +3,7 @@ using Veltrix.Localization;
 
 namespace Backend.Services;
 
-/// <summary>Gives the texts of a language from the files that the game downloads, too.</summary>
+/// <summary>Returns the texts of a language, from the same files that the game downloads.</summary>
 internal sealed class LocaleModule : IServiceModule
 {
     private const string FileName = "LocaleData.xml";
@@ -11,21 +11,21 @@ internal sealed class LocaleModule : IServiceModule
     public void AddTo(ServiceRoutes routes)
     {
         string folder = Path.Combine(routes.Options.ContentFolder, "files", "data");
-        routes.Add(new WebMethod(ServiceFamily.Locale, LocaleService.GET_LOCALE_DATA, _ => TextsOf("", folder)) { Demands = Proof.None });
+        routes.Add(new WebMethod(ServiceFamily.Locale, LocaleService.GET_LOCALE_DATA, _ => TextsOf("", folder)) { Demands = AuthenticationKind.None });
         routes.Add(new WebMethod(ServiceFamily.LocaleV2, LocaleService.GET_LOCALE_DATA, call =>
-            TextsOf(call.GetRecord<GetLocaleRequest>(LocaleService.PARAM_GET_LOCALE_REQUEST).Locale ?? "", folder)) { Demands = Proof.None });
+            TextsOf(call.GetRecord<GetLocaleRequest>(LocaleService.PARAM_GET_LOCALE_REQUEST).Locale ?? "", folder)) { Demands = AuthenticationKind.None });
     }
 
-    /// <summary>A language without a file of its own gets the default one.</summary>
-    private static WebAnswer TextsOf(string language, string folder)
+    /// <summary>Returns the texts of a language, or the default texts if it has no file of its own.</summary>
+    private static ServiceResponse TextsOf(string language, string folder)
     {
         string? file = Find(language) ?? Find("");
-        return file is null ? WebAnswer.Xml(new LocaleData()) : new WebAnswer { ContentType = "text/xml; charset=utf-8", Body = File.ReadAllBytes(file) };
+        return file is null ? ServiceResponse.Xml(new LocaleData()) : new ServiceResponse { ContentType = "text/xml; charset=utf-8", Body = File.ReadAllBytes(file) };
 
-        string? Find(string wanted) => Array.Find(Directory.Exists(folder) ? Directory.GetFiles(folder, "*.xml") : [], path =>
+        string? Find(string wantedLanguage) => Array.Find(Directory.Exists(folder) ? Directory.GetFiles(folder, "*.xml") : [], path =>
         {
-            (string name, string own) = LanguageEnding.Split(Path.GetFileName(path));
-            return name.Equals(FileName, StringComparison.OrdinalIgnoreCase) && own.Equals(wanted, StringComparison.OrdinalIgnoreCase);
+            (string name, string fileLanguage) = LanguageSuffix.Split(Path.GetFileName(path));
+            return name.Equals(FileName, StringComparison.OrdinalIgnoreCase) && fileLanguage.Equals(wantedLanguage, StringComparison.OrdinalIgnoreCase);
         });
     }
 }

@@ -3,23 +3,23 @@ using Veltrix.Web;
 
 namespace Backend.Services;
 
-/// <summary>Serves the question games from their content files, takes the answers, and tells which games a player has finished.</summary>
+/// <summary>Serves the question games from their content files, and stores which games a player has finished.</summary>
 internal sealed class QuestionModule : IServiceModule
 {
-    private static readonly JsonSerializerOptions Form = new() { IncludeFields = true, PropertyNameCaseInsensitive = true };
+    private static readonly JsonSerializerOptions JsonOptions = new() { IncludeFields = true, PropertyNameCaseInsensitive = true };
 
     public void AddTo(ServiceRoutes routes)
     {
         string folder = Path.Combine(routes.Options.ContentFolder, "files", "contentdata", "questions");
         routes.State.Upgrade("questions", $"CREATE TABLE finishedGame (user TEXT NOT NULL, game TEXT NOT NULL, PRIMARY KEY (user, game)) WITHOUT ROWID");
         routes.Add(new WebMethod(ServiceFamily.ContentReward, ContentService.GET_USER_PRODUCT_DETAIL, call =>
-            Json(new[] { new { Id = routes.Options.Product, Name = routes.Options.Product, SubGroup = GamesOf(call, FindUser(call), folder) } })) { Demands = Proof.None });
+            Json(new[] { new { Id = routes.Options.Product, Name = routes.Options.Product, SubGroup = GamesOf(call, FindUser(call), folder) } })) { Demands = AuthenticationKind.None });
         routes.Add(new WebMethod(ServiceFamily.ContentReward, ContentService.GET_USER_QUESTION, call =>
         {
             string game = Read<UserQuestionRequest>(call).GameID ?? "";
             string? file = Directory.Exists(folder) ? Array.Find(Directory.GetFiles(folder, "*.json"), path => Path.GetFileNameWithoutExtension(path) == game) : null;
-            return file is null ? new WebAnswer { Status = 404 } : new WebAnswer { ContentType = "application/json", Body = File.ReadAllBytes(file) };
-        }) { Demands = Proof.None });
+            return file is null ? new ServiceResponse { Status = 404 } : new ServiceResponse { ContentType = "application/json", Body = File.ReadAllBytes(file) };
+        }) { Demands = AuthenticationKind.None });
         routes.Add(new WebMethod(ServiceFamily.ContentReward, ContentService.SET_USER_ANSWERS, call =>
         {
             string game = Read<UserAnswer>(call).GameId ?? "";
@@ -28,9 +28,9 @@ internal sealed class QuestionModule : IServiceModule
                 call.State.Execute($"INSERT OR IGNORE INTO finishedGame VALUES ({user.ToString()}, {game})");
             }
             return Json(new UserQuestionAnswerResponse { ID = game });
-        }) { Demands = Proof.None });
+        }) { Demands = AuthenticationKind.None });
 
-        // These calls carry the token in a header.
+        // These requests have the token in a header.
         Guid? FindUser(WebCall call) => call.Headers.TryGetValue("Authorization", out string? token) ? routes.Sessions.Find(token) : null;
     }
 
@@ -41,17 +41,17 @@ internal sealed class QuestionModule : IServiceModule
         orderby game
         select new { Id = game, Name = game, GameName = game, UserGameDetails = isFinished ? new { Status = "completed", Percentage = 100.0 } : null };
 
-    private static WebAnswer Json<T>(T record) => new() { ContentType = "application/json", Body = JsonSerializer.SerializeToUtf8Bytes(record, Form) };
+    private static ServiceResponse Json<T>(T record) => new() { ContentType = "application/json", Body = JsonSerializer.SerializeToUtf8Bytes(record, JsonOptions) };
 
     private static T Read<T>(WebCall call)
     {
         try
         {
-            return JsonSerializer.Deserialize<T>(call.Body.Span, Form) ?? throw new BadCallException("the body is empty");
+            return JsonSerializer.Deserialize<T>(call.Body.Span, JsonOptions) ?? throw new BadRequestException("the body is empty");
         }
         catch (JsonException failure)
         {
-            throw new BadCallException(failure.Message);
+            throw new BadRequestException(failure.Message);
         }
     }
 }

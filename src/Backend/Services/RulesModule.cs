@@ -3,7 +3,7 @@ using Veltrix.Web;
 
 namespace Backend.Services;
 
-/// <summary>Tells the game which calls are to be encrypted and which answers are signed.</summary>
+/// <summary>Tells the game which requests it must encrypt and which responses are signed.</summary>
 internal sealed class RulesModule : IServiceModule
 {
     public void AddTo(ServiceRoutes routes)
@@ -12,7 +12,7 @@ internal sealed class RulesModule : IServiceModule
         routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "GetRules", _ =>
         {
             var rules = new GetProductRulesResponse { GlobalSecretKey = options.AnswerKey, Rules = options.Rules };
-            return WebAnswer.Xml(TripleDES.EncryptUnicode(Encoding.UTF8.GetString(XmlRecords.Write(rules)), options.Secret));
-        }) { Demands = Proof.None });
+            return ServiceResponse.Xml(TripleDES.EncryptUnicode(Encoding.UTF8.GetString(XmlRecords.Write(rules)), options.Secret));
+        }) { Demands = AuthenticationKind.None });
     }
 }

@@ -1,8 +1,8 @@
 namespace Backend.Services;
 
 /// <summary>
-/// Web methods under a common address. The setting is the name by which the product configuration gives the game this
-/// address. Paths are handed out with the letter case given here.
+/// A group of web methods with a common base URL. Setting is the field of the product configuration that tells the game this URL. The
+/// game gets the paths with the letter case given here.
 /// </summary>
 public sealed record ServiceFamily(string Setting, string Path)
 {
@@ -41,10 +41,10 @@ public sealed record ServiceFamily(string Setting, string Path)
     public static readonly ServiceFamily PrizeCode = new("PrizeCodeServerURL", "/Common/PrizeCodeWebService.asmx/");
     public static readonly ServiceFamily MatchSystem = new("MatchSystemURL", "/MatchSystem/MatchWebservice.asmx/");
 
-    /// <summary>The content-reward service: the only one that the configuration does not name. It speaks JSON.</summary>
+    /// <summary>The content-reward service, which uses JSON. It is the only one whose URL is not in the configuration.</summary>
     public static readonly ServiceFamily ContentReward = new("", "/");
 
-    /// <summary>The families whose addresses the configuration names.</summary>
+    /// <summary>The families whose URLs are in the configuration.</summary>
     public static readonly IReadOnlyList<ServiceFamily> Configured =
     [
         Content, ContentV2, ContentV3, Analytics, Authentication, AuthenticationV3, Membership, Configuration, Avatar, Messaging,

@@ -2,57 +2,57 @@ using Microsoft.AspNetCore.Http;
 
 namespace Backend.Services;
 
-// Who may call what, and that a call is carried out once and whole.
+// Checks who may call a method, and ensures that a request is executed completely and only once.
 public sealed partial class ServiceRoutes
 {
-    /// <summary>Whether the caller knows the game's key.</summary>
-    internal bool HasRightKey(WebCall call) => Options.ApiKey.Equals(call.Find("apiKey"), StringComparison.OrdinalIgnoreCase);
+    /// <summary>Whether the request has the right API key.</summary>
+    internal bool HasValidApiKey(WebCall call) => Options.ApiKey.Equals(call.Find("apiKey"), StringComparison.OrdinalIgnoreCase);
 
-    private WebAnswer Answer(WebMethod method, WebCall call)
+    private ServiceResponse Answer(WebMethod method, WebCall call)
     {
-        if (!method.TakesAnyKey && method.Family != ServiceFamily.ContentReward && !HasRightKey(call))
+        if (!method.TakesAnyKey && method.Family != ServiceFamily.ContentReward && !HasValidApiKey(call))
         {
             return Refuse(method, "the API key is missing or wrong");
         }
-        if (method.Demands == Proof.Signature && !Signature.IsRight(call, Options.Secret, method.SignedFields))
+        if (method.Demands == AuthenticationKind.Signature && !Signature.IsValid(call, Options.Secret, method.SignedFields))
         {
             return Refuse(method, "the signature is missing or wrong");
         }
-        WebAnswer answer = new();
-        State.InTransaction(() => answer = method.Demands == Proof.Signature ? AnswerOnce(method, call) : AnswerAnew(method, call));
-        return answer;
+        ServiceResponse response = new();
+        State.InTransaction(() => response = method.Demands == AuthenticationKind.Signature ? AnswerOnce(method, call) : ExecuteMethod(method, call));
+        return response;
     }
 
-    private WebAnswer AnswerOnce(WebMethod method, WebCall call)
+    private ServiceResponse AnswerOnce(WebMethod method, WebCall call)
     {
         string ticks = call.Get(Signature.Ticks);
         string signature = call.Get(Signature.Field);
-        if (answers.Find(call.Token, ticks, signature, method.Path) is { } given)
+        if (responses.Find(call.Token, ticks, signature, method.Path) is { } storedResponse)
         {
-            return given.IsRefusal ? Refuse(method, "another method was called with these ticks", given.Status) : given;
+            return storedResponse.IsRefusal ? Refuse(method, "another method was called with these ticks", storedResponse.Status) : storedResponse;
         }
-        WebAnswer answer = AnswerAnew(method, call);
+        ServiceResponse response = ExecuteMethod(method, call);
         if (call.User is not null)
         {
-            answers.Keep(call.Token, ticks, signature, method.Path, answer);
+            responses.Save(call.Token, ticks, signature, method.Path, response);
         }
-        return answer;
+        return response;
     }
 
-    private WebAnswer AnswerAnew(WebMethod method, WebCall call)
+    private ServiceResponse ExecuteMethod(WebMethod method, WebCall call)
     {
         call.User = call.Token.Length > 0 ? Sessions.Find(call.Token) : null;
-        if (method.Demands != Proof.None && call.User is null)
+        if (method.Demands != AuthenticationKind.None && call.User is null)
         {
             return Refuse(method, "the token is missing or opens no session");
         }
-        WebAnswer answer = new();
+        ServiceResponse response = new();
         try
         {
-            State.InTransaction(() => !(answer = method.Answer(call)).IsRefusal);
-            return answer;
+            State.InTransaction(() => !(response = method.Answer(call)).IsRefusal);
+            return response;
         }
-        catch (BadCallException bad)
+        catch (BadRequestException bad)
         {
             return Refuse(method, bad.Message, StatusCodes.Status400BadRequest);
         }
@@ -62,9 +62,9 @@ public sealed partial class ServiceRoutes
         }
     }
 
-    private WebAnswer Refuse(WebMethod method, string reason, int status = StatusCodes.Status401Unauthorized)
+    private ServiceResponse Refuse(WebMethod method, string reason, int status = StatusCodes.Status401Unauthorized)
     {
         Options.Log($"{method.Path}: {status}, {reason}");
-        return new WebAnswer { Status = status };
+        return new ServiceResponse { Status = status };
     }
 }

@@ -7,16 +7,16 @@ using Veltrix.Accounts;
 
 namespace Backend.Services;
 
-/// <summary>Finds the method that a request asks for, checks who calls, and lets it answer.</summary>
+/// <summary>Finds the web method for a request, checks the caller, and calls the method.</summary>
 public sealed partial class ServiceRoutes
 {
-    /// <summary>As long as nearly all calls are at most.</summary>
-    private const int ShortBody = 32 * 1024;
+    /// <summary>The size in bytes from which a body counts as long; nearly all are shorter.</summary>
+    private const int LongBodySize = 32 * 1024;
 
     private readonly Dictionary<string, WebMethod> methods = new(StringComparer.OrdinalIgnoreCase);
     private readonly HashSet<string> families = new(ServiceFamily.Configured.Select(static f => f.Path.TrimEnd('/')), StringComparer.OrdinalIgnoreCase);
-    private readonly AnswerMemory answers;
-    private readonly SemaphoreSlim bodies;
+    private readonly ResponseStore responses;
+    private readonly SemaphoreSlim longBodies;
     private readonly PasswordLetter letter;
 
     internal ServiceRoutes(StateStore state, BackendOptions options)
@@ -25,9 +25,9 @@ public sealed partial class ServiceRoutes
         Options = options;
         Catalogue = new Catalogue(options);
         Sessions = new Sessions(state, options.Clock);
-        answers = new AnswerMemory(state);
+        responses = new ResponseStore(state);
         letter = new PasswordLetter(options);
-        bodies = new SemaphoreSlim(options.BodiesAtOnce);
+        longBodies = new SemaphoreSlim(options.BodiesAtOnce);
         foreach (Type type in typeof(ServiceRoutes).Assembly.GetTypes())
         {
             if (type.IsClass && !type.IsAbstract && type.IsAssignableTo(typeof(IServiceModule)))
@@ -45,7 +45,7 @@ public sealed partial class ServiceRoutes
 
     internal Catalogue Catalogue { get; }
 
-    /// <summary>The invented players whom users meet, in the form in which they are suggested.</summary>
+    /// <summary>The invented players whom users meet, in the form in which the game gets them as suggestions.</summary>
     internal List<SuggestFriendListResult> Players => field ??= ServerTable.Read<SuggestFriendListResponse>(Options, "Players").result;
 
     public void Add(WebMethod method)
@@ -56,43 +56,43 @@ public sealed partial class ServiceRoutes
         }
     }
 
-    internal async Task<WebAnswer> Answer(HttpRequest request, string path)
+    internal async Task<ServiceResponse> Answer(HttpRequest request, string path)
     {
         if (HttpMethods.IsGet(request.Method) && families.Contains(path))
         {
-            // The game asks for a family's own address to learn whether it is connected.
-            return new WebAnswer();
+            // The game requests a family's base URL to check its connection.
+            return new ServiceResponse();
         }
         if (!methods.TryGetValue(path, out WebMethod? method))
         {
-            return new WebAnswer { Status = StatusCodes.Status404NotFound };
+            return new ServiceResponse { Status = StatusCodes.Status404NotFound };
         }
-        byte[] start = new byte[ShortBody];
-        int count = await request.Body.ReadAtLeastAsync(start, ShortBody, throwOnEndOfStream: false, request.HttpContext.RequestAborted).ConfigureAwait(false);
-        if (count < ShortBody)
+        byte[] buffer = new byte[LongBodySize];
+        int count = await request.Body.ReadAtLeastAsync(buffer, LongBodySize, throwOnEndOfStream: false, request.HttpContext.RequestAborted).ConfigureAwait(false);
+        if (count < LongBodySize)
         {
-            return Answer(method, request, start.AsMemory(0, count));
+            return Answer(method, request, buffer.AsMemory(0, count));
         }
-        // What a long body needs in memory is needed for so many at once only; the others wait on the wire. Short ones don't take
-        // a place: whoever begins to send and never ends would hold up the game.
-        await bodies.WaitAsync(request.HttpContext.RequestAborted).ConfigureAwait(false);
+        // Only a limited number of long bodies may be in memory at once; the others wait. Short ones are not limited, because a
+        // client that stops sending in the middle would block the game.
+        await longBodies.WaitAsync(request.HttpContext.RequestAborted).ConfigureAwait(false);
         try
         {
             using var body = new MemoryStream();
-            body.Write(start);
+            body.Write(buffer);
             await request.Body.CopyToAsync(body, request.HttpContext.RequestAborted).ConfigureAwait(false);
             return Answer(method, request, body.GetBuffer().AsMemory(0, (int)body.Length));
         }
         finally
         {
-            bodies.Release();
+            longBodies.Release();
         }
     }
 
-    private WebAnswer Answer(WebMethod method, HttpRequest request, ReadOnlyMemory<byte> body)
+    private ServiceResponse Answer(WebMethod method, HttpRequest request, ReadOnlyMemory<byte> body)
     {
-        WebAnswer answer = Answer(method, Read(request, body));
-        return Options.Rules.ResponseHashValidationRules is { Count: > 0 } ? Signature.Add(answer, Options.AnswerKey) : answer;
+        ServiceResponse response = Answer(method, Read(request, body));
+        return Options.Rules.ResponseHashValidationRules is { Count: > 0 } ? Signature.Add(response, Options.AnswerKey) : response;
     }
 
     private WebCall Read(HttpRequest request, ReadOnlyMemory<byte> body)

@@ -6,13 +6,13 @@ using Veltrix.Web;
 namespace Backend.Services;
 
 /// <summary>
-/// The tokens of signed-in users. Only their digests are stored, so the file opens no account. What nobody has used for a
-/// month is dropped, together with the answers given to it.
+/// The tokens of signed-in users. Only their hashes are stored, so nobody can sign in with what is in the file. Sessions that were
+/// not used for a month are deleted, together with their stored responses.
 /// </summary>
 public sealed class Sessions
 {
-    private const long SecondsADay = 24 * 60 * 60;
-    private const long KeptSeconds = 30 * SecondsADay;
+    private const long SecondsPerDay = 24 * 60 * 60;
+    private const long MaxIdleSeconds = 30 * SecondsPerDay;
 
     private readonly StateStore state;
     private readonly TimeProvider clock;
@@ -26,54 +26,54 @@ public sealed class Sessions
             $"CREATE TABLE session (token TEXT PRIMARY KEY, user TEXT NOT NULL, opened INTEGER NOT NULL)",
             $"ALTER TABLE session RENAME COLUMN opened TO used",
             $"ALTER TABLE session ADD COLUMN isClosed INTEGER NOT NULL DEFAULT 0",
-            // In which order the sessions of all users took up their work; 0 until the first call.
+            // The order in which the sessions of all users were first used; 0 before the first request.
             $"ALTER TABLE session ADD COLUMN begun INTEGER NOT NULL DEFAULT 0");
-        DropUnused();
+        DeleteUnused();
     }
 
     private long Now => clock.GetUtcNow().ToUnixTimeSeconds();
 
-    /// <summary>Signs a user in and gives the token for its calls.</summary>
+    /// <summary>Opens a session for a user and returns its token.</summary>
     public string Open(Guid user)
     {
-        DropUnused();
+        DeleteUnused();
         string token = new Guid(RandomNumberGenerator.GetBytes(16)).ToString();
         state.Execute($"INSERT INTO session (token, user, used) VALUES ({DigestOf(token)}, {user.ToString()}, {Now})");
         return token;
     }
 
-    /// <summary>The user whose token this is; none when the token opens nothing.</summary>
+    /// <summary>Returns the user of a token, or null if the token has no open session.</summary>
     public Guid? Find(string token)
     {
         string digest = DigestOf(token);
-        List<(Guid User, long Used, long Begun)> found = state.Query(
+        List<(Guid User, long Used, long Begun)> rows = state.Query(
             $"SELECT user, used, begun FROM session WHERE token = {digest} AND NOT isClosed",
             static row => (Guid.Parse(row.GetString(0)), row.GetInt64(1), row.GetInt64(2)));
-        if (found.Count == 0)
+        if (rows.Count == 0)
         {
             return null;
         }
-        if (Math.Abs(Now - found[0].Used) > SecondsADay)
+        if (Math.Abs(Now - rows[0].Used) > SecondsPerDay)
         {
             state.Execute($"UPDATE session SET used = {Now} WHERE token = {digest}");
         }
-        if (found[0].Begun == 0)
+        if (rows[0].Begun == 0)
         {
             state.Execute($"UPDATE session SET begun = (SELECT max(begun) + 1 FROM session) WHERE token = {digest}");
         }
-        return found[0].User;
+        return rows[0].User;
     }
 
     /// <summary>
-    /// What the game is told of its token. One that a later sign-in of the same user has replaced still opens its session, so
-    /// that nothing is lost that is on its way.
+    /// Returns a token's status for the game. A token that was replaced by a later sign-in of the same user still works, so that no
+    /// pending request is lost.
     /// </summary>
     public ApiTokenStatus StatusOf(string token)
     {
-        List<(bool IsClosed, bool IsReplaced)> found = state.Query(
+        List<(bool IsClosed, bool IsReplaced)> rows = state.Query(
             $"SELECT isClosed, EXISTS (SELECT 1 FROM session later WHERE later.user = session.user AND later.begun > session.begun AND NOT later.isClosed) FROM session WHERE token = {DigestOf(token)}",
             static row => (row.GetBoolean(0), row.GetBoolean(1)));
-        return found switch
+        return rows switch
         {
             [] => ApiTokenStatus.TokenNotFound,
             [(true, _)] => ApiTokenStatus.TokenExpired,
@@ -82,14 +82,14 @@ public sealed class Sessions
         };
     }
 
-    /// <summary>Signs out. The session's answers stay for a while: the call that closed it may be sent again.</summary>
+    /// <summary>Closes a session. Its stored responses are kept for a while, because the request that closed it may be repeated.</summary>
     public void Close(string token) => state.Execute($"UPDATE session SET isClosed = 1 WHERE token = {DigestOf(token)}");
 
-    /// <summary>Signs a user out everywhere.</summary>
+    /// <summary>Closes all sessions of a user.</summary>
     public void CloseAll(Guid user) => state.Execute($"UPDATE session SET isClosed = 1 WHERE user = {user.ToString()}");
 
     internal static string DigestOf(string token) =>
         Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token.ToLowerInvariant())));
 
-    private void DropUnused() => state.Execute($"DELETE FROM session WHERE used < {Now - KeptSeconds}");
+    private void DeleteUnused() => state.Execute($"DELETE FROM session WHERE used < {Now - MaxIdleSeconds}");
 }

@@ -4,18 +4,18 @@ using Veltrix.Util;
 
 namespace Backend.Services;
 
-/// <summary>Checks that a call was signed by a game that knows the shared secret, and signs answers.</summary>
+/// <summary>Checks that a request was signed with the shared secret, and signs responses.</summary>
 internal static class Signature
 {
     public const string Ticks = "ticks";
 
     public const string Field = "signature";
 
-    private const string AnswerHeader = "SIGNATURE";
+    private const string ResponseHeader = "SIGNATURE";
 
     private static readonly string[] CommonFields = ["apiToken", "parentApiToken", "apiKey", Ticks, Field];
 
-    public static bool IsRight(WebCall call, string secret, IReadOnlyList<string>? signedFields)
+    public static bool IsValid(WebCall call, string secret, IReadOnlyList<string>? signedFields)
     {
         if (string.IsNullOrEmpty(call.Find(Ticks)))
         {
@@ -40,6 +40,6 @@ internal static class Signature
         return CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(expected), Encoding.UTF8.GetBytes(call.Find(Field) ?? ""));
     }
 
-    public static WebAnswer Add(WebAnswer answer, string key) =>
-        answer with { Headers = [.. answer.Headers, (AnswerHeader, Utilities.GetMd5Hash(key + Encoding.UTF8.GetString(answer.Body.Span)))] };
+    public static ServiceResponse Add(ServiceResponse answer, string key) =>
+        answer with { Headers = [.. answer.Headers, (ResponseHeader, Utilities.GetMd5Hash(key + Encoding.UTF8.GetString(answer.Body.Span)))] };
 }

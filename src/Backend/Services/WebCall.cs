@@ -4,23 +4,23 @@ using Veltrix.Web;
 
 namespace Backend.Services;
 
-/// <summary>One call of a web method: what was sent, by whom, and what the method works with.</summary>
+/// <summary>One call of a web method: the request, its user, and the objects that the method works with.</summary>
 public sealed class WebCall
 {
     public required IReadOnlyList<KeyValuePair<string, string>> Fields { get; init; }
 
     public required ReadOnlyMemory<byte> Body { get; init; }
 
-    /// <summary>The request's headers, names ignoring case.</summary>
+    /// <summary>The request's headers; their names ignore case.</summary>
     public required IReadOnlyDictionary<string, string> Headers { get; init; }
 
-    /// <summary>The signed-in user that calls; none when the call's token opens no session.</summary>
+    /// <summary>The signed-in user who sent the request, or null if the request's token has no session.</summary>
     public Guid? User { get; internal set; }
 
-    /// <summary>The caller's token; what a parent does for its children is called with another field.</summary>
+    /// <summary>The caller's token. Requests that a parent sends for its children have it in another field.</summary>
     internal string Token => Find("apiToken") ?? Find("parentApiToken") ?? "";
 
-    /// <summary>The secret that the game shares, with which some fields and answers are enciphered.</summary>
+    /// <summary>The secret shared with the game, with which some fields and responses are encrypted.</summary>
     internal string Secret { get; init; } = "";
 
     public required StateStore State { get; init; }
@@ -29,7 +29,7 @@ public sealed class WebCall
 
     internal PasswordLetter Letter { get; init; } = null!;
 
-    /// <summary>A field's text; none when it was not sent.</summary>
+    /// <summary>Returns the text of a field, or null if it was not sent.</summary>
     public string? Find(string name)
     {
         foreach ((string key, string value) in Fields)
@@ -42,28 +42,28 @@ public sealed class WebCall
         return null;
     }
 
-    public string Get(string name) => Find(name) ?? throw new BadCallException($"the field \"{name}\" is missing");
+    public string Get(string name) => Find(name) ?? throw new BadRequestException($"the field \"{name}\" is missing");
 
-    /// <summary>A field that holds a record, or a plain value, as XML.</summary>
+    /// <summary>Reads a record or a simple value from a field with XML.</summary>
     public T GetRecord<T>(string name) => XmlRecords.Read<T>(Get(name));
 
-    /// <summary>A field that was sent enciphered.</summary>
-    public string GetSecretText(string name)
+    /// <summary>Returns the decrypted text of a field.</summary>
+    public string GetDecryptedText(string name)
     {
         string text = Get(name);
-        return text.Length == 0 ? "" : TripleDES.DecryptUnicode(text, Secret) ?? throw new BadCallException($"the field \"{name}\" can't be deciphered");
+        return text.Length == 0 ? "" : TripleDES.DecryptUnicode(text, Secret) ?? throw new BadRequestException($"the field \"{name}\" can't be deciphered");
     }
 
-    /// <summary>A field that holds an enciphered record.</summary>
-    public T GetSecretRecord<T>(string name) => XmlRecords.Read<T>(GetSecretText(name));
+    /// <summary>Reads a record from an encrypted field.</summary>
+    public T GetDecryptedRecord<T>(string name) => XmlRecords.Read<T>(GetDecryptedText(name));
 
-    /// <summary>An answer whose text only the game can read.</summary>
-    public WebAnswer AnswerSecretly(string text) => WebAnswer.Xml(TripleDES.EncryptUnicode(text, Secret));
+    /// <summary>Creates a response with an encrypted text.</summary>
+    public ServiceResponse AnswerEncrypted(string text) => ServiceResponse.Xml(TripleDES.EncryptUnicode(text, Secret));
 
-    /// <summary>An answer whose record only the game can read.</summary>
-    public WebAnswer AnswerSecretly<T>(T record)
-        where T : class => AnswerSecretly(XmlRecords.WriteText(record));
+    /// <summary>Creates a response with an encrypted record.</summary>
+    public ServiceResponse AnswerEncrypted<T>(T record)
+        where T : class => AnswerEncrypted(XmlRecords.WriteText(record));
 }
 
-/// <summary>The caller sent something that the method cannot work with.</summary>
-public sealed class BadCallException(string message) : Exception(message);
+/// <summary>Thrown when a request contains something that the method can't use.</summary>
+public sealed class BadRequestException(string message) : Exception(message);

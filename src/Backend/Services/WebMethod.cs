@@ -1,9 +1,9 @@
 namespace Backend.Services;
 
-/// <summary>What a call must bring besides the game's key.</summary>
-public enum Proof
+/// <summary>What a request must contain besides the API key.</summary>
+public enum AuthenticationKind
 {
-    /// <summary>The token of a signed-in user and a right signature. Such a call is carried out once, however often it is sent.</summary>
+    /// <summary>The token of a signed-in user and a valid signature. Such a request is executed only once, even if it is sent again.</summary>
     Signature,
 
     /// <summary>The token of a signed-in user; for methods that change nothing, or that may be repeated.</summary>
@@ -13,22 +13,22 @@ public enum Proof
     None,
 }
 
-/// <summary>A method that the game can call. A call that ends in an error status changes nothing.</summary>
-public sealed record WebMethod(ServiceFamily Family, string Name, Func<WebCall, WebAnswer> Answer)
+/// <summary>A method that the game can call. If it returns an error status, its changes are undone.</summary>
+public sealed record WebMethod(ServiceFamily Family, string Name, Func<WebCall, ServiceResponse> Answer)
 {
-    /// <summary>Whom the method is open to: only to signed calls unless it says otherwise.</summary>
-    public Proof Demands { get; init; }
+    /// <summary>What a request must contain; by default a signature.</summary>
+    public AuthenticationKind Demands { get; init; }
 
-    /// <summary>The fields that the signature covers, where they are not simply all of the method's own in the order sent.</summary>
+    /// <summary>The fields that the signature covers; null if it covers all of the method's own fields in the order sent.</summary>
     public IReadOnlyList<string>? SignedFields { get; init; }
 
-    /// <summary>For a method that tells by itself that the game's key is wrong.</summary>
+    /// <summary>Whether requests with a missing or wrong API key are accepted, too.</summary>
     public bool TakesAnyKey { get; init; }
 
     public string Path => Family.Path + Name;
 }
 
-/// <summary>Brings the methods of one subject. Every class that implements it is found at the start.</summary>
+/// <summary>Adds the web methods of one subject. All classes that implement it are found at the start.</summary>
 public interface IServiceModule
 {
     void AddTo(ServiceRoutes routes);

@@ -5,16 +5,16 @@ using Veltrix.Util;
 
 namespace Backend.Services;
 
-/// <summary>Turns records into XML and back, in the form that the game reads and writes.</summary>
+/// <summary>Converts records to XML and back, in the form that the game uses.</summary>
 public static class XmlRecords
 {
     private static readonly XmlSerializerNamespaces NoNamespaces = new([XmlQualifiedName.Empty]);
-    private static readonly XmlWriterSettings Form = new() { Encoding = new UTF8Encoding(false), Indent = true, NewLineChars = "\n", NewLineHandling = NewLineHandling.Entitize };
+    private static readonly XmlWriterSettings WriterSettings = new() { Encoding = new UTF8Encoding(false), Indent = true, NewLineChars = "\n", NewLineHandling = NewLineHandling.Entitize };
 
     public static byte[] Write<T>(T value)
     {
         using var xml = new MemoryStream();
-        using (var writer = XmlWriter.Create(xml, Form))
+        using (var writer = XmlWriter.Create(xml, WriterSettings))
         {
             Utilities.WriteRecord(writer, value, typeof(T), NoNamespaces);
         }
@@ -23,7 +23,7 @@ public static class XmlRecords
 
     public static string WriteText<T>(T value) => Encoding.UTF8.GetString(Write(value));
 
-    /// <summary>Reads a record. Unreadable text, and text with a document type definition, is refused.</summary>
+    /// <summary>Reads a record. Throws for unreadable XML, and for XML with a document type definition.</summary>
     public static T Read<T>(string xml)
     {
         using var reader = XmlReader.Create(new StringReader(xml), new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null });
@@ -33,18 +33,18 @@ public static class XmlRecords
         }
         catch (InvalidOperationException failure)
         {
-            throw new BadCallException($"not a readable {typeof(T).Name}: {(failure.InnerException ?? failure).Message}");
+            throw new BadRequestException($"not a readable {typeof(T).Name}: {(failure.InnerException ?? failure).Message}");
         }
     }
 
-    /// <summary>Reads a record out of the state. A damaged one counts as none: a single character must not shut its player out.</summary>
-    public static T? ReadKept<T>(string xml) where T : class
+    /// <summary>Reads a stored record. Returns null if it is damaged, so that a single wrong character doesn't lock the player out.</summary>
+    public static T? ReadStored<T>(string xml) where T : class
     {
         try
         {
             return Read<T>(xml);
         }
-        catch (BadCallException)
+        catch (BadRequestException)
         {
             return null;
         }

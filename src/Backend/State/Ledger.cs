@@ -1,26 +1,26 @@
 namespace Backend.State;
 
-/// <summary>Units of an item.</summary>
+/// <summary>A number of units of an item.</summary>
 public readonly record struct ItemAmount(int ItemId, int Quantity);
 
-/// <summary>Units that a user got, and the entry of the inventory that took them.</summary>
+/// <summary>Units that a user got, and the inventory entry that contains them.</summary>
 public readonly record struct GivenItem(int ItemId, int EntryId, int Quantity);
 
 /// <summary>
-/// The wallets and inventories of all users. Who calls has checked the right to. What can be used up, characters among it,
-/// gets an entry of its own for each unit; of everything else a user has one entry. Which items are which is
-/// <see cref="Learn">learnt</see> from the catalogue at every start.
+/// The wallets and inventories of all users. Callers must check their rights themselves. Items with limited uses, including
+/// characters, get an entry for each unit; of every other item a user has one entry. Which items have limited uses is <see
+/// cref="SetItemUses">read</see> from the catalogue at every start.
 /// </summary>
 public static class Ledger
 {
-    /// <summary>More than this of one thing nobody can hold: the game adds amounts as 32-bit numbers.</summary>
-    public const int Most = 1_000_000_000;
+    /// <summary>The largest amount of coins, gems or one item that a user can have. The game adds amounts as 32-bit numbers.</summary>
+    public const int MaxAmount = 1_000_000_000;
 
-    /// <summary>The container that holds what the game gives and sells.</summary>
+    /// <summary>The container for everything that the game gives and sells.</summary>
     public const int MainContainer = 1;
 
-    /// <summary>Makes the tables; harmless when repeated.</summary>
-    public static void Prepare(StateStore state)
+    /// <summary>Creates the tables; may be called repeatedly.</summary>
+    public static void CreateTables(StateStore state)
     {
         state.Upgrade(
             "ledger",
@@ -31,8 +31,8 @@ public static class Ledger
         state.Execute($"CREATE TEMP TABLE IF NOT EXISTS usedUp (item INTEGER PRIMARY KEY, uses INTEGER NOT NULL)");
     }
 
-    /// <summary>Tells how often one unit of these items can be used. All others aren't used up.</summary>
-    public static void Learn(StateStore state, IEnumerable<(int ItemId, int Uses)> items) => state.InTransaction(() =>
+    /// <summary>Sets the number of uses of one unit, for all items with limited uses.</summary>
+    public static void SetItemUses(StateStore state, IEnumerable<(int ItemId, int Uses)> items) => state.InTransaction(() =>
     {
         state.Execute($"DELETE FROM usedUp");
         foreach ((int item, int uses) in items)
@@ -41,7 +41,7 @@ public static class Ledger
         }
     });
 
-    /// <summary>Gives coins, gems and items: all or nothing. For each unit that gets an entry of its own the result has a line.</summary>
+    /// <summary>Gives coins, gems and items: all or nothing. Returns the items with their entries, one line for each entry.</summary>
     public static IReadOnlyList<GivenItem> Grant(StateStore state, Guid user, int coins, int gems, IReadOnlyList<ItemAmount> items)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(coins);
@@ -51,17 +51,17 @@ public static class Ledger
         {
             if (coins > 0 || gems > 0)
             {
-                state.Execute($"INSERT INTO wallet VALUES ({user.ToString()}, {Math.Min(coins, Most)}, {Math.Min(gems, Most)}) ON CONFLICT DO UPDATE SET coins = min(coins + excluded.coins, {Most}), gems = min(gems + excluded.gems, {Most})");
+                state.Execute($"INSERT INTO wallet VALUES ({user.ToString()}, {Math.Min(coins, MaxAmount)}, {Math.Min(gems, MaxAmount)}) ON CONFLICT DO UPDATE SET coins = min(coins + excluded.coins, {MaxAmount}), gems = min(gems + excluded.gems, {MaxAmount})");
             }
             foreach (ItemAmount amount in items)
             {
-                given.AddRange(Enter(state, user, MainContainer, amount));
+                given.AddRange(AddUnits(state, user, MainContainer, amount));
             }
         });
         return given;
     }
 
-    /// <summary>Takes coins and gems; false, and nothing is taken, when the user has too few of either.</summary>
+    /// <summary>Removes coins and gems. Returns false, and removes nothing, if the user has too few of either.</summary>
     public static bool TryCharge(StateStore state, Guid user, int coins, int gems)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(coins);
@@ -73,15 +73,15 @@ public static class Ledger
     public static (int Coins, int Gems) Balance(StateStore state, Guid user) =>
         state.Query($"SELECT coins, gems FROM wallet WHERE user = {user.ToString()}", static row => (row.GetInt32(0), row.GetInt32(1))).FirstOrDefault();
 
-    /// <summary>Drops all that a user has, when the account is deleted.</summary>
-    public static void Forget(StateStore state, Guid user) => state.InTransaction(() =>
+    /// <summary>Deletes a user's wallet and inventory.</summary>
+    public static void DeleteEntries(StateStore state, Guid user) => state.InTransaction(() =>
     {
         state.Execute($"DELETE FROM wallet WHERE user = {user.ToString()}");
         state.Execute($"DELETE FROM inventory WHERE user = {user.ToString()}");
     });
 
-    /// <summary>Adds units of an item to a container of the user's.</summary>
-    internal static IReadOnlyList<GivenItem> Enter(StateStore state, Guid user, int container, ItemAmount amount)
+    /// <summary>Adds units of an item to one of the user's containers.</summary>
+    internal static IReadOnlyList<GivenItem> AddUnits(StateStore state, Guid user, int container, ItemAmount amount)
     {
         (int item, int quantity) = amount;
         ArgumentOutOfRangeException.ThrowIfLessThan(quantity, 1);
@@ -90,15 +90,15 @@ public static class Ledger
         {
             return [.. Enumerable.Range(0, quantity).Select(_ => new GivenItem(item, Insert(units: 1), 1))];
         }
-        int? held = state.Value<int?>($"UPDATE inventory SET quantity = min(quantity + {quantity}, {Most}) WHERE id = (SELECT min(id) FROM inventory WHERE user = {user.ToString()} AND container = {container} AND item = {item}) RETURNING id");
-        return [new GivenItem(item, held ?? Insert(Math.Min(quantity, Most)), quantity)];
+        int? existingEntry = state.Value<int?>($"UPDATE inventory SET quantity = min(quantity + {quantity}, {MaxAmount}) WHERE id = (SELECT min(id) FROM inventory WHERE user = {user.ToString()} AND container = {container} AND item = {item}) RETURNING id");
+        return [new GivenItem(item, existingEntry ?? Insert(Math.Min(quantity, MaxAmount)), quantity)];
 
         int Insert(int units) =>
             state.Value<int>($"INSERT INTO inventory (user, container, item, quantity, uses) VALUES ({user.ToString()}, {container}, {item}, {units}, {uses}) RETURNING id");
     }
 
-    /// <summary>An id that no entry has or will have, for what the game treats as an entry and nobody keeps.</summary>
-    internal static int ReserveEntry(StateStore state)
+    /// <summary>Returns an ID that no inventory entry has or will have, for things that the game treats as entries but that are not stored.</summary>
+    internal static int ReserveEntryId(StateStore state)
     {
         int id = state.Value<int>($"INSERT INTO inventory (user, container, item, quantity, uses) VALUES ('', 0, 0, 1, 0) RETURNING id");
         state.Execute($"DELETE FROM inventory WHERE id = {id}");

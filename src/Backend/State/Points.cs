@@ -3,13 +3,13 @@ using Veltrix.Achievement;
 
 namespace Backend.State;
 
-/// <summary>The points that users have gathered, by type, and the ranks that they reach.</summary>
+/// <summary>The points that users have collected, by type, and the ranks that these reach.</summary>
 public static class Points
 {
-    private static readonly int[] AlwaysThere = [UserRankType.UserRank, UserRankType.SocialRank, UserRankType.PetRank];
+    private static readonly int[] DefaultPointTypes = [UserRankType.UserRank, UserRankType.SocialRank, UserRankType.PetRank];
 
-    /// <summary>Makes the tables. What points a rank takes is content and lasts only as long as the store is open.</summary>
-    public static void Prepare(StateStore state)
+    /// <summary>Creates the tables. The points needed for the ranks are content, so they are only kept while the state is open.</summary>
+    public static void CreateTables(StateStore state)
     {
         state.Upgrade(
             "points",
@@ -17,21 +17,21 @@ public static class Points
         state.Execute($"CREATE TEMP TABLE IF NOT EXISTS rank (type INTEGER NOT NULL, value INTEGER NOT NULL)");
     }
 
-    /// <summary>Adds points, or takes some away; a total stays between 0 and the largest number that can be sent.</summary>
+    /// <summary>Adds points, or removes some if the amount is negative. The total stays between 0 and int.MaxValue.</summary>
     public static void Add(StateStore state, Guid user, int pointType, int amount) => state.Execute(
         $"INSERT INTO points VALUES ({user.ToString()}, {pointType}, max({amount}, 0)) ON CONFLICT DO UPDATE SET total = min(max(total + {amount}, 0), {int.MaxValue})");
 
-    /// <summary>Makes a total what it is to be.</summary>
+    /// <summary>Sets a total, unless it has not changed.</summary>
     internal static void Set(StateStore state, Guid user, int pointType, int total) =>
         state.Execute($"INSERT INTO points VALUES ({user.ToString()}, {pointType}, {total}) ON CONFLICT DO UPDATE SET total = excluded.total WHERE total != excluded.total");
 
-    internal static int TotalOf(StateStore state, Guid user, int pointType) =>
+    internal static int GetTotal(StateStore state, Guid user, int pointType) =>
         state.Value<int>($"SELECT total FROM points WHERE user = {user.ToString()} AND type = {pointType}");
 
-    /// <summary>A user's totals. Those whose ranks the game shows are there even when they are 0.</summary>
-    public static IReadOnlyList<UserAchievementInfo> Of(StateStore state, Guid user)
+    /// <summary>Returns a user's totals. Types whose ranks the game shows are included even if the total is 0.</summary>
+    public static IReadOnlyList<UserAchievementInfo> GetTotals(StateStore state, Guid user)
     {
-        Dictionary<int, int> totals = AlwaysThere.ToDictionary(static type => type, static _ => 0);
+        Dictionary<int, int> totals = DefaultPointTypes.ToDictionary(static type => type, static _ => 0);
         foreach ((int type, int total) in state.Query($"SELECT type, total FROM points WHERE user = {user.ToString()}", static row => (row.GetInt32(0), row.GetInt32(1))))
         {
             totals[type] = total;
@@ -45,7 +45,7 @@ public static class Points
         })];
     }
 
-    /// <summary>Tells from how many points on the ranks are reached.</summary>
+    /// <summary>Sets the points needed for each rank.</summary>
     internal static void SetRanks(StateStore state, IEnumerable<UserRank> ranks) => state.InTransaction(() =>
     {
         state.Execute($"DELETE FROM temp.rank");

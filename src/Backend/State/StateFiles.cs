@@ -8,12 +8,12 @@ using Microsoft.Data.Sqlite;
 namespace Backend.State;
 
 /// <summary>
-/// The file that holds the state, and beside it the folder "backups" with its last copies. A damaged file is set aside under
-/// a dated name, and the newest sound copy takes its place.
+/// The file with the state, and the folder "backups" beside it with the last copies. A damaged file is renamed, with the date in its
+/// name, and replaced by the newest intact copy.
 /// </summary>
 internal sealed class StateFiles(string path, TimeProvider clock)
 {
-    private const int KeptCopies = 5;
+    private const int MaxCopies = 5;
 
     private readonly string folder = Path.GetDirectoryName(path)!;
     private readonly string copyFolder = Path.Combine(Path.GetDirectoryName(path)!, "backups");
@@ -27,7 +27,7 @@ internal sealed class StateFiles(string path, TimeProvider clock)
         Sound,
     }
 
-    /// <summary>What was lost at this start, if anything.</summary>
+    /// <summary>What was lost at this start, or null.</summary>
     public StateLoss? Loss { get; private set; }
 
     public static SqliteConnection Connect(string file)
@@ -37,7 +37,7 @@ internal sealed class StateFiles(string path, TimeProvider clock)
         return connection;
     }
 
-    /// <summary>Opens the state, after mending what is damaged.</summary>
+    /// <summary>Opens the state. A damaged file is replaced first.</summary>
     public SqliteConnection Open()
     {
         PrivateFiles.MakeFolder(folder);
@@ -50,7 +50,7 @@ internal sealed class StateFiles(string path, TimeProvider clock)
         return Connect(path);
     }
 
-    /// <summary>Copies the state, for <see cref="KeepCopy"/> to check.</summary>
+    /// <summary>Copies the state to a temporary file, which <see cref="FinishCopy"/> checks.</summary>
     public void Copy(SqliteConnection state)
     {
         PrivateFiles.MakeFolder(copyFolder);
@@ -58,24 +58,24 @@ internal sealed class StateFiles(string path, TimeProvider clock)
         PrivateFiles.Touch(unfinishedCopy);
         using SqliteConnection copy = Connect(unfinishedCopy);
         state.BackupDatabase(copy);
-        // The copy counts its changes anew, which would let its mark look wrong.
-        Ask(copy, string.Create(CultureInfo.InvariantCulture, $"PRAGMA schema_version = {Ask(state, "PRAGMA schema_version")}"));
-        // The copy is one file, without a journal beside it.
-        Ask(copy, "PRAGMA journal_mode = DELETE");
+        // The fingerprint that detects damage contains the schema version, which would be a different one in the copy.
+        ExecuteScalar(copy, string.Create(CultureInfo.InvariantCulture, $"PRAGMA schema_version = {ExecuteScalar(state, "PRAGMA schema_version")}"));
+        // Makes the copy a single file, without a journal beside it.
+        ExecuteScalar(copy, "PRAGMA journal_mode = DELETE");
     }
 
-    /// <summary>Puts the new copy beside the others. The oldest goes only when the new one has proved sound.</summary>
-    public void KeepCopy()
+    /// <summary>Puts the new copy beside the others. The oldest one is only deleted if the new one is intact.</summary>
+    public void FinishCopy()
     {
         if (Examine(unfinishedCopy) != Condition.Sound)
         {
             throw new InvalidDataException($"{path} is damaged: the older copies of it are kept, and the next start goes back to the newest.");
         }
         File.SetLastWriteTimeUtc(unfinishedCopy, clock.GetUtcNow().UtcDateTime);
-        // Numbers, not dates: a clock that was ahead for a while must not make an old copy the newest.
-        int last = Copies().Select(NumberOf).FirstOrDefault();
+        // Copies have numbers instead of dates, because a clock that was ahead for a while would make an old copy the newest.
+        int last = FindCopies().Select(NumberOf).FirstOrDefault();
         File.Move(unfinishedCopy, Path.Combine(copyFolder, string.Create(CultureInfo.InvariantCulture, $"{last + 1:D8}.db")));
-        foreach (string old in Copies().Skip(KeptCopies))
+        foreach (string old in FindCopies().Skip(MaxCopies))
         {
             File.Delete(old);
         }
@@ -89,27 +89,27 @@ internal sealed class StateFiles(string path, TimeProvider clock)
         }
         if (tryWriting)
         {
-            // Fails when the file may not be written, which looks like damage from within.
+            // Throws if the file is write-protected, which SQLite would report as damage.
             PrivateFiles.Touch(file);
         }
         try
         {
             using SqliteConnection connection = Connect(file);
-            long mark = MarkOf(connection);
-            long lastMark = (long)Ask(connection, "PRAGMA user_version")!;
-            // A first start that was cut short has left no mark.
-            bool isAltered = lastMark != 0 && lastMark >> 16 == mark >> 16 && lastMark != mark;
-            // A child without a parent can't sign in any more: one of their names is damaged.
-            if (isAltered || Ask(connection, "PRAGMA integrity_check") is not "ok" || Ask(connection, "SELECT count(*) FROM pragma_foreign_key_check WHERE \"table\" = 'child'") is not 0L)
+            long fingerprint = GetSchemaFingerprint(connection);
+            long storedFingerprint = (long)ExecuteScalar(connection, "PRAGMA user_version")!;
+            // If the first start was interrupted, there is no fingerprint yet.
+            bool isAltered = storedFingerprint != 0 && storedFingerprint >> 16 == fingerprint >> 16 && storedFingerprint != fingerprint;
+            // A child whose parent is missing can't sign in: the ID of one of them is damaged.
+            if (isAltered || ExecuteScalar(connection, "PRAGMA integrity_check") is not "ok" || ExecuteScalar(connection, "SELECT count(*) FROM pragma_foreign_key_check WHERE \"table\" = 'child'") is not 0L)
             {
                 return Condition.Damaged;
             }
             if (tryWriting)
             {
-                // Written even where the value stays the same: what can't be written must show at the start.
-                Ask(connection, string.Create(CultureInfo.InvariantCulture, $"PRAGMA user_version = {mark}"));
+                // Written even if the value is the same, so that a file that can't be written is noticed at the start.
+                ExecuteScalar(connection, string.Create(CultureInfo.InvariantCulture, $"PRAGMA user_version = {fingerprint}"));
             }
-            return Ask(connection, "SELECT count(*) FROM sqlite_master") is 0L ? Condition.Empty : Condition.Sound;
+            return ExecuteScalar(connection, "SELECT count(*) FROM sqlite_master") is 0L ? Condition.Empty : Condition.Sound;
         }
         catch (SqliteException failure) when (StateProblem.IsDamage(failure))
         {
@@ -118,17 +118,17 @@ internal sealed class StateFiles(string path, TimeProvider clock)
     }
 
     /// <summary>
-    /// A mark of the tables' definitions, whose damage SQLite doesn't notice: how often they were changed, and a digest of them.
-    /// A digest that differs after no further change tells of damage.
+    /// Returns a fingerprint of the tables' definitions, whose damage SQLite doesn't detect: the number of changes and a hash of the
+    /// definitions. A different hash with the same number of changes means damage.
     /// </summary>
-    private static long MarkOf(SqliteConnection connection)
+    private static long GetSchemaFingerprint(SqliteConnection connection)
     {
-        string definitions = Ask(connection, "SELECT group_concat(sql) FROM sqlite_master") as string ?? "";
-        long changes = (long)Ask(connection, "PRAGMA schema_version")! & short.MaxValue;
+        string definitions = ExecuteScalar(connection, "SELECT group_concat(sql) FROM sqlite_master") as string ?? "";
+        long changes = (long)ExecuteScalar(connection, "PRAGMA schema_version")! & short.MaxValue;
         return (changes << 16) | BinaryPrimitives.ReadUInt16BigEndian(SHA256.HashData(Encoding.UTF8.GetBytes(definitions)));
     }
 
-    private static object? Ask(SqliteConnection connection, string sql)
+    private static object? ExecuteScalar(SqliteConnection connection, string sql)
     {
         using SqliteCommand command = connection.CreateCommand();
         command.CommandText = sql;
@@ -140,45 +140,45 @@ internal sealed class StateFiles(string path, TimeProvider clock)
 
     private static DateTimeOffset TimeOf(string copy) => new(File.GetLastWriteTimeUtc(copy));
 
-    /// <summary>The copies, newest first.</summary>
-    private IEnumerable<string> Copies() =>
+    /// <summary>Returns the copies, newest first.</summary>
+    private IEnumerable<string> FindCopies() =>
         Directory.Exists(copyFolder) ? Directory.GetFiles(copyFolder, "*.db").Where(static c => NumberOf(c) > 0).OrderByDescending(NumberOf) : [];
 
     private void Recover(Condition condition)
     {
-        string? copy = Copies().FirstOrDefault(static c => Examine(c) == Condition.Sound);
+        string? copy = FindCopies().FirstOrDefault(static c => Examine(c) == Condition.Sound);
         if (copy is null && condition != Condition.Damaged)
         {
-            // The first start, or one that was cut short before anything was stored.
+            // This is the first start, or an earlier one was interrupted before anything was stored.
             return;
         }
-        string? kept = SetAside();
+        string? damagedFile = MoveDamagedFile();
         if (copy is not null)
         {
             PrivateFiles.Write(path, File.ReadAllBytes(copy));
         }
-        Loss = new StateLoss(kept, copy is null ? null : TimeOf(copy));
+        Loss = new StateLoss(damagedFile, copy is null ? null : TimeOf(copy));
     }
 
-    /// <summary>Moves the damaged file away with its journal, which would spoil the file that takes its place.</summary>
-    private string? SetAside()
+    /// <summary>Renames the damaged file and its journal, which would spoil the new file. Returns the new path, or null if there was no file.</summary>
+    private string? MoveDamagedFile()
     {
         string stem = Path.Combine(folder, string.Create(CultureInfo.InvariantCulture, $"{Path.GetFileNameWithoutExtension(path)}-damaged-{clock.GetUtcNow():yyyy-MM-dd}"));
-        string kept = stem + ".db";
-        for (int i = 2; File.Exists(kept) || File.Exists(kept + "-wal"); i++)
+        string damagedFile = stem + ".db";
+        for (int i = 2; File.Exists(damagedFile) || File.Exists(damagedFile + "-wal"); i++)
         {
-            kept = string.Create(CultureInfo.InvariantCulture, $"{stem}-{i}.db");
+            damagedFile = string.Create(CultureInfo.InvariantCulture, $"{stem}-{i}.db");
         }
-        bool wasThere = File.Exists(path);
-        if (wasThere)
+        bool hadFile = File.Exists(path);
+        if (hadFile)
         {
-            File.Move(path, kept);
+            File.Move(path, damagedFile);
         }
         if (File.Exists(path + "-wal"))
         {
-            File.Move(path + "-wal", kept + "-wal");
+            File.Move(path + "-wal", damagedFile + "-wal");
         }
         File.Delete(path + "-shm");
-        return wasThere ? kept : null;
+        return hadFile ? damagedFile : null;
     }
 }

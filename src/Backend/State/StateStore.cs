@@ -6,8 +6,8 @@ using SQLitePCL;
 namespace Backend.State;
 
 /// <summary>
-/// The backend's state in an SQLite file. Statements are interpolated texts whose holes become parameters, so that no
-/// value can change what a statement does. One caller works with it at a time.
+/// The backend's state in an SQLite database. SQL is passed as interpolated strings whose values become parameters, so that no value
+/// can change what a statement does. Only one thread can use it at a time.
 /// </summary>
 public sealed class StateStore : IDisposable
 {
@@ -15,7 +15,7 @@ public sealed class StateStore : IDisposable
     private readonly SqliteConnection connection;
     private readonly Lock access = new();
 
-    /// <summary>Opens the state in a file, mended if need be; without a path it lasts as long as the object.</summary>
+    /// <summary>Opens the state in a file, which is repaired if it is damaged. If the path is empty, the state is kept in memory only.</summary>
     public StateStore(string path, TimeProvider clock)
     {
         files = path.Length > 0 ? new StateFiles(path, clock) : null;
@@ -26,32 +26,32 @@ public sealed class StateStore : IDisposable
         Execute($"CREATE TABLE IF NOT EXISTS schema (part TEXT PRIMARY KEY, version INTEGER NOT NULL)");
     }
 
-    /// <summary>What was found damaged when the state was opened; none when all was well.</summary>
+    /// <summary>What was lost because the file was damaged or missing; null if nothing was.</summary>
     public StateLoss? Loss => files?.Loss;
 
     /// <summary>
-    /// Brings the tables of one part of the backend up to date: runs those of its steps that this state has not seen yet.
-    /// Steps are only ever added at the end.
+    /// Creates or updates the tables of one part of the backend, by running the steps that this database has not run yet. New steps
+    /// may only be added at the end.
     /// </summary>
     public void Upgrade(string part, params IReadOnlyList<FormattableString> steps) => InTransaction(() =>
     {
-        int done = (int)(Value<long?>($"SELECT version FROM schema WHERE part = {part}") ?? 0);
-        if (done > steps.Count)
+        int finishedSteps = (int)(Value<long?>($"SELECT version FROM schema WHERE part = {part}") ?? 0);
+        if (finishedSteps > steps.Count)
         {
             throw new StartProblemException("Your progress was saved by a newer version of the game.", "Start that version, or start this one with --user and another folder.");
         }
-        for (int i = done; i < steps.Count; i++)
+        for (int i = finishedSteps; i < steps.Count; i++)
         {
             Execute(steps[i]);
         }
-        // What is up to date costs no writing, which would wait for the disk.
-        if (done < steps.Count)
+        // Only written after a change, because writing waits for the disk.
+        if (finishedSteps < steps.Count)
         {
             Execute($"INSERT INTO schema (part, version) VALUES ({part}, {steps.Count}) ON CONFLICT (part) DO UPDATE SET version = excluded.version");
         }
     });
 
-    /// <summary>Runs a statement and tells how many rows it changed.</summary>
+    /// <summary>Runs a statement and returns the number of changed rows.</summary>
     public int Execute(FormattableString sql)
     {
         lock (access)
@@ -61,7 +61,7 @@ public sealed class StateStore : IDisposable
         }
     }
 
-    /// <summary>Reads rows, each made into a value.</summary>
+    /// <summary>Runs a query and converts each row to a value.</summary>
     public List<T> Query<T>(FormattableString sql, Func<SqliteDataReader, T> read)
     {
         lock (access)
@@ -77,18 +77,21 @@ public sealed class StateStore : IDisposable
         }
     }
 
-    /// <summary>The first column of the first row; the default when there is no row, or nothing in it.</summary>
+    /// <summary>Returns the first column of the first row, or the default value if there is no row or the column is null.</summary>
     public T? Value<T>(FormattableString sql) =>
         Query(sql, static row => row.IsDBNull(0) ? default : row.GetFieldValue<T>(0)) is [var first, ..] ? first : default;
 
-    /// <summary>Does several things as one: all of them, or none when one fails.</summary>
+    /// <summary>Makes several changes in a transaction, which is undone if one of them throws.</summary>
     public void InTransaction(Action work) => InTransaction(() =>
     {
         work();
         return true;
     });
 
-    /// <summary>Does several things as one, and undoes them when one fails or the result is false. Within another transaction it undoes its own part only.</summary>
+    /// <summary>
+    /// Makes several changes in a transaction, which is undone if one of them throws or the result is false. Inside another
+    /// transaction only its own changes are undone.
+    /// </summary>
     public bool InTransaction(Func<bool> work)
     {
         lock (access)
@@ -104,10 +107,10 @@ public sealed class StateStore : IDisposable
             }
             catch
             {
-                Undo();
+                RollBack();
                 throw;
             }
-            Undo();
+            RollBack();
             return false;
         }
     }
@@ -123,7 +126,7 @@ public sealed class StateStore : IDisposable
         {
             files.Copy(connection);
         }
-        files.KeepCopy();
+        files.FinishCopy();
     }
 
     public void Dispose()
@@ -134,9 +137,9 @@ public sealed class StateStore : IDisposable
         }
     }
 
-    private void Undo()
+    private void RollBack()
     {
-        // After some failures, such as a full disk, the whole transaction is undone already.
+        // After some failures, such as a full disk, SQLite has already undone the whole transaction.
         if (raw.sqlite3_get_autocommit(connection.Handle) == 0)
         {
             Execute($"ROLLBACK TO work");
@@ -153,7 +156,7 @@ public sealed class StateStore : IDisposable
             string name = string.Create(CultureInfo.InvariantCulture, $"@p{i}");
             names[i] = name;
             object? value = sql.GetArgument(i);
-            command.Parameters.AddWithValue(name, EngineObject.IsGone(value) ? DBNull.Value : value);
+            command.Parameters.AddWithValue(name, EngineObject.IsNullOrDestroyed(value) ? DBNull.Value : value);
         }
         command.CommandText = string.Format(CultureInfo.InvariantCulture, sql.Format, names);
         return command;

@@ -6,20 +6,20 @@ namespace Desktop;
 internal sealed class FramePainter
 {
     private readonly TextureStore textures;
-    private readonly Brush brush = new();
-    private readonly VertexStream corners = new();
-    private readonly List<int> firstCorners = [];
-    private readonly MeshPainter meshes;
+    private readonly TriangleShader triangleShader = new();
+    private readonly VertexStream vertices = new();
+    private readonly List<int> firstVertices = [];
+    private readonly MeshPainter meshPainter;
 
     public FramePainter(TextureStore textures, MeshStore meshes)
     {
         this.textures = textures;
-        this.meshes = new MeshPainter(textures, meshes);
-        // The library remembers the mode of a window that was closed and would take it for that of the new one.
+        this.meshPainter = new MeshPainter(textures, meshes);
+        // The library remembers the blend mode of a window that was closed, and would not set the same mode again for the new one.
         Rlgl.SetBlendMode(Raylib_cs.BlendMode.Alpha);
     }
 
-    /// <summary>The area drawn to in pixels from its lower left, and the way there from the pass's world.</summary>
+    /// <summary>The area to draw to, in pixels from its lower left, and the matrix that converts the pass's world to it.</summary>
     private readonly record struct Surface(int X, int Y, int Width, int Height, Matrix4x4 View);
 
     public void Paint(DrawFrame frame, Letterbox box)
@@ -28,22 +28,22 @@ internal sealed class FramePainter
         {
             return;
         }
-        firstCorners.Clear();
+        firstVertices.Clear();
         for (int i = 0; i < frame.PassCount; i++)
         {
-            firstCorners.Add(corners.Add(frame[i]));
+            firstVertices.Add(vertices.Add(frame[i]));
         }
-        // First, since the library unbinds everything when the mode changes.
+        // This comes first, because the library unbinds everything when the blend mode changes.
         Rlgl.SetBlendMode(Raylib_cs.BlendMode.AlphaPremultiply);
-        corners.Send();
-        brush.Take();
+        vertices.Send();
+        triangleShader.Use();
         Rlgl.ActiveTextureSlot(0);
         Rlgl.DisableBackfaceCulling();
         Rlgl.EnableColorBlend();
         Rlgl.EnableScissorTest();
         for (int i = 0; i < frame.PassCount; i++)
         {
-            Paint(frame[i], firstCorners[i], box);
+            Paint(frame[i], firstVertices[i], box);
         }
         Rlgl.DisableScissorTest();
         Rlgl.DisableVertexArray();
@@ -52,19 +52,19 @@ internal sealed class FramePainter
         Rlgl.Viewport(0, 0, (int)box.Window.X, (int)box.Window.Y);
     }
 
-    private void Paint(DrawPass pass, int firstCorner, Letterbox box)
+    private void Paint(DrawPass pass, int firstVertex, Letterbox box)
     {
         if (pass.Target != null)
         {
-            Rlgl.EnableFramebuffer(textures.ReadyTarget(pass.Target));
+            Rlgl.EnableFramebuffer(textures.GetFramebuffer(pass.Target));
         }
         Surface surface = SurfaceOf(pass, box);
         Rlgl.Viewport(surface.X, surface.Y, surface.Width, surface.Height);
         Rlgl.Scissor(surface.X, surface.Y, surface.Width, surface.Height);
         Clear(pass);
-        brush.SetView(surface.View);
-        meshes.Begin(pass, surface.View);
-        Paint(pass, firstCorner, surface);
+        triangleShader.SetView(surface.View);
+        meshPainter.Begin(pass, surface.View);
+        Paint(pass, firstVertex, surface);
         if (pass.UsesDepth)
         {
             Rlgl.DisableDepthTest();
@@ -75,7 +75,7 @@ internal sealed class FramePainter
         }
     }
 
-    private void Paint(DrawPass pass, int firstCorner, Surface surface)
+    private void Paint(DrawPass pass, int firstVertex, Surface surface)
     {
         BlendMode? blend = null;
         Rect? clip = null;
@@ -85,7 +85,7 @@ internal sealed class FramePainter
             DrawCall call = pass.Calls[i];
             if (call.Kept is null && !isStreaming)
             {
-                ReturnToStream();
+                ResumeStreaming();
                 blend = null;
             }
             isStreaming = call.Kept is null;
@@ -93,10 +93,10 @@ internal sealed class FramePainter
             {
                 if (isStreaming)
                 {
-                    brush.SetBlend(call.Blend);
+                    triangleShader.SetBlend(call.Blend);
                 }
                 blend = call.Blend;
-                // What can be seen through hides nothing behind it.
+                // Transparent triangles must not hide what is behind them.
                 if (pass.UsesDepth && blend == BlendMode.Opaque)
                 {
                     Rlgl.EnableDepthMask();
@@ -113,24 +113,24 @@ internal sealed class FramePainter
             }
             if (call.Kept is { } mesh)
             {
-                meshes.Draw(pass, mesh);
+                meshPainter.Draw(pass, mesh);
                 continue;
             }
             Rlgl.EnableTexture(textures.Ready(call.Texture));
-            Rlgl.DrawVertexArray(firstCorner + call.FirstIndex, call.IndexCount);
+            Rlgl.DrawVertexArray(firstVertex + call.FirstIndex, call.IndexCount);
         }
         if (!isStreaming)
         {
-            ReturnToStream();
+            ResumeStreaming();
         }
     }
 
-    /// <summary>Goes on with runs of triangles after kept meshes were drawn.</summary>
-    private void ReturnToStream()
+    /// <summary>Prepares for streamed triangles again, after stored meshes were drawn.</summary>
+    private void ResumeStreaming()
     {
-        meshes.Pause();
-        corners.Take();
-        brush.Take();
+        meshPainter.Pause();
+        vertices.Bind();
+        triangleShader.Use();
     }
 
     private static Surface SurfaceOf(DrawPass pass, Letterbox box)
@@ -140,7 +140,8 @@ internal sealed class FramePainter
         Matrix4x4 view = pass.ViewProjection;
         if (pass.Target != null)
         {
-            // The first row in memory is the lowest for the card and the uppermost for a texture: targets are drawn upside down.
+            // The first row in memory is the lowest for the graphics card but the uppermost for a texture, so render targets are
+            // drawn upside down.
             scale = new Vector2(pass.Target.Width, pass.Target.Height) / box.Canvas;
             origin = Vector2.Zero;
             view *= Matrix4x4.CreateScale(1f, -1f, 1f);
@@ -177,7 +178,7 @@ internal sealed class FramePainter
         }
     }
 
-    /// <summary>Keeps what is drawn next inside a rectangle of the pass's world; none takes the whole surface.</summary>
+    /// <summary>Limits drawing to a rectangle of the pass's world; null allows the whole surface.</summary>
     private static void Clip(Rect? clip, Surface surface)
     {
         Vector2 min = Vector2.Zero;

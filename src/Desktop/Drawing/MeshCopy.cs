@@ -2,10 +2,10 @@ using System.Collections.Concurrent;
 
 namespace Desktop;
 
-/// <summary>What the graphics card holds of a mesh. Its numbers wait in a queue for the drawing thread, which alone may free them.</summary>
+/// <summary>The buffers of a mesh on the graphics card. Their IDs are put into a queue to be freed, because only the drawing thread may do that.</summary>
 internal sealed class MeshCopy(ConcurrentQueue<MeshCopy.Piece> freed) : IDisposable
 {
-    /// <summary>Triangles of one part, as many as their corners can be counted in 16 bits; the numbers of their layout and buffers.</summary>
+    /// <summary>Triangles of one part of a mesh, no more than 16-bit indices can address, with the IDs of their vertex array and buffers.</summary>
     public readonly record struct Piece(int Part, int IndexCount, uint Layout, uint Corners, uint Order, uint Bones);
 
     private Piece[] pieces = [];
@@ -14,7 +14,7 @@ internal sealed class MeshCopy(ConcurrentQueue<MeshCopy.Piece> freed) : IDisposa
 
     public ReadOnlySpan<Piece> Pieces => pieces;
 
-    public void Hold(Piece[] made) => pieces = made;
+    public void Hold(Piece[] newPieces) => pieces = newPieces;
 
     public void Dispose()
     {

@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Desktop;
 
-/// <summary>Draws meshes that the graphics card keeps, bent by their bones.</summary>
+/// <summary>Draws meshes that are stored on the graphics card, deformed by their bones.</summary>
 internal sealed class MeshPainter(TextureStore textures, MeshStore meshes)
 {
     private static readonly string[] TintNames = ["tints[0]", "tints[1]", "tints[2]"];
@@ -14,7 +14,7 @@ internal sealed class MeshPainter(TextureStore textures, MeshStore meshes)
     private Vector4 eye;
     private bool isUpsideDown;
 
-    /// <summary>Begins a pass; targets are drawn upside down.</summary>
+    /// <summary>Prepares for the meshes of a pass. Render targets are drawn upside down.</summary>
     public void Begin(DrawPass pass, in Matrix4x4 toSurface)
     {
         view = toSurface;
@@ -23,7 +23,7 @@ internal sealed class MeshPainter(TextureStore textures, MeshStore meshes)
         Pause();
     }
 
-    /// <summary>Lets others draw in between.</summary>
+    /// <summary>Restores the settings that other drawing code expects.</summary>
     public void Pause()
     {
         if (taken is not null)
@@ -38,17 +38,17 @@ internal sealed class MeshPainter(TextureStore textures, MeshStore meshes)
     {
         ReadOnlySpan<MeshCopy.Piece> pieces = meshes.Ready(call.Mesh);
         SurfaceLook look = call.Look;
-        MeshProgram program = Take(look.Kind);
+        MeshProgram program = UseProgram(look.Kind);
         int bones = call.Mesh.Skin?.Bones.Length ?? 0;
-        ReadOnlySpan<Matrix4x4> places = pass.Places.Slice(call.FirstPlace, Math.Max(bones, 1));
-        program.Set("places", places);
-        program.Set("bends", bones);
+        ReadOnlySpan<Matrix4x4> matrices = pass.Matrices.Slice(call.FirstPlace, Math.Max(bones, 1));
+        program.Set("matrices", matrices);
+        program.Set("isSkinned", bones);
         Engine.Color color = look.Color * call.Color;
         program.Set("tint", new Vector4(color.R, color.G, color.B, color.A));
-        program.Set("spread", look.Spread);
+        program.Set("textureTransform", look.Spread);
         program.Set("rim", new Vector4(look.Rim.R, look.Rim.G, look.Rim.B, look.Rim.A));
         program.Set("rimPower", look.RimPower);
-        program.Set("lit", look.IsLit ? 1f : 0f);
+        program.Set("lightAmount", look.IsLit ? 1f : 0f);
         program.Set("blend", (int)look.Blend);
         if (look.Kind != SurfaceKind.Plain)
         {
@@ -56,8 +56,8 @@ internal sealed class MeshPainter(TextureStore textures, MeshStore meshes)
         }
         Rlgl.ActiveTextureSlot(0);
         Rlgl.EnableTexture(textures.Ready(look.Texture));
-        // A mirrored mesh shows the other side of its triangles.
-        Rlgl.SetCullFace(isUpsideDown == places[0].GetDeterminant() < 0f ? 1 : 0);
+        // The triangles of a mirrored mesh show their other side.
+        Rlgl.SetCullFace(isUpsideDown == matrices[0].GetDeterminant() < 0f ? 1 : 0);
         foreach (MeshCopy.Piece piece in pieces)
         {
             if (piece.Part == call.Part)
@@ -71,7 +71,7 @@ internal sealed class MeshPainter(TextureStore textures, MeshStore meshes)
         }
     }
 
-    private MeshProgram Take(SurfaceKind kind)
+    private MeshProgram UseProgram(SurfaceKind kind)
     {
         MeshProgram program = programs[(int)kind] ??= new MeshProgram(kind);
         if (taken != program)
@@ -81,9 +81,9 @@ internal sealed class MeshPainter(TextureStore textures, MeshStore meshes)
                 Rlgl.EnableBackfaceCulling();
             }
             taken = program;
-            program.Take();
+            program.Use();
             program.Set("view", [view]);
-            program.Set("eye", eye);
+            program.Set("camera", eye);
         }
         return program;
     }

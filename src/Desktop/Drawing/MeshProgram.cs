@@ -2,65 +2,65 @@ using Raylib_cs;
 
 namespace Desktop;
 
-/// <summary>The program on the graphics card that paints meshes of one kind.</summary>
-internal sealed unsafe class MeshProgram : CardProgram
+/// <summary>The shader that draws meshes with one kind of surface.</summary>
+internal sealed unsafe class MeshProgram : ShaderProgram
 {
-    private const string Corners = """
+    private const string VertexShader = """
         #version 330
         layout(location = 0) in vec3 position;
-        layout(location = 1) in vec2 place;
+        layout(location = 1) in vec2 texCoord;
         layout(location = 2) in vec4 color;
         layout(location = 3) in vec3 normal;
-        layout(location = 4) in vec4 bones;
-        layout(location = 5) in vec4 shares;
-        layout(location = 6) in vec4 coat;
+        layout(location = 4) in vec4 boneIndices;
+        layout(location = 5) in vec4 weights;
+        layout(location = 6) in vec4 maskColor;
         uniform mat4 view;
-        uniform mat4 places[60];
-        uniform int bends;
-        uniform vec4 eye;
+        uniform mat4 matrices[60];
+        uniform int isSkinned;
+        uniform vec4 camera;
         uniform vec4 tint;
-        uniform vec4 spread;
+        uniform vec4 textureTransform;
         uniform vec4 rim;
         uniform float rimPower;
-        uniform float lit;
-        uniform vec3 toLight;
-        uniform vec3 shadow;
+        uniform float lightAmount;
+        uniform vec3 lightDirection;
+        uniform vec3 shadowColor;
         out vec2 uv;
-        out vec4 ink;
+        out vec4 vertexColor;
         out vec3 mask;
-        out vec4 shade;
-        out float edge;
+        out vec4 litTint;
+        out float rimAmount;
         void main()
         {
-            mat4 at = places[0];
-            if (bends != 0)
+            mat4 toWorld = matrices[0];
+            if (isSkinned != 0)
             {
-                at = places[int(bones.x)] * shares.x + places[int(bones.y)] * shares.y + places[int(bones.z)] * shares.z + places[int(bones.w)] * shares.w;
+                toWorld = matrices[int(boneIndices.x)] * weights.x + matrices[int(boneIndices.y)] * weights.y + matrices[int(boneIndices.z)] * weights.z + matrices[int(boneIndices.w)] * weights.w;
             }
-            vec4 world = vec4(position, 1.0) * at;
-            // Stretched surfaces face another way than their stretched directions: these follow the sides.
-            mat3 turn = transpose(mat3(at));
-            vec3 facing = cross(turn[1], turn[2]) * normal.x + cross(turn[2], turn[0]) * normal.y + cross(turn[0], turn[1]) * normal.z;
-            facing = normalize(facing * sign(dot(turn[0], cross(turn[1], turn[2]))));
-            vec3 toEye = normalize(eye.xyz - world.xyz * eye.w);
-            vec3 light = mix(vec3(1.0), mix(shadow, vec3(1.0), dot(facing, toLight) * 0.5 + 0.5), lit);
-            uv = place * spread.xy + spread.zw;
-            ink = color;
-            mask = coat.rgb;
-            shade = vec4(tint.rgb * light, tint.a);
-            edge = rim.a * pow(1.0 - clamp(dot(facing, toEye), 0.0, 1.0), rimPower);
+            vec4 world = vec4(position, 1.0) * toWorld;
+            // Cross products of the axes keep normals perpendicular to the surface when the scale is not uniform.
+            mat3 axes = transpose(mat3(toWorld));
+            vec3 worldNormal = cross(axes[1], axes[2]) * normal.x + cross(axes[2], axes[0]) * normal.y + cross(axes[0], axes[1]) * normal.z;
+            worldNormal = normalize(worldNormal * sign(dot(axes[0], cross(axes[1], axes[2]))));
+            vec3 toCamera = normalize(camera.xyz - world.xyz * camera.w);
+            vec3 light = mix(vec3(1.0), mix(shadowColor, vec3(1.0), dot(worldNormal, lightDirection) * 0.5 + 0.5), lightAmount);
+            uv = texCoord * textureTransform.xy + textureTransform.zw;
+            vertexColor = color;
+            mask = maskColor.rgb;
+            litTint = vec4(tint.rgb * light, tint.a);
+            rimAmount = rim.a * pow(1.0 - clamp(dot(worldNormal, toCamera), 0.0, 1.0), rimPower);
             gl_Position = world * view;
         }
         """;
 
-    private const string Pixels = """
+    private const string FragmentShader = """
         #version 330
         in vec2 uv;
-        in vec4 ink;
+        in vec4 vertexColor;
         in vec3 mask;
-        in vec4 shade;
-        in float edge;
-        uniform sampler2D picture;
+        in vec4 litTint;
+        in float rimAmount;
+        uniform sampler2D mainTexture;
         uniform sampler2D layers[8];
         uniform vec3 tints[3];
         uniform vec4 rim;
@@ -70,13 +70,13 @@ internal sealed unsafe class MeshProgram : CardProgram
         vec4 surface();
         void main()
         {
-            vec4 seen = surface();
+            vec4 texel = surface();
             if (blend == 2)
             {
-                result = vec4(mix(seen.rgb / max(seen.a, 0.004) * shade.rgb, rim.rgb, edge), 1.0);
+                result = vec4(mix(texel.rgb / max(texel.a, 0.004) * litTint.rgb, rim.rgb, rimAmount), 1.0);
                 return;
             }
-            result = vec4(mix(seen.rgb * shade.rgb, rim.rgb * seen.a, edge), seen.a) * shade.a;
+            result = vec4(mix(texel.rgb * litTint.rgb, rim.rgb * texel.a, rimAmount), texel.a) * litTint.a;
             if (result.a <= 0.0)
             {
                 discard;
@@ -85,7 +85,7 @@ internal sealed unsafe class MeshProgram : CardProgram
         }
         vec4 paint()
         {
-            return texture(picture, uv, -0.5) * vec4(ink.rgb * ink.a, ink.a);
+            return texture(mainTexture, uv, -0.5) * vec4(vertexColor.rgb * vertexColor.a, vertexColor.a);
         }
 
         """;
@@ -104,14 +104,14 @@ internal sealed unsafe class MeshProgram : CardProgram
         vec4 surface()
         {
             vec4 skin = paint();
-            vec3 seen = (skin.rgb + 1.0 - skin.a) * tints[0];
-            seen = over(seen, masked(texture(layers[0], uv), texture(layers[1], uv), tints[0]));
-            seen = over(seen, masked(texture(layers[2], uv), texture(layers[3], uv), tints[1]));
-            seen = over(seen, texture(layers[4], uv));
+            vec3 texel = (skin.rgb + 1.0 - skin.a) * tints[0];
+            texel = over(texel, masked(texture(layers[0], uv), texture(layers[1], uv), tints[0]));
+            texel = over(texel, masked(texture(layers[2], uv), texture(layers[3], uv), tints[1]));
+            texel = over(texel, texture(layers[4], uv));
             vec4 decal = texture(layers[5], uv);
-            seen = over(seen, vec4(decal.rgb * tints[2], decal.a));
-            seen += texture(layers[6], uv).rgb;
-            return vec4(over(seen, texture(layers[7], uv)), 1.0);
+            texel = over(texel, vec4(decal.rgb * tints[2], decal.a));
+            texel += texture(layers[6], uv).rgb;
+            return vec4(over(texel, texture(layers[7], uv)), 1.0);
         }
         """;
 
@@ -119,19 +119,19 @@ internal sealed unsafe class MeshProgram : CardProgram
         vec4 surface()
         {
             vec3 share = hasMask != 0 ? texture(layers[0], uv).rgb : mask;
-            vec3 coat = tints[0] * share.r + tints[1] * share.g + tints[2] * share.b + ink.rgb * max(0.0, 1.0 - share.r - share.g - share.b);
-            vec4 seen = texture(picture, uv, -0.5);
-            return vec4(seen.rgb * coat, seen.a);
+            vec3 coat = tints[0] * share.r + tints[1] * share.g + tints[2] * share.b + vertexColor.rgb * max(0.0, 1.0 - share.r - share.g - share.b);
+            vec4 texel = texture(mainTexture, uv, -0.5);
+            return vec4(texel.rgb * coat, texel.a);
         }
         """;
 
-    private readonly Dictionary<string, int> places = [];
+    private readonly Dictionary<string, int> locations = [];
 
     public MeshProgram(SurfaceKind kind)
-        : base(Corners, Pixels + (kind switch { SurfaceKind.Avatar => Avatar, SurfaceKind.Pet => Pet, _ => Plain }))
+        : base(VertexShader, FragmentShader + (kind switch { SurfaceKind.Avatar => Avatar, SurfaceKind.Pet => Pet, _ => Plain }))
     {
-        Take();
-        if (PlaceOf("view") < 0)
+        Use();
+        if (GetUniformLocation("view") < 0)
         {
             EngineLog.Error($"The graphics driver did not accept the program that paints {kind} surfaces; they stay invisible. Update the driver.");
         }
@@ -139,16 +139,16 @@ internal sealed unsafe class MeshProgram : CardProgram
         {
             Set($"layers[{i}]", i + 1);
         }
-        Set("toLight", SurfaceLight.ToLight);
-        Set("shadow", SurfaceLight.Shade);
+        Set("lightDirection", SurfaceLight.ToLight);
+        Set("shadowColor", SurfaceLight.Shade);
     }
 
-    /// <summary>Matrices stand in rows here and there, as the program counts on.</summary>
+    /// <summary>Sets matrices. They have the same rows in the shader, which therefore multiplies vectors from the left.</summary>
     public void Set(string name, ReadOnlySpan<Matrix4x4> values)
     {
         fixed (Matrix4x4* data = values)
         {
-            Rlgl.SetUniformMatrices(PlaceOf(name), data, values.Length);
+            Rlgl.SetUniformMatrices(GetUniformLocation(name), data, values.Length);
         }
     }
 
@@ -160,15 +160,15 @@ internal sealed unsafe class MeshProgram : CardProgram
 
     public void Set(string name, int value) => Set(name, &value, ShaderUniformDataType.Int);
 
-    private void Set(string name, void* value, ShaderUniformDataType type) => Rlgl.SetUniform(PlaceOf(name), value, (int)type, 1);
+    private void Set(string name, void* value, ShaderUniformDataType type) => Rlgl.SetUniform(GetUniformLocation(name), value, (int)type, 1);
 
-    private int PlaceOf(string name)
+    private int GetUniformLocation(string name)
     {
-        if (!places.TryGetValue(name, out int place))
+        if (!locations.TryGetValue(name, out int location))
         {
-            place = Find(name);
-            places.Add(name, place);
+            location = Find(name);
+            locations.Add(name, location);
         }
-        return place;
+        return location;
     }
 }

@@ -7,8 +7,8 @@ namespace Desktop;
 /// <summary>Copies meshes to the graphics card when they are first drawn.</summary>
 internal sealed unsafe class MeshStore
 {
-    /// <summary>The library counts corners in 16 bits.</summary>
-    private const int MostCorners = 65535;
+    /// <summary>The most vertices in a piece, because the library uses 16-bit indices.</summary>
+    private const int MaxVertices = 65535;
     private const int BytesType = 0x1401;
     private const int FloatType = 0x1406;
 
@@ -17,7 +17,7 @@ internal sealed unsafe class MeshStore
     [StructLayout(LayoutKind.Sequential)]
     private readonly record struct Corner(Vector3 Position, Vector2 Uv, uint Color, Vector3 Normal, uint Mask);
 
-    /// <summary>The pieces of a mesh, ready to be drawn.</summary>
+    /// <summary>Returns the pieces of a mesh, after copying it to the graphics card if necessary.</summary>
     public ReadOnlySpan<MeshCopy.Piece> Ready(SolidMesh mesh)
     {
         if (mesh.DisplayCopy is not MeshCopy copy)
@@ -29,7 +29,7 @@ internal sealed unsafe class MeshStore
         return copy.Pieces;
     }
 
-    /// <summary>Gives back the memory of meshes that are used no longer.</summary>
+    /// <summary>Frees the graphics memory of meshes that are no longer used.</summary>
     public void FreeReleased()
     {
         while (freed.TryDequeue(out MeshCopy.Piece piece))
@@ -48,54 +48,54 @@ internal sealed unsafe class MeshStore
     private static MeshCopy.Piece[] Upload(SolidMesh mesh)
     {
         List<MeshCopy.Piece> pieces = [];
-        int[] numbers = new int[mesh.Corners.Length];
+        int[] numbersInPiece = new int[mesh.Positions.Length];
         List<int> corners = [];
-        List<ushort> order = [];
+        List<ushort> indices = [];
         for (int part = 0; part < mesh.Parts.Length; part++)
         {
             ReadOnlySpan<int> triangles = mesh.Triangles.AsSpan(mesh.Parts[part].First, mesh.Parts[part].Count);
             for (int i = 0; i < triangles.Length; i++)
             {
-                if (i % 3 == 0 && corners.Count > MostCorners - 3)
+                if (i % 3 == 0 && corners.Count > MaxVertices - 3)
                 {
-                    Finish(part);
+                    FinishPiece(part);
                 }
-                ref int number = ref numbers[triangles[i]];
-                if (number == 0)
+                ref int numberInPiece = ref numbersInPiece[triangles[i]];
+                if (numberInPiece == 0)
                 {
                     corners.Add(triangles[i]);
-                    number = corners.Count;
+                    numberInPiece = corners.Count;
                 }
-                order.Add((ushort)(number - 1));
+                indices.Add((ushort)(numberInPiece - 1));
             }
-            Finish(part);
+            FinishPiece(part);
         }
         Rlgl.DisableVertexArray();
         return [.. pieces];
 
-        void Finish(int part)
+        void FinishPiece(int part)
         {
-            if (order.Count > 0)
+            if (indices.Count > 0)
             {
-                pieces.Add(Send(mesh, part, CollectionsMarshal.AsSpan(corners), CollectionsMarshal.AsSpan(order)));
+                pieces.Add(Send(mesh, part, CollectionsMarshal.AsSpan(corners), CollectionsMarshal.AsSpan(indices)));
             }
-            corners.ForEach(corner => numbers[corner] = 0);
+            corners.ForEach(corner => numbersInPiece[corner] = 0);
             corners.Clear();
-            order.Clear();
+            indices.Clear();
         }
     }
 
-    private static MeshCopy.Piece Send(SolidMesh mesh, int part, ReadOnlySpan<int> corners, ReadOnlySpan<ushort> order)
+    private static MeshCopy.Piece Send(SolidMesh mesh, int part, ReadOnlySpan<int> corners, ReadOnlySpan<ushort> indices)
     {
-        var sent = new Corner[corners.Length];
-        for (int i = 0; i < sent.Length; i++)
+        var vertices = new Corner[corners.Length];
+        for (int i = 0; i < vertices.Length; i++)
         {
-            int from = corners[i];
-            sent[i] = new Corner(mesh.Corners[from], mesh.Uvs[from], mesh.Colors?[from] ?? uint.MaxValue, mesh.Normals[from], mesh.Masks?[from] ?? 0);
+            int source = corners[i];
+            vertices[i] = new Corner(mesh.Positions[source], mesh.Uvs[source], mesh.Colors?[source] ?? uint.MaxValue, mesh.Normals[source], mesh.Masks?[source] ?? 0);
         }
         uint layout = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(layout);
-        uint cornerBuffer = Load(sent);
+        uint cornerBuffer = Load(vertices);
         Attribute(0, 3, FloatType, 0);
         Attribute(1, 2, FloatType, 12);
         Attribute(2, 4, BytesType, 20);
@@ -104,20 +104,20 @@ internal sealed unsafe class MeshStore
         uint boneBuffer = 0;
         if (mesh.Skin is { } skin)
         {
-            var shares = new BoneShares[corners.Length];
-            for (int i = 0; i < shares.Length; i++)
+            var weights = new BoneWeights[corners.Length];
+            for (int i = 0; i < weights.Length; i++)
             {
-                shares[i] = skin.Shares[corners[i]];
+                weights[i] = skin.Weights[corners[i]];
             }
-            boneBuffer = Load(shares);
-            Rlgl.SetVertexAttribute(4, 4, BytesType, false, sizeof(BoneShares), 0);
-            Rlgl.SetVertexAttribute(5, 4, BytesType, true, sizeof(BoneShares), sizeof(uint));
+            boneBuffer = Load(weights);
+            Rlgl.SetVertexAttribute(4, 4, BytesType, false, sizeof(BoneWeights), 0);
+            Rlgl.SetVertexAttribute(5, 4, BytesType, true, sizeof(BoneWeights), sizeof(uint));
             Rlgl.EnableVertexAttribute(4);
             Rlgl.EnableVertexAttribute(5);
         }
-        fixed (ushort* data = order)
+        fixed (ushort* data = indices)
         {
-            return new MeshCopy.Piece(part, order.Length, layout, cornerBuffer, Rlgl.LoadVertexBufferElement(data, order.Length * sizeof(ushort), false), boneBuffer);
+            return new MeshCopy.Piece(part, indices.Length, layout, cornerBuffer, Rlgl.LoadVertexBufferElement(data, indices.Length * sizeof(ushort), false), boneBuffer);
         }
     }
 

@@ -4,29 +4,29 @@ using Raylib_cs;
 namespace Desktop;
 
 /// <summary>
-/// A picture as the graphics card takes it: premultiplied, with all its smaller sizes. It is made beside the frames, so
-/// that the frame in which it is first drawn only has to send it.
+/// A picture in the form that the graphics card needs: premultiplied, with all mipmaps. It is made in the background, so that the
+/// frame that first draws it only has to upload it.
 /// </summary>
 internal sealed unsafe class PreparedPicture : IDisposable
 {
-    /// <summary>How much sharper than the window a halved picture must be: some are shown a little enlarged.</summary>
-    private const float Reserve = 1.1f;
+    /// <summary>How many times sharper than the window a halved picture must be, because some pictures are shown slightly enlarged.</summary>
+    private const float SharpnessMargin = 1.1f;
 
     private readonly int width;
     private readonly int height;
-    private readonly int sizes = 1;
+    private readonly int mipmapCount = 1;
     private uint* pixels;
 
-    /// <summary>Prepares a picture of some density, in pixels per canvas unit. Where the window shows less than half of it, it is halved.</summary>
+    /// <summary>Prepares a picture with a density in pixels per canvas unit. If the window shows it at less than half its size, it is halved.</summary>
     public PreparedPicture(int width, int height, ReadOnlySpan<byte> straight, float density, float pixelsPerUnit)
     {
-        float halfIsSharpUpTo = density / 2f / Reserve;
+        float halfIsSharpUpTo = density / 2f / SharpnessMargin;
         bool isHalved = pixelsPerUnit <= halfIsSharpUpTo && width % 2 == 0 && height % 2 == 0;
-        SharpUpTo = isHalved ? halfIsSharpUpTo : float.PositiveInfinity;
+        MaxSharpScale = isHalved ? halfIsSharpUpTo : float.PositiveInfinity;
         (this.width, this.height) = isHalved ? (width / 2, height / 2) : (width, height);
 
         long count = (long)this.width * this.height;
-        for ((int w, int h) = (this.width, this.height); w > 1 || h > 1; sizes++)
+        for ((int w, int h) = (this.width, this.height); w > 1 || h > 1; mipmapCount++)
         {
             (w, h) = (Half(w), Half(h));
             count += (long)w * h;
@@ -38,18 +38,18 @@ internal sealed unsafe class PreparedPicture : IDisposable
         }
         else
         {
-            Premultiplied.Make(straight, new Span<byte>(pixels, width * height * sizeof(uint)));
+            Premultiplied.FromStraight(straight, new Span<byte>(pixels, width * height * sizeof(uint)));
         }
-        MakeSmallerSizes();
+        MakeMipmaps();
     }
 
     ~PreparedPicture() => Free();
 
-    /// <summary>The window pixels per canvas unit up to which the picture is as sharp as its file.</summary>
-    public float SharpUpTo { get; }
+    /// <summary>The window's pixels per canvas unit up to which the picture is as sharp as its file.</summary>
+    public float MaxSharpScale { get; }
 
-    /// <summary>Sends the picture to the card and gives the card's number for it; on the drawing thread only.</summary>
-    public uint Send() => Rlgl.LoadTexture(pixels, width, height, PixelFormat.UncompressedR8G8B8A8, sizes);
+    /// <summary>Uploads the picture to the graphics card and returns its texture ID; on the drawing thread only.</summary>
+    public uint Send() => Rlgl.LoadTexture(pixels, width, height, PixelFormat.UncompressedR8G8B8A8, mipmapCount);
 
     public void Dispose()
     {
@@ -63,44 +63,44 @@ internal sealed unsafe class PreparedPicture : IDisposable
     {
         uint[] rows = new uint[straightWidth * 2];
         Span<byte> bytes = MemoryMarshal.AsBytes(rows.AsSpan());
-        fixed (uint* from = rows)
+        fixed (uint* source = rows)
         {
             for (int y = 0; y < height; y++)
             {
-                Premultiplied.Make(straight.Slice(y * bytes.Length, bytes.Length), bytes);
-                Reduce(from, straightWidth, 2, pixels + ((long)y * width));
+                Premultiplied.FromStraight(straight.Slice(y * bytes.Length, bytes.Length), bytes);
+                Downsample(source, straightWidth, 2, pixels + ((long)y * width));
             }
         }
     }
 
-    private void MakeSmallerSizes()
+    private void MakeMipmaps()
     {
-        uint* from = pixels;
+        uint* source = pixels;
         (int w, int h) = (width, height);
-        for (int i = 1; i < sizes; i++)
+        for (int i = 1; i < mipmapCount; i++)
         {
-            uint* to = from + ((long)w * h);
-            Reduce(from, w, h, to);
-            from = to;
+            uint* target = source + ((long)w * h);
+            Downsample(source, w, h, target);
+            source = target;
             (w, h) = (Half(w), Half(h));
         }
     }
 
-    /// <summary>Makes each pixel of the next smaller size out of four.</summary>
-    private static void Reduce(uint* from, int width, int height, uint* to)
+    /// <summary>Makes the next smaller mipmap. Each of its pixels is the average of four.</summary>
+    private static void Downsample(uint* source, int width, int height, uint* target)
     {
         int right = width > 1 ? 1 : 0;
         int below = height > 1 ? width : 0;
         for (int y = 0; y < Half(height); y++)
         {
-            uint* row = from + ((long)y * 2 * width);
+            uint* row = source + ((long)y * 2 * width);
             for (int x = Half(width); x > 0; x--)
             {
                 (uint a, uint b, uint c, uint d) = (row[0], row[right], row[below], row[below + right]);
-                // Two of the four parts of a colour go through one addition.
+                // Two of a colour's four channels share one addition.
                 uint redBlue = (a & 0xFF00FF) + (b & 0xFF00FF) + (c & 0xFF00FF) + (d & 0xFF00FF) + 0x20002;
                 uint greenAlpha = ((a >> 8) & 0xFF00FF) + ((b >> 8) & 0xFF00FF) + ((c >> 8) & 0xFF00FF) + ((d >> 8) & 0xFF00FF) + 0x20002;
-                *to++ = ((redBlue >> 2) & 0xFF00FF) | (((greenAlpha >> 2) & 0xFF00FF) << 8);
+                *target++ = ((redBlue >> 2) & 0xFF00FF) | (((greenAlpha >> 2) & 0xFF00FF) << 8);
                 row += 2;
             }
         }

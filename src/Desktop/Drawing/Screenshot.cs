@@ -7,10 +7,10 @@ namespace Desktop;
 /// <summary>The window's pixels, four bytes each, rows from the top.</summary>
 internal sealed record Screenshot(int Width, int Height, byte[] Pixels)
 {
-    /// <summary>True when the whole picture has one colour.</summary>
+    /// <summary>Whether all pixels have the same colour.</summary>
     public bool IsBlank => Pixels.AsSpan(4).SequenceEqual(Pixels.AsSpan(0, Pixels.Length - 4));
 
-    /// <summary>Reads what was drawn and is not shown yet.</summary>
+    /// <summary>Reads the frame that is drawn but not shown yet.</summary>
     public static unsafe Screenshot Take()
     {
         int width = Raylib.GetRenderWidth();

@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Desktop;
 
 /// <summary>
-/// What the graphics card holds of a texture. One that nobody destroyed gives its memory back when it is collected; since
-/// only the drawing thread may free it, the numbers wait in a queue until then.
+/// A texture's copy on the graphics card. If a texture is garbage-collected without being destroyed, the IDs of its copy are put into
+/// a queue to be freed, because only the drawing thread may do that.
 /// </summary>
 internal sealed class TextureCopy(ConcurrentQueue<TextureCopy.Numbers> freed)
 {
@@ -12,7 +12,7 @@ internal sealed class TextureCopy(ConcurrentQueue<TextureCopy.Numbers> freed)
 
     ~TextureCopy() => Free();
 
-    /// <summary>The card's number for the texture, and for a camera's target that of its frame buffer.</summary>
+    /// <summary>The card's ID of the texture and, for a render target, of its framebuffer.</summary>
     public Numbers Held { get; set; }
 
     public int Width { get; set; }
@@ -21,15 +21,15 @@ internal sealed class TextureCopy(ConcurrentQueue<TextureCopy.Numbers> freed)
 
     public int Version { get; set; }
 
-    /// <summary>Whether the card holds smaller sizes as well, made for all pixels that it has.</summary>
+    /// <summary>Whether the copy has mipmaps that match its present pixels.</summary>
     public bool HasSmallerSizes { get; set; }
 
-    /// <summary>The pixels per canvas unit up to which the copy is sharp: a small window is given smaller copies.</summary>
+    /// <summary>The window's pixels per canvas unit up to which the copy is sharp. For a small window, pictures are halved.</summary>
     public float SharpUpTo { get; set; } = float.PositiveInfinity;
 
     public bool IsReduced => SharpUpTo < float.PositiveInfinity;
 
-    /// <summary>What waits to be sent to the card when the texture is first drawn.</summary>
+    /// <summary>The picture to upload when the texture is first drawn.</summary>
     public PreparedPicture? Prepared { get; set; }
 
     public bool IsSmooth { get; set; }

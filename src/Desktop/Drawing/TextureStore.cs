@@ -4,26 +4,26 @@ using Raylib_cs;
 
 namespace Desktop;
 
-/// <summary>Copies textures to the graphics card when they are first drawn, and again what has changed of them.</summary>
+/// <summary>Copies textures to the graphics card when they are first drawn, and the changed parts again later.</summary>
 internal sealed unsafe class TextureStore
 {
-    private const int BandBytes = 256 * 1024;
+    private const int MaxBytesPerUpload = 256 * 1024;
     private const int MagnifyFilter = 0x2800;
-    private const int ReduceFilter = 0x2801;
-    private const int WrapAcross = 0x2802;
-    private const int WrapDown = 0x2803;
+    private const int MinifyFilter = 0x2801;
+    private const int WrapHorizontal = 0x2802;
+    private const int WrapVertical = 0x2803;
     private const int Nearest = 0x2600;
     private const int Linear = 0x2601;
-    private const int LinearOfTwoSizes = 0x2703;
+    private const int LinearMipmapLinear = 0x2703;
     private const int Repeat = 0x2901;
-    private const int StretchEdge = 0x812F;
+    private const int ClampToEdge = 0x812F;
 
     private readonly ConcurrentQueue<TextureCopy.Numbers> freed = new();
 
     /// <summary>The window's pixels for each unit of the canvas.</summary>
     public float PixelsPerUnit { get; set; } = 1f;
 
-    /// <summary>The card's number for a texture, ready to be drawn; for none, that of a white pixel.</summary>
+    /// <summary>Returns the card's ID of a texture, after copying what has changed; for null, that of a white pixel.</summary>
     public uint Ready(Texture? texture)
     {
         if (texture == null)
@@ -33,13 +33,13 @@ internal sealed unsafe class TextureStore
         TextureCopy copy = CopyOf(texture);
         if (copy.SharpUpTo < PixelsPerUnit || (copy.IsReduced && copy.Version != texture.Version))
         {
-            // The window has grown, or the pixels have changed: the whole picture is needed.
+            // The window has grown, or the pixels have changed, so the picture is needed in full size.
             copy.Free();
             copy.SharpUpTo = float.PositiveInfinity;
         }
-        if (texture.IsTarget)
+        if (texture.IsRenderTarget)
         {
-            ReadyTarget(texture);
+            GetFramebuffer(texture);
         }
         else if (copy.Held.Texture == 0 || copy.Version != texture.Version)
         {
@@ -52,8 +52,8 @@ internal sealed unsafe class TextureStore
         return copy.Held.Texture;
     }
 
-    /// <summary>The frame buffer that draws into a target texture.</summary>
-    public uint ReadyTarget(Texture texture)
+    /// <summary>Returns the framebuffer that draws into a render target, and creates it if necessary.</summary>
+    public uint GetFramebuffer(Texture texture)
     {
         TextureCopy copy = CopyOf(texture);
         if (copy.Held.Framebuffer != 0 && copy.Width == texture.Width && copy.Height == texture.Height)
@@ -77,10 +77,10 @@ internal sealed unsafe class TextureStore
         return framebuffer;
     }
 
-    /// <summary>Copies what was drawn into a target back into the texture's pixels.</summary>
+    /// <summary>Copies what was drawn into a render target back into the texture's pixels.</summary>
     public void ReadBack(Texture texture)
     {
-        ReadyTarget(texture);
+        GetFramebuffer(texture);
         var pixels = (byte*)Rlgl.ReadTexturePixels(CopyOf(texture).Held.Texture, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8);
         if (pixels == null)
         {
@@ -88,7 +88,7 @@ internal sealed unsafe class TextureStore
         }
         new ReadOnlySpan<byte>(pixels, texture.Pixels.Length).CopyTo(texture.Pixels);
         Raylib.MemFree(pixels);
-        Premultiplied.Undo(texture.Pixels);
+        Premultiplied.ToStraight(texture.Pixels);
     }
 
     public void Release(Texture texture)
@@ -97,15 +97,15 @@ internal sealed unsafe class TextureStore
         texture.DisplayCopy = null;
     }
 
-    /// <summary>Gives back the memory of textures that are gone; on the drawing thread only.</summary>
+    /// <summary>Frees the graphics memory of textures that no longer exist; on the drawing thread only.</summary>
     public void FreeReleased()
     {
-        while (freed.TryDequeue(out TextureCopy.Numbers numbers))
+        while (freed.TryDequeue(out TextureCopy.Numbers ids))
         {
-            Rlgl.UnloadTexture(numbers.Texture);
-            if (numbers.Framebuffer != 0)
+            Rlgl.UnloadTexture(ids.Texture);
+            if (ids.Framebuffer != 0)
             {
-                Rlgl.UnloadFramebuffer(numbers.Framebuffer);
+                Rlgl.UnloadFramebuffer(ids.Framebuffer);
             }
         }
     }
@@ -128,14 +128,14 @@ internal sealed unsafe class TextureStore
             copy.Width = texture.Width;
             copy.Height = texture.Height;
             copy.HasSmallerSizes = true;
-            copy.SharpUpTo = prepared.SharpUpTo;
+            copy.SharpUpTo = prepared.MaxSharpScale;
             SetFilters(texture, copy);
         }
         else if (copy.Held.Texture == 0 || copy.Width != texture.Width || copy.Height != texture.Height)
         {
             copy.Free();
-            uint made = Rlgl.LoadTexture(null, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
-            copy.Held = new TextureCopy.Numbers(made, 0);
+            uint newTexture = Rlgl.LoadTexture(null, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
+            copy.Held = new TextureCopy.Numbers(newTexture, 0);
             copy.Width = texture.Width;
             copy.Height = texture.Height;
             copy.HasSmallerSizes = false;
@@ -149,9 +149,9 @@ internal sealed unsafe class TextureStore
                 Send(texture, copy, area);
             }
             copy.HasSmallerSizes = false;
-            if (copy.IsSmooth && texture.HasSmallerSizes)
+            if (copy.IsSmooth && texture.HasMipmaps)
             {
-                MakeSmallerSizes(copy);
+                MakeMipmaps(copy);
             }
         }
         copy.Prepared?.Dispose();
@@ -160,12 +160,12 @@ internal sealed unsafe class TextureStore
         texture.MarkCopied();
     }
 
-    /// <summary>Sends an area of the pixels to the card, in bands, so that no large buffer is needed.</summary>
+    /// <summary>Uploads an area of the pixels in bands, so that no large buffer is needed.</summary>
     private static void Send(Texture texture, TextureCopy copy, Rect area)
     {
         int x = (int)area.X;
         int width = (int)area.Width;
-        int rowsAtOnce = Math.Clamp(BandBytes / (width * 4), 1, (int)area.Height);
+        int rowsAtOnce = Math.Clamp(MaxBytesPerUpload / (width * 4), 1, (int)area.Height);
         byte[] band = ArrayPool<byte>.Shared.Rent(rowsAtOnce * width * 4);
         ReadOnlySpan<byte> pixels = texture.PixelsToCopy;
         fixed (byte* data = band)
@@ -175,7 +175,7 @@ internal sealed unsafe class TextureStore
                 int rows = Math.Min(rowsAtOnce, (int)area.Top - top);
                 for (int row = 0; row < rows; row++)
                 {
-                    Premultiplied.Make(pixels.Slice((((top + row) * texture.Width) + x) * 4, width * 4), band.AsSpan(row * width * 4));
+                    Premultiplied.FromStraight(pixels.Slice((((top + row) * texture.Width) + x) * 4, width * 4), band.AsSpan(row * width * 4));
                 }
                 Rlgl.UpdateTexture(copy.Held.Texture, x, top, width, rows, PixelFormat.UncompressedR8G8B8A8, data);
             }
@@ -183,27 +183,27 @@ internal sealed unsafe class TextureStore
         ArrayPool<byte>.Shared.Return(band);
     }
 
-    private static void MakeSmallerSizes(TextureCopy copy)
+    private static void MakeMipmaps(TextureCopy copy)
     {
         int count;
         Rlgl.GenTextureMipmaps(copy.Held.Texture, copy.Width, copy.Height, PixelFormat.UncompressedR8G8B8A8, &count);
         copy.HasSmallerSizes = true;
     }
 
-    /// <summary>Sets how the card reads a texture, and makes the smaller sizes of one that was not smooth before.</summary>
+    /// <summary>Sets how the card filters and repeats a texture, and makes the mipmaps of one that has just become smooth.</summary>
     private static void SetFilters(Texture texture, TextureCopy copy)
     {
-        bool hasSmallerSizes = texture.HasSmallerSizes && !texture.IsTarget;
-        if (texture.IsSmooth && !copy.HasSmallerSizes && hasSmallerSizes)
+        bool usesMipmaps = texture.HasMipmaps && !texture.IsRenderTarget;
+        if (texture.IsSmooth && !copy.HasSmallerSizes && usesMipmaps)
         {
-            MakeSmallerSizes(copy);
+            MakeMipmaps(copy);
         }
         copy.IsSmooth = texture.IsSmooth;
         copy.Repeats = texture.Repeats;
         uint id = copy.Held.Texture;
         Rlgl.TextureParameters(id, MagnifyFilter, texture.IsSmooth ? Linear : Nearest);
-        Rlgl.TextureParameters(id, ReduceFilter, !texture.IsSmooth ? Nearest : hasSmallerSizes ? LinearOfTwoSizes : Linear);
-        Rlgl.TextureParameters(id, WrapAcross, texture.Repeats ? Repeat : StretchEdge);
-        Rlgl.TextureParameters(id, WrapDown, texture.Repeats ? Repeat : StretchEdge);
+        Rlgl.TextureParameters(id, MinifyFilter, !texture.IsSmooth ? Nearest : usesMipmaps ? LinearMipmapLinear : Linear);
+        Rlgl.TextureParameters(id, WrapHorizontal, texture.Repeats ? Repeat : ClampToEdge);
+        Rlgl.TextureParameters(id, WrapVertical, texture.Repeats ? Repeat : ClampToEdge);
     }
 }

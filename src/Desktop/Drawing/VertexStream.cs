@@ -3,58 +3,58 @@ using Raylib_cs;
 namespace Desktop;
 
 /// <summary>
-/// Brings the corners of a frame's triangles to the graphics card. Several buffers take turns, so that the card can still
-/// read the last frame while the next is written.
+/// Uploads the vertices of a frame's triangles to the graphics card. Several buffers are used in turn, so that the card can still
+/// read the last frame while the next one is written.
 /// </summary>
 internal sealed unsafe class VertexStream
 {
     private const int BytesType = 0x1401;
     private const int FloatType = 0x1406;
 
-    private readonly (uint Layout, uint Buffer, int Capacity)[] turns = new (uint, uint, int)[4];
-    private Vertex[] corners = new Vertex[4096];
+    private readonly (uint Layout, uint Buffer, int Capacity)[] buffers = new (uint, uint, int)[4];
+    private Vertex[] allVertices = new Vertex[4096];
     private int count;
     private int turn;
 
-    /// <summary>Writes out the corners of a pass's triangles and tells where they begin.</summary>
+    /// <summary>Adds the vertices of a pass's triangles and returns the index of the first one.</summary>
     public int Add(DrawPass pass)
     {
         int first = count;
         ReadOnlySpan<int> indices = pass.Indices;
         ReadOnlySpan<Vertex> vertices = pass.Vertices;
-        if (corners.Length < count + indices.Length)
+        if (allVertices.Length < count + indices.Length)
         {
-            Array.Resize(ref corners, Math.Max(count + indices.Length, corners.Length * 2));
+            Array.Resize(ref allVertices, Math.Max(count + indices.Length, allVertices.Length * 2));
         }
-        Span<Vertex> room = corners.AsSpan(count, indices.Length);
+        Span<Vertex> target = allVertices.AsSpan(count, indices.Length);
         for (int i = 0; i < indices.Length; i++)
         {
-            room[i] = vertices[indices[i]];
+            target[i] = vertices[indices[i]];
         }
         count += indices.Length;
         return first;
     }
 
-    /// <summary>Sends what was added and makes it the source of the triangles drawn next.</summary>
+    /// <summary>Uploads the added vertices and selects them for drawing.</summary>
     public void Send()
     {
-        turn = (turn + 1) % turns.Length;
-        if (turns[turn].Capacity < count || turns[turn].Buffer == 0)
+        turn = (turn + 1) % buffers.Length;
+        if (buffers[turn].Capacity < count || buffers[turn].Buffer == 0)
         {
-            turns[turn] = Make(turns[turn]);
+            buffers[turn] = CreateBuffer(buffers[turn]);
         }
-        Rlgl.EnableVertexArray(turns[turn].Layout);
-        fixed (Vertex* data = corners)
+        Rlgl.EnableVertexArray(buffers[turn].Layout);
+        fixed (Vertex* data = allVertices)
         {
-            Rlgl.UpdateVertexBuffer(turns[turn].Buffer, data, count * sizeof(Vertex), 0);
+            Rlgl.UpdateVertexBuffer(buffers[turn].Buffer, data, count * sizeof(Vertex), 0);
         }
         count = 0;
     }
 
-    /// <summary>Makes what was sent the source of the triangles again, after others have drawn.</summary>
-    public void Take() => Rlgl.EnableVertexArray(turns[turn].Layout);
+    /// <summary>Selects the uploaded vertices again, after something else was drawn.</summary>
+    public void Bind() => Rlgl.EnableVertexArray(buffers[turn].Layout);
 
-    private (uint Layout, uint Buffer, int Capacity) Make((uint Layout, uint Buffer, int Capacity) old)
+    private (uint Layout, uint Buffer, int Capacity) CreateBuffer((uint Layout, uint Buffer, int Capacity) old)
     {
         if (old.Buffer != 0)
         {
@@ -63,7 +63,7 @@ internal sealed unsafe class VertexStream
         }
         uint layout = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(layout);
-        uint buffer = Rlgl.LoadVertexBuffer(null, corners.Length * sizeof(Vertex), true);
+        uint buffer = Rlgl.LoadVertexBuffer(null, allVertices.Length * sizeof(Vertex), true);
         Rlgl.SetVertexAttribute(0, 3, FloatType, false, sizeof(Vertex), 0);
         Rlgl.SetVertexAttribute(1, 2, FloatType, false, sizeof(Vertex), sizeof(Vector3));
         Rlgl.SetVertexAttribute(2, 4, BytesType, true, sizeof(Vertex), sizeof(Vector3) + sizeof(Vector2));
@@ -71,6 +71,6 @@ internal sealed unsafe class VertexStream
         {
             Rlgl.EnableVertexAttribute(i);
         }
-        return (layout, buffer, corners.Length);
+        return (layout, buffer, allVertices.Length);
     }
 }

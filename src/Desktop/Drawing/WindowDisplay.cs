@@ -21,7 +21,7 @@ internal sealed class WindowDisplay : IDisplay
 
     public OverlayGui Overlays { get; }
 
-    /// <summary>Runs when a frame is drawn and not visible yet.</summary>
+    /// <summary>Called when a frame is drawn but not visible yet.</summary>
     public Action? Finishing { get; set; }
 
     public float PixelsPerUnit => window.Letterbox.PixelsPerUnit;
@@ -38,7 +38,7 @@ internal sealed class WindowDisplay : IDisplay
 
     public void Show(DrawFrame shown)
     {
-        // The bars beside the canvas: Moss in the shade.
+        // The bars beside the canvas get a dark shade of the palette's colour Moss.
         Rlgl.ClearColor(27, 51, 32, 255);
         Rlgl.ClearScreenBuffers();
         painter.Paint(shown, window.Letterbox);
@@ -46,7 +46,7 @@ internal sealed class WindowDisplay : IDisplay
 
     public void EndFrame()
     {
-        Overlays.Finish();
+        Overlays.Render();
         Finishing?.Invoke();
         Raylib.EndDrawing();
     }

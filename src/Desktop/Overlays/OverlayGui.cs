@@ -2,16 +2,16 @@ using ImGuiNET;
 
 namespace Desktop;
 
-/// <summary>Draws the developer overlays over the game. While nothing draws any, it costs nothing.</summary>
+/// <summary>Draws the developer overlays over the game. It costs nothing while there are none.</summary>
 internal sealed class OverlayGui(GameWindow window, FramePainter painter) : IDebugGui
 {
-    private const ImGuiWindowFlags FrameLess = ImGuiWindowFlags.NoDecoration | ImGuiWindowFlags.NoMove
+    private const ImGuiWindowFlags AreaFlags = ImGuiWindowFlags.NoDecoration | ImGuiWindowFlags.NoMove
         | ImGuiWindowFlags.NoSavedSettings | ImGuiWindowFlags.NoFocusOnAppearing | ImGuiWindowFlags.NoNav;
 
     private const float AreaOpacity = 0.85f;
 
     private readonly Stack<Block> blocks = new();
-    private OverlayPicture? picture;
+    private OverlayFrameBuilder? picture;
     private bool isDrawing;
     private int areaCount;
     private int fieldCount;
@@ -47,7 +47,7 @@ internal sealed class OverlayGui(GameWindow window, FramePainter painter) : IDeb
         }
     }
 
-    /// <summary>Whether overlays were drawn in the last frame, so that they take part in the input.</summary>
+    /// <summary>Whether overlays were drawn in the last frame; only then do they get input.</summary>
     public bool IsShown { get; private set; }
 
     public void BeginWindow(string title, ref Rect place)
@@ -69,7 +69,7 @@ internal sealed class OverlayGui(GameWindow window, FramePainter painter) : IDeb
         ImGui.SetNextWindowSize(place.Size);
         ImGui.SetNextWindowBgAlpha(AreaOpacity);
         ImGui.PushStyleVar(ImGuiStyleVar.WindowPadding, Vector2.Zero);
-        ImGui.Begin($"area {areaCount++}", FrameLess);
+        ImGui.Begin($"area {areaCount++}", AreaFlags);
         ImGui.PopStyleVar();
         blocks.Push(Block.Area);
     }
@@ -109,9 +109,9 @@ internal sealed class OverlayGui(GameWindow window, FramePainter painter) : IDeb
 
     public void Space(float size)
     {
-        bool isAcross = blocks.TryPeek(out Block block) && block == Block.Row;
+        bool isInRow = blocks.TryPeek(out Block block) && block == Block.Row;
         Next();
-        ImGui.Dummy(isAcross ? new Vector2(size, 0f) : new Vector2(0f, size));
+        ImGui.Dummy(isInRow ? new Vector2(size, 0f) : new Vector2(0f, size));
     }
 
     public void Label(string text, float width, bool isRightAligned)
@@ -156,10 +156,10 @@ internal sealed class OverlayGui(GameWindow window, FramePainter painter) : IDeb
 
     public string TextField(string text, float width)
     {
-        const uint longest = 4096;
+        const uint maxLength = 4096;
         Next();
         ImGui.SetNextItemWidth(width > 0f ? width : -1f);
-        ImGui.InputText($"##field {fieldCount++}", ref text, longest);
+        ImGui.InputText($"##field {fieldCount++}", ref text, maxLength);
         return text;
     }
 
@@ -170,8 +170,8 @@ internal sealed class OverlayGui(GameWindow window, FramePainter painter) : IDeb
         return value;
     }
 
-    /// <summary>Draws what the frame's hooks have built up.</summary>
-    public void Finish()
+    /// <summary>Draws the overlays that were built in this frame.</summary>
+    public void Render()
     {
         IsShown = isDrawing;
         if (!isDrawing)
@@ -194,18 +194,18 @@ internal sealed class OverlayGui(GameWindow window, FramePainter painter) : IDeb
             return;
         }
         isDrawing = true;
-        picture ??= new OverlayPicture();
+        picture ??= new OverlayFrameBuilder();
         areaCount = fieldCount = buttonCount = 0;
         Color = Color.White;
         ImGuiIOPtr io = ImGui.GetIO();
         io.DisplaySize = Size;
-        // The game's own pointer lies below the overlays.
+        // The game draws its own cursor below the overlays, so they need another one.
         io.MouseDrawCursor = io.WantCaptureMouse && !Runtime.Current.Screen.IsCursorVisible;
         io.DeltaTime = Math.Max(0.0001f, Runtime.Current.Time.UnscaledDelta);
         ImGui.NewFrame();
     }
 
-    /// <summary>Goes to the place of the next control: below the last one, or beside it in a row.</summary>
+    /// <summary>Moves to the position of the next control: below the last one, or beside it in a row.</summary>
     private void Next()
     {
         Begin();

@@ -2,7 +2,7 @@ using ImGuiNET;
 
 namespace Desktop;
 
-/// <summary>Gives the overlays the input first, and the game what they leave.</summary>
+/// <summary>Gives the input to the overlays first; the game gets what they don't use.</summary>
 internal sealed class OverlayInput(OverlayGui gui, GameWindow window)
 {
     private static readonly (KeyCode Code, ImGuiKey Key)[] Keys =
@@ -14,7 +14,7 @@ internal sealed class OverlayInput(OverlayGui gui, GameWindow window)
         (KeyCode.LeftControl, ImGuiKey.ImGuiMod_Ctrl), (KeyCode.LeftShift, ImGuiKey.ImGuiMod_Shift),
     ];
 
-    public void Take(InputSample sample)
+    public void Process(InputSample sample)
     {
         if (!gui.IsShown)
         {
@@ -44,7 +44,7 @@ internal sealed class OverlayInput(OverlayGui gui, GameWindow window)
         if (io.WantTextInput)
         {
             sample.HeldKeys.Clear();
-            sample.StruckKeys.Clear();
+            sample.PressedKeys.Clear();
             sample.TypedText.Clear();
         }
     }

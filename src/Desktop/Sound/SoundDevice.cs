@@ -4,17 +4,17 @@ using Raylib_cs;
 
 namespace Desktop;
 
-/// <summary>The machine's sound device. A thread of its own keeps it supplied, whatever the frames do.</summary>
+/// <summary>The machine's sound device. A separate thread supplies it with sound, independently of the frames.</summary>
 internal sealed unsafe class SoundDevice : IDisposable
 {
     private const int SampleRate = 44100;
     private const int BlockFrames = 1024;
 
-    /// <summary>What the library leaves of a sound that comes from the middle.</summary>
-    private const float MiddleShare = 0.6875f;
+    /// <summary>The factor by which the library reduces the volume of a sound in the middle.</summary>
+    private const float CenterVolume = 0.6875f;
 
     /// <summary>How long the device may take to close.</summary>
-    private static readonly TimeSpan ClosePatience = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan CloseTimeout = TimeSpan.FromSeconds(1);
 
     private readonly AudioStream stream;
     private readonly Thread feeder;
@@ -24,7 +24,7 @@ internal sealed unsafe class SoundDevice : IDisposable
     {
         Raylib.SetAudioStreamBufferSizeDefault(BlockFrames);
         stream = Raylib.LoadAudioStream(SampleRate, 32, 2);
-        Raylib.SetAudioStreamVolume(stream, 1f / MiddleShare);
+        Raylib.SetAudioStreamVolume(stream, 1f / CenterVolume);
         Raylib.PlayAudioStream(stream);
         feeder = new Thread(Feed) { Name = "Sound", IsBackground = true, Priority = ThreadPriority.AboveNormal };
         feeder.Start();
@@ -32,7 +32,7 @@ internal sealed unsafe class SoundDevice : IDisposable
 
     public VoiceMixer Mixer { get; } = new(SampleRate);
 
-    /// <summary>Opens the device; none where the machine has none.</summary>
+    /// <summary>Opens the device; returns null if the machine has none.</summary>
     public static SoundDevice? Open()
     {
         if (!MayHaveDevice())
@@ -43,16 +43,19 @@ internal sealed unsafe class SoundDevice : IDisposable
         return Raylib.IsAudioDeviceReady() ? new SoundDevice() : null;
     }
 
-    /// <summary>Closes the device. That never ends where the system's sound server has ended during play, so nobody waits for it long.</summary>
+    /// <summary>Closes the device. This never ends if the system's sound server has stopped during the game, so the game only waits for it briefly.</summary>
     public void Dispose()
     {
         isClosing = true;
         var closer = new Thread(Close) { Name = "End of sound", IsBackground = true };
         closer.Start();
-        closer.Join(ClosePatience);
+        closer.Join(CloseTimeout);
     }
 
-    /// <summary>On Linux a look spares a page of messages that the sound system writes when there is no device.</summary>
+    /// <summary>
+    /// Whether there may be a sound device. On Linux this is checked first, because the sound system writes a page of messages if
+    /// there is none.
+    /// </summary>
     private static bool MayHaveDevice() =>
         !OperatingSystem.IsLinux()
         || Directory.Exists("/dev/snd")

@@ -4,27 +4,27 @@ using Raylib_cs;
 
 namespace Desktop;
 
-/// <summary>The window on the user's screen. Only one can be open.</summary>
+/// <summary>The window on the user's screen. Only one can be open at a time.</summary>
 internal sealed class GameWindow : IDisposable
 {
-    /// <summary>How much of the monitor's height a new window takes.</summary>
+    /// <summary>How much of the monitor's width or height a new window takes at most.</summary>
     private const float MonitorShare = 0.86f;
 
-    /// <summary>Where the monitor doesn't tell its own rate.</summary>
-    private const int UsualFramesPerSecond = 60;
+    /// <summary>The frame rate if the monitor doesn't report its own.</summary>
+    private const int DefaultFramesPerSecond = 60;
 
-    /// <summary>The sizes in which systems show a window's icon, the largest first.</summary>
+    /// <summary>The sizes of window icons in pixels, largest first.</summary>
     private static readonly int[] IconSizes = [128, 64, 48, 32, 16];
 
     private readonly Vector2 canvas;
     private bool isFullScreen;
     private Vector2 wantedSize;
 
-    /// <summary>The game's own window.</summary>
+    /// <summary>Opens the game's own window.</summary>
     public GameWindow(StartOptions options)
-        : this("Quillhaven", options.Canvas, options.Window) => ShowIcon(Path.Combine(ContentFolder.Find(), "builtin/pictures/WindowIcon.png"));
+        : this("Quillhaven", options.Canvas, options.Window) => SetIcon(Path.Combine(ContentFolder.Find(), "builtin/pictures/WindowIcon.png"));
 
-    /// <summary>Opens a window of the canvas's shape, as large as fits the monitor, or of a given size in pixels.</summary>
+    /// <summary>Opens a window with the canvas's proportions, as large as fits the monitor, or with a given size in pixels.</summary>
     public GameWindow(string title, Vector2 canvas, Vector2? size = null)
     {
         this.canvas = canvas;
@@ -35,22 +35,21 @@ internal sealed class GameWindow : IDisposable
         Title = title;
         if (size is null)
         {
-            FitMonitor();
+            FitToMonitor();
         }
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         Raylib.SetWindowMinSize(180, 180);
         Raylib.SetExitKey(KeyboardKey.Null);
-        Raylib.SetTargetFPS(FastestMonitor());
+        Raylib.SetTargetFPS(GetMaxRefreshRate());
         Refresh();
     }
 
-    /// <summary>Where the canvas lies in the window in this frame.</summary>
+    /// <summary>The position of the canvas in the window in this frame.</summary>
     public Letterbox Letterbox { get; private set; }
 
-    /// <summary>Where the mouse is, in pixels. On some Macs the system counts it in points, each of which is several pixels.</summary>
+    /// <summary>The mouse position in pixels. Some Macs report it in points, each of which is several pixels.</summary>
     public Vector2 MousePixel => Raylib.GetMousePosition() * Letterbox.Window / Vector2.Max(Vector2.One, new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
 
-    /// <summary>What the window is called.</summary>
     public string Title
     {
         get;
@@ -70,17 +69,17 @@ internal sealed class GameWindow : IDisposable
 
     public bool IsClosing => Raylib.WindowShouldClose();
 
-    /// <summary>Lets frames follow one another as fast as they can be drawn.</summary>
-    public void Uncap()
+    /// <summary>Removes the limit of the frame rate.</summary>
+    public void UncapFrameRate()
     {
         Raylib.ClearWindowState(ConfigFlags.VSyncHint);
         Raylib.SetTargetFPS(0);
     }
 
-    /// <summary>Takes note of the window's present size; between two frames.</summary>
+    /// <summary>Reads the window's present size; to be called between two frames.</summary>
     public void Refresh() => Letterbox = new Letterbox(new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight()), canvas);
 
-    /// <summary>Does what the game wants of its window: full screen or not, a size, and whether the system's cursor is seen.</summary>
+    /// <summary>Applies the game's wishes to the window: full screen, size, and whether the system's cursor is visible.</summary>
     public void Follow(ScreenState screen)
     {
         if (isFullScreen != screen.IsFullScreen)
@@ -106,8 +105,8 @@ internal sealed class GameWindow : IDisposable
         }
     }
 
-    /// <summary>Puts the window before those of other programs.</summary>
-    public void ComeForward()
+    /// <summary>Brings the window to the front, and restores it if it is minimised.</summary>
+    public void BringToFront()
     {
         if (Raylib.IsWindowMinimized())
         {
@@ -118,7 +117,7 @@ internal sealed class GameWindow : IDisposable
 
     public void Dispose() => Raylib.CloseWindow();
 
-    /// <summary>The first call of the window's library.</summary>
+    /// <summary>Makes the first call to the window library, which fails on unsupported computers.</summary>
     private static void Begin()
     {
         try
@@ -135,21 +134,21 @@ internal sealed class GameWindow : IDisposable
     }
 
     /// <summary>
-    /// The most frames that any monitor can show in a second. The screen itself sets the pace; this only holds where it doesn't,
-    /// and a limit below the screen's rate would make motion uneven.
+    /// Returns the highest refresh rate of all monitors, as the limit of the frame rate. Usually the monitor itself sets the pace; a
+    /// limit below its rate would make motion uneven.
     /// </summary>
-    private static int FastestMonitor()
+    private static int GetMaxRefreshRate()
     {
         int fastest = 0;
         for (int i = 0; i < Raylib.GetMonitorCount(); i++)
         {
             fastest = Math.Max(fastest, Raylib.GetMonitorRefreshRate(i));
         }
-        return fastest > 0 ? fastest : UsualFramesPerSecond;
+        return fastest > 0 ? fastest : DefaultFramesPerSecond;
     }
 
-    /// <summary>Gives the window its icon, from a square PNG file.</summary>
-    private static unsafe void ShowIcon(string file)
+    /// <summary>Sets the window's icon from a square PNG file.</summary>
+    private static unsafe void SetIcon(string file)
     {
         Image picture = Raylib.LoadImage(file);
         Span<Image> icons = stackalloc Image[IconSizes.Length];
@@ -169,17 +168,17 @@ internal sealed class GameWindow : IDisposable
         Raylib.UnloadImage(picture);
     }
 
-    private void FitMonitor()
+    private void FitToMonitor()
     {
         int monitor = Raylib.GetCurrentMonitor();
-        Vector2 room = new(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
-        if (room.X <= 0f || room.Y <= 0f)
+        Vector2 monitorSize = new(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
+        if (monitorSize.X <= 0f || monitorSize.Y <= 0f)
         {
             return;
         }
-        Vector2 size = canvas * Math.Min(room.X * MonitorShare / canvas.X, room.Y * MonitorShare / canvas.Y);
+        Vector2 size = canvas * Math.Min(monitorSize.X * MonitorShare / canvas.X, monitorSize.Y * MonitorShare / canvas.Y);
         Raylib.SetWindowSize((int)size.X, (int)size.Y);
-        Vector2 corner = Raylib.GetMonitorPosition(monitor) + ((room - size) / 2f);
+        Vector2 corner = Raylib.GetMonitorPosition(monitor) + ((monitorSize - size) / 2f);
         Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
     }
 }

@@ -3,16 +3,16 @@ using Raylib_cs;
 
 namespace Desktop;
 
-/// <summary>The window's names of the keys beside the engine's.</summary>
+/// <summary>Maps the window library's keys to those of the engine.</summary>
 internal static class KeyMap
 {
-    private static readonly Dictionary<KeyboardKey, KeyCode> Codes = Make();
+    private static readonly Dictionary<KeyboardKey, KeyCode> Codes = CreateCodes();
 
     public static (KeyboardKey Key, KeyCode Code)[] All { get; } = [.. Codes.Select(static pair => (pair.Key, pair.Value))];
 
     public static KeyCode CodeOf(KeyboardKey key) => Codes.GetValueOrDefault(key);
 
-    private static Dictionary<KeyboardKey, KeyCode> Make()
+    private static Dictionary<KeyboardKey, KeyCode> CreateCodes()
     {
         var codes = new Dictionary<KeyboardKey, KeyCode>
         {
@@ -33,18 +33,18 @@ internal static class KeyMap
         };
         if (OperatingSystem.IsMacOS())
         {
-            // There the Command key is what Ctrl is elsewhere: copies, pastes, selects all.
+            // On Macs the Command key is used like Ctrl elsewhere: to copy, paste and select all.
             codes[KeyboardKey.LeftSuper] = KeyCode.LeftControl;
             codes[KeyboardKey.RightSuper] = KeyCode.RightControl;
         }
-        AddRun(codes, KeyboardKey.A, KeyCode.A, 26);
-        AddRun(codes, KeyboardKey.Zero, KeyCode.Digit0, 10);
-        AddRun(codes, KeyboardKey.F1, KeyCode.F1, 12);
-        AddRun(codes, KeyboardKey.Kp0, KeyCode.Keypad0, 10);
+        AddKeyRange(codes, KeyboardKey.A, KeyCode.A, 26);
+        AddKeyRange(codes, KeyboardKey.Zero, KeyCode.Digit0, 10);
+        AddKeyRange(codes, KeyboardKey.F1, KeyCode.F1, 12);
+        AddKeyRange(codes, KeyboardKey.Kp0, KeyCode.Keypad0, 10);
         return codes;
     }
 
-    private static void AddRun(Dictionary<KeyboardKey, KeyCode> codes, KeyboardKey key, KeyCode code, int count)
+    private static void AddKeyRange(Dictionary<KeyboardKey, KeyCode> codes, KeyboardKey key, KeyCode code, int count)
     {
         for (int i = 0; i < count; i++)
         {

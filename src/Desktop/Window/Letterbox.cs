@@ -1,28 +1,28 @@
 namespace Desktop;
 
 /// <summary>
-/// Where the canvas lies in the window: as large as it fits, in the middle, with bars at two sides. Window pixels are
-/// counted from the upper left, as the mouse is; canvas units from the lower left.
+/// The position of the canvas in the window: as large as possible, centred, with bars at two sides. Window pixels are counted from
+/// the upper left, like the mouse position; canvas units from the lower left.
 /// </summary>
 internal readonly record struct Letterbox
 {
-    private const float ThinnestBar = 2f;
+    private const float MinBarSize = 2f;
 
     public Letterbox(Vector2 window, Vector2 canvas)
     {
         Window = window;
         Canvas = canvas;
-        float across = window.X / canvas.X;
-        float down = window.Y / canvas.Y;
-        PixelsPerUnit = Math.Max(0.01f, Math.Min(across, down));
+        float scaleX = window.X / canvas.X;
+        float scaleY = window.Y / canvas.Y;
+        PixelsPerUnit = Math.Max(0.01f, Math.Min(scaleX, scaleY));
         Vector2 bars = window - (canvas * PixelsPerUnit);
-        if (Math.Max(bars.X, bars.Y) < ThinnestBar)
+        if (Math.Max(bars.X, bars.Y) < MinBarSize)
         {
-            // A window of the canvas's shape but for a rounded pixel is filled.
-            PixelsPerUnit = Math.Max(across, down);
+            // A window with the canvas's proportions, except for rounding, is filled without bars.
+            PixelsPerUnit = Math.Max(scaleX, scaleY);
         }
         Vector2 margin = (window - (canvas * PixelsPerUnit)) / 2f;
-        // Whole pixels, so that what is drawn on the grid of the canvas stays crisp.
+        // Rounded to whole pixels, so that graphics on the canvas's grid stay sharp.
         Origin = new Vector2(MathF.Round(margin.X), MathF.Round(margin.Y));
     }
 
@@ -32,14 +32,14 @@ internal readonly record struct Letterbox
 
     public float PixelsPerUnit { get; }
 
-    /// <summary>The width of the left and the lower bar, in pixels.</summary>
+    /// <summary>The width of the left bar and the height of the lower one, in pixels.</summary>
     public Vector2 Origin { get; }
 
     public Vector2 ToCanvas(Vector2 pixel) => new(
         (pixel.X - Origin.X) / PixelsPerUnit,
         (Window.Y - pixel.Y - Origin.Y) / PixelsPerUnit);
 
-    public Vector2 ToWindow(Vector2 place) => new(
-        Origin.X + (place.X * PixelsPerUnit),
-        Window.Y - Origin.Y - (place.Y * PixelsPerUnit));
+    public Vector2 ToWindow(Vector2 point) => new(
+        Origin.X + (point.X * PixelsPerUnit),
+        Window.Y - Origin.Y - (point.Y * PixelsPerUnit));
 }

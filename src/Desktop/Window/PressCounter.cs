@@ -8,15 +8,15 @@ namespace Desktop;
 /// </summary>
 internal abstract partial class PressCounter : IDisposable
 {
-    /// <summary>The counter of this system; none where it has none.</summary>
+    /// <summary>Returns the counter for this system, or null if there is none.</summary>
     public static PressCounter? Open() =>
         OperatingSystem.IsLinux() ? X11PressCounter.Open()
         : OperatingSystem.IsWindows() ? new WindowsCounter()
         : OperatingSystem.IsMacOS() ? new MacCounter()
         : null;
 
-    /// <summary>Writes how often the primary, the secondary and the middle button went down since the last call, anywhere on the screen.</summary>
-    public abstract void Take(Span<int> presses);
+    /// <summary>Writes how often the primary, the secondary and the middle button were pressed since the last call, anywhere on the screen.</summary>
+    public abstract void ReadPresses(Span<int> presses);
 
     public virtual void Dispose()
     {
@@ -24,19 +24,19 @@ internal abstract partial class PressCounter : IDisposable
 
     private sealed partial class WindowsCounter : PressCounter
     {
-        private const int AreButtonsSwapped = 23;
+        private const int ButtonsSwappedMetric = 23;
 
-        /// <summary>The physical left, right and middle button.</summary>
+        /// <summary>The key codes of the physical left, right and middle button.</summary>
         private static readonly int[] Keys = [0x01, 0x02, 0x04];
 
-        public override void Take(Span<int> presses)
+        public override void ReadPresses(Span<int> presses)
         {
             for (int i = 0; i < Keys.Length; i++)
             {
-                // The lowest bit: pressed since the last call.
+                // The lowest bit is set if the button was pressed since the last call.
                 presses[i] = GetAsyncKeyState(Keys[i]) & 1;
             }
-            if (GetSystemMetrics(AreButtonsSwapped) != 0)
+            if (GetSystemMetrics(ButtonsSwappedMetric) != 0)
             {
                 (presses[0], presses[1]) = (presses[1], presses[0]);
             }
@@ -51,20 +51,20 @@ internal abstract partial class PressCounter : IDisposable
 
     private sealed partial class MacCounter : PressCounter
     {
-        /// <summary>The events of buttons that went down.</summary>
+        /// <summary>The event types of pressed buttons: left, right, and any other.</summary>
         private static readonly uint[] Events = [1, 3, 25];
 
-        private readonly uint[] seen = new uint[3];
+        private readonly uint[] lastCounts = new uint[3];
 
-        public MacCounter() => Take(stackalloc int[3]);
+        public MacCounter() => ReadPresses(stackalloc int[3]);
 
-        public override void Take(Span<int> presses)
+        public override void ReadPresses(Span<int> presses)
         {
             for (int i = 0; i < Events.Length; i++)
             {
                 uint count = CGEventSourceCounterForEventType(0, Events[i]);
-                presses[i] = (int)(count - seen[i]);
-                seen[i] = count;
+                presses[i] = (int)(count - lastCounts[i]);
+                lastCounts[i] = count;
             }
         }
 

@@ -5,27 +5,27 @@ using System.Net;
 
 namespace Desktop;
 
-/// <summary>Tells what the game wants to be remembered while it is minimised: as a notice of the system, or in the window's title where there are none.</summary>
+/// <summary>Shows the game's reminders while it is minimised: as system notifications, or in the window's title if the system has none.</summary>
 internal sealed class ReminderNotices(DeviceReminders reminders, GameWindow window, TimeProvider clock)
 {
-    /// <summary>A system that takes longer has nobody who shows notices.</summary>
-    private const int MillisecondsToAnswer = 1000;
+    /// <summary>If the notification program takes longer, there is nothing that shows notifications.</summary>
+    private const int TimeoutMilliseconds = 1000;
 
-    /// <summary>Shows what has become due.</summary>
+    /// <summary>Shows the reminders that are due.</summary>
     public void ShowDue()
     {
-        string[] untold = [.. reminders.TakeDue(clock.GetUtcNow()).Where(static reminder => !TryTell(reminder)).Select(static reminder => reminder.Text).Distinct()];
-        if (untold.Length > 0)
+        string[] notShown = [.. reminders.TakeDue(clock.GetUtcNow()).Where(static reminder => !TryNotify(reminder)).Select(static reminder => reminder.Text).Distinct()];
+        if (notShown.Length > 0)
         {
-            window.Title = string.Join(' ', untold);
+            window.Title = string.Join(' ', notShown);
         }
     }
 
-    /// <summary>The system's own program gets the texts as single arguments; no shell reads them.</summary>
-    private static bool TryTell(DeviceReminder reminder)
+    /// <summary>Shows a reminder as a system notification. The texts are passed as separate arguments, so that no shell interprets them.</summary>
+    private static bool TryNotify(DeviceReminder reminder)
     {
         ProcessStartInfo? program = OperatingSystem.IsLinux()
-            // The text may be marked up there.
+            // On Linux the text may contain markup, so it is escaped.
             ? new ProcessStartInfo("notify-send", ["--app-name=Quillhaven", "--", reminder.Title, WebUtility.HtmlEncode(reminder.Text)])
             : OperatingSystem.IsMacOS()
                 ? new ProcessStartInfo("osascript", ["-e", "on run texts", "-e", "display notification (item 2 of texts) with title (item 1 of texts)", "-e", "end run", reminder.Title, reminder.Text])
@@ -37,8 +37,8 @@ internal sealed class ReminderNotices(DeviceReminders reminders, GameWindow wind
         program.RedirectStandardError = true;
         try
         {
-            using Process? telling = Process.Start(program);
-            return telling?.WaitForExit(MillisecondsToAnswer) == true && telling.ExitCode == 0;
+            using Process? process = Process.Start(program);
+            return process?.WaitForExit(TimeoutMilliseconds) == true && process.ExitCode == 0;
         }
         catch (Win32Exception)
         {

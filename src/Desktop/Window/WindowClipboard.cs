@@ -7,7 +7,7 @@ internal sealed class WindowClipboard : IClipboard
 {
     public string Text
     {
-        // None when the clipboard is empty or holds a picture.
+        // The library returns null if the clipboard is empty or contains a picture.
         get => Raylib.GetClipboardText_() ?? "";
         set => Raylib.SetClipboardText(value);
     }

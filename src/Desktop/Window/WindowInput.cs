@@ -2,42 +2,40 @@ using Raylib_cs;
 
 namespace Desktop;
 
-/// <summary>
-/// Mouse and keyboard of the window, with every press however short. Where the screen can be touched, the system reports a finger as the mouse.
-/// </summary>
+/// <summary>Reads the mouse and the keyboard of the window, including very short presses. On a touch screen the system reports a finger as the mouse.</summary>
 internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : IInputDevices, IDisposable
 {
     private static readonly MouseButton[] Buttons = [MouseButton.Left, MouseButton.Right, MouseButton.Middle];
 
     private readonly PressCounter? counter = PressCounter.Open();
-    private readonly ButtonMemory[] memories = new ButtonMemory[Buttons.Length];
-    private readonly MouseFingers fingers = new();
+    private readonly ButtonTracker[] buttonTrackers = new ButtonTracker[Buttons.Length];
+    private readonly MouseTouchSimulator touchSimulator = new();
 
     public void Read(InputSample sample)
     {
         Span<int> presses = stackalloc int[Buttons.Length];
-        counter?.Take(presses);
+        counter?.ReadPresses(presses);
         Collect(sample);
         if (presses.ContainsAnyExcept(0))
         {
-            // The window may not have heard yet where the mouse was pressed.
+            // The window may not know yet where the mouse was pressed.
             Raylib.PollInputEvents();
             Collect(sample);
         }
         sample.MousePosition = window.Letterbox.ToCanvas(window.MousePixel);
         for (int i = 0; i < Buttons.Length; i++)
         {
-            // What is pressed in other windows is none of the game's business.
-            int own = Raylib.IsCursorOnScreen() ? presses[i] : 0;
-            sample.MouseButtons |= memories[i].Follow(Raylib.IsMouseButtonDown(Buttons[i]), own) ? 1 << i : 0;
+            // Presses in other windows are ignored.
+            int ownPresses = Raylib.IsCursorOnScreen() ? presses[i] : 0;
+            sample.MouseButtons |= buttonTrackers[i].Follow(Raylib.IsMouseButtonDown(Buttons[i]), ownPresses) ? 1 << i : 0;
         }
-        overlays.Take(sample);
-        fingers.Take(sample);
+        overlays.Process(sample);
+        touchSimulator.Process(sample);
     }
 
     public void Dispose() => counter?.Dispose();
 
-    /// <summary>Takes over what the window heard since it was last asked.</summary>
+    /// <summary>Reads the input that the window has received since the last call.</summary>
     private static void Collect(InputSample sample)
     {
         sample.Wheel += Raylib.GetMouseWheelMoveV();
@@ -53,17 +51,17 @@ internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : II
                 sample.HeldKeys.Add(code);
                 if (Raylib.IsKeyPressedRepeat(key))
                 {
-                    sample.StruckKeys.Add(code);
+                    sample.PressedKeys.Add(code);
                 }
             }
         }
-        // A key that went down and up between two frames is only in this queue; it counts as held for one frame.
+        // A key that was pressed and released between two frames is only in this queue; it counts as held for one frame.
         for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
         {
             if (KeyMap.CodeOf((KeyboardKey)key) is var code and not KeyCode.None)
             {
                 sample.HeldKeys.Add(code);
-                sample.StruckKeys.Add(code);
+                sample.PressedKeys.Add(code);
             }
         }
         for (int character = Raylib.GetCharPressed(); character != 0; character = Raylib.GetCharPressed())

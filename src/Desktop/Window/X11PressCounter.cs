@@ -2,19 +2,19 @@ using System.Runtime.InteropServices;
 
 namespace Desktop;
 
-/// <summary>Hears of the mouse on a connection of its own to the display, where presses wait until they are counted.</summary>
+/// <summary>Counts mouse presses on a separate connection to the X11 display, where they wait until they are read.</summary>
 internal sealed unsafe partial class X11PressCounter : PressCounter
 {
     private const int AllMasterDevices = 1;
     private const int RawButtonPress = 15;
     private const int GenericEvent = 35;
-    private const int MostButtons = 256;
+    private const int MaxButtons = 256;
 
-    // An event is read by the places of its parts in memory, in bytes.
+    // An event's fields are read by their offsets in memory, in bytes.
     private const int EventSize = 192;
-    private const int KindPlace = 36;
-    private const int DataPlace = 48;
-    private const int ButtonPlace = 56;
+    private const int KindOffset = 36;
+    private const int DataOffset = 48;
+    private const int ButtonOffset = 56;
 
     private readonly nint display;
 
@@ -27,7 +27,7 @@ internal sealed unsafe partial class X11PressCounter : PressCounter
         {
             return null;
         }
-        // From this version on, presses are also told while the window has the mouse to itself.
+        // From this version on, presses are also reported while the window has grabbed the mouse.
         int major = 2;
         int minor = 2;
         if (XQueryExtension(display, "XInputExtension", out _, out _, out _) == 0 || XIQueryVersion(display, ref major, ref minor) != 0)
@@ -35,46 +35,49 @@ internal sealed unsafe partial class X11PressCounter : PressCounter
             _ = XCloseDisplay(display);
             return null;
         }
-        byte* wanted = stackalloc byte[4];
-        wanted[RawButtonPress / 8] = 1 << (RawButtonPress % 8);
-        var mask = new EventMask { Device = AllMasterDevices, Length = 4, Bits = wanted };
+        byte* eventBits = stackalloc byte[4];
+        eventBits[RawButtonPress / 8] = 1 << (RawButtonPress % 8);
+        var mask = new EventMask { Device = AllMasterDevices, Length = 4, Bits = eventBits };
         _ = XISelectEvents(display, XDefaultRootWindow(display), &mask, 1);
         _ = XFlush(display);
         return new X11PressCounter(display);
     }
 
-    public override void Take(Span<int> presses)
+    public override void ReadPresses(Span<int> presses)
     {
         presses.Clear();
-        byte* told = stackalloc byte[EventSize];
+        byte* eventData = stackalloc byte[EventSize];
         while (XPending(display) > 0)
         {
-            _ = XNextEvent(display, told);
-            if (*(int*)told != GenericEvent || XGetEventData(display, told) == 0)
+            _ = XNextEvent(display, eventData);
+            if (*(int*)eventData != GenericEvent || XGetEventData(display, eventData) == 0)
             {
                 continue;
             }
-            if (*(int*)(told + KindPlace) == RawButtonPress)
+            if (*(int*)(eventData + KindOffset) == RawButtonPress)
             {
-                switch (MeaningOf(*(int*)(*(byte**)(told + DataPlace) + ButtonPlace)))
+                switch (GetLogicalButton(*(int*)(*(byte**)(eventData + DataOffset) + ButtonOffset)))
                 {
                     case 1: presses[0]++; break;
                     case 2: presses[2]++; break;
                     case 3: presses[1]++; break;
                 }
             }
-            XFreeEventData(display, told);
+            XFreeEventData(display, eventData);
         }
     }
 
     public override void Dispose() => _ = XCloseDisplay(display);
 
-    /// <summary>Presses are told by the mouse's own numbers of its buttons; whoever is left-handed may have given them others.</summary>
-    private int MeaningOf(int button)
+    /// <summary>
+    /// Returns the logical number of a button. Presses are reported with the mouse's physical numbers, which left-handed users may
+    /// have swapped.
+    /// </summary>
+    private int GetLogicalButton(int button)
     {
-        byte* meanings = stackalloc byte[MostButtons];
-        int count = XGetPointerMapping(display, meanings, MostButtons);
-        return button > 0 && button <= count ? meanings[button - 1] : button;
+        byte* logicalButtons = stackalloc byte[MaxButtons];
+        int count = XGetPointerMapping(display, logicalButtons, MaxButtons);
+        return button > 0 && button <= count ? logicalButtons[button - 1] : button;
     }
 
     [LibraryImport("libX11.so.6")]
@@ -90,7 +93,7 @@ internal sealed unsafe partial class X11PressCounter : PressCounter
     private static partial int XQueryExtension(nint display, string name, out int code, out int firstEvent, out int firstError);
 
     [LibraryImport("libX11.so.6")]
-    private static partial int XGetPointerMapping(nint display, byte* meanings, int room);
+    private static partial int XGetPointerMapping(nint display, byte* logicalButtons, int room);
 
     [LibraryImport("libX11.so.6")]
     private static partial int XFlush(nint display);
@@ -99,13 +102,13 @@ internal sealed unsafe partial class X11PressCounter : PressCounter
     private static partial int XPending(nint display);
 
     [LibraryImport("libX11.so.6")]
-    private static partial int XNextEvent(nint display, byte* told);
+    private static partial int XNextEvent(nint display, byte* eventData);
 
     [LibraryImport("libX11.so.6")]
-    private static partial int XGetEventData(nint display, byte* told);
+    private static partial int XGetEventData(nint display, byte* eventData);
 
     [LibraryImport("libX11.so.6")]
-    private static partial void XFreeEventData(nint display, byte* told);
+    private static partial void XFreeEventData(nint display, byte* eventData);
 
     [LibraryImport("libXi.so.6")]
     private static partial int XIQueryVersion(nint display, ref int major, ref int minor);

@@ -1,30 +1,30 @@
 namespace Engine;
 
-/// <summary>Base of the engine's components that move by themselves while they are at work.</summary>
+/// <summary>Base of the engine's components that change by themselves in every frame, such as animations and particles.</summary>
 public abstract class AnimatedComponent : Component
 {
     private protected AnimatedComponent()
     {
     }
 
-    /// <summary>Goes on while the game's time stands still.</summary>
+    /// <summary>Whether the component ignores the time scale, so that it continues while the game is paused.</summary>
     [Authored]
-    public bool IsUnscaled { get; set; }
+    public bool UsesUnscaledTime { get; set; }
 
     internal bool IsListed { get; set; }
 
     internal abstract void Advance(float seconds);
 
-    /// <summary>True from the object's activation until it rests; a component that is only disabled stands still and goes on later.</summary>
+    /// <summary>Whether the component has begun since its object became active. If only the component is disabled, it pauses and continues later.</summary>
     private protected bool HasBegun { get; private set; }
 
-    /// <summary>The object has become active.</summary>
+    /// <summary>Called when the object becomes active.</summary>
     private protected abstract void Begin();
 
-    /// <summary>The object is no longer active.</summary>
-    private protected abstract void Rest();
+    /// <summary>Called when the object is no longer active.</summary>
+    private protected abstract void End();
 
-    /// <summary>Shows the state that the component is in without letting time pass.</summary>
+    /// <summary>Applies the component's current state without advancing its time.</summary>
     private protected virtual void Show()
     {
     }
@@ -36,7 +36,7 @@ public abstract class AnimatedComponent : Component
             if (!Owner.ActiveInHierarchy)
             {
                 HasBegun = false;
-                Rest();
+                End();
             }
             return;
         }

@@ -1,70 +1,70 @@
 namespace Engine;
 
 /// <summary>
-/// Something of an object that clips move: gathers what they want in a frame, mixes it by their weights and sets it. What a
-/// layer leaves of the whole weight goes to the layers below it, and what all of them leave to the rest.
+/// A member of an object that clips animate. It collects their values in a frame, blends them by weight and sets the result. Weight
+/// that a layer doesn't use goes to the layers below it, and what remains then to the rest value.
 /// </summary>
 internal abstract class AnimatedMember(EngineObject target, string name)
 {
-    private bool isHeld;
+    private bool wasAnimated;
     private float layerWeight;
 
     public EngineObject Target { get; } = target;
 
-    /// <summary>The member as tracks name it.</summary>
+    /// <summary>The member's name in the tracks.</summary>
     public string Name { get; } = name;
 
-    /// <summary>Whether a clip wants something of it in this frame.</summary>
-    public bool IsMoved { get; private set; }
+    /// <summary>Whether a clip animates the member in this frame.</summary>
+    public bool IsAnimated { get; private set; }
 
-    /// <summary>How much of the whole the layers have taken so far.</summary>
+    /// <summary>The total weight of the layers so far, at most 1.</summary>
     protected float Weight { get; private set; }
 
-    /// <summary>Mixes in what the clips of a layer want; the next layer lies below it.</summary>
+    /// <summary>Adds the values of a layer's clips to the result. The next layer is the one below it.</summary>
     public void EndLayer()
     {
         if (layerWeight > 0f)
         {
             float share = Math.Min(1f, (1f - Weight) / layerWeight);
-            TakeLayer(share);
+            AddLayer(share);
             Weight += layerWeight * share;
             layerWeight = 0f;
         }
     }
 
-    /// <summary>Sets what was gathered. What no clip moves any more goes back to its rest where that is wished.</summary>
+    /// <summary>Sets the result. A member that is no longer animated returns to its rest value if that is wanted.</summary>
     public void Apply(bool returnsToRest)
     {
-        if ((IsMoved || (isHeld && returnsToRest)) && !Target.IsDestroyed)
+        if ((IsAnimated || (wasAnimated && returnsToRest)) && !Target.IsDestroyed)
         {
             Set();
         }
-        isHeld = IsMoved;
-        IsMoved = false;
+        wasAnimated = IsAnimated;
+        IsAnimated = false;
         Weight = 0f;
     }
 
-    /// <summary>Notes that a clip moves the member in this frame. Its rest is what it was before the first clip did.</summary>
-    protected void Note(float weight)
+    /// <summary>Registers that a clip animates the member in this frame. The rest value is the one before the first clip.</summary>
+    protected void MarkAnimated(float weight)
     {
-        if (!isHeld && !IsMoved)
+        if (!wasAnimated && !IsAnimated)
         {
-            TakeRest();
+            StoreRestValue();
         }
-        IsMoved = true;
+        IsAnimated = true;
         layerWeight += weight;
     }
 
-    protected abstract void TakeRest();
+    protected abstract void StoreRestValue();
 
-    /// <summary>Adds a share of what the layer's clips want to that of the layers above.</summary>
-    protected abstract void TakeLayer(float share);
+    /// <summary>Adds a share of the values of the layer's clips to the result of the layers above.</summary>
+    protected abstract void AddLayer(float share);
 
-    /// <summary>Sets the mixture; that is the rest where nothing was gathered.</summary>
+    /// <summary>Sets the blended value, which is the rest value if there were no others.</summary>
     protected abstract void Set();
 }
 
-/// <summary>A number, or several that belong together, such as a colour.</summary>
+/// <summary>An animated number, or several that belong together, such as a colour.</summary>
 internal sealed class AnimatedNumbers(EngineObject target, string name, MemberAccess access, Vector4 parts) : AnimatedMember(target, name)
 {
     private Vector4 rest;
@@ -74,20 +74,20 @@ internal sealed class AnimatedNumbers(EngineObject target, string name, MemberAc
 
     public void Add(Vector4 value, float weight, bool isRelative = false)
     {
-        Note(weight);
+        MarkAnimated(weight);
         layer += (isRelative ? rest + value : value) * weight;
     }
 
-    /// <summary>Adds a change to whatever the others make of it.</summary>
+    /// <summary>Adds a change on top of the blended value.</summary>
     public void AddOnTop(Vector4 change, float weight)
     {
-        Note(0f);
+        MarkAnimated(0f);
         onTop += change * weight;
     }
 
-    protected override void TakeRest() => rest = access.Get(Target);
+    protected override void StoreRestValue() => rest = access.Get(Target);
 
-    protected override void TakeLayer(float share)
+    protected override void AddLayer(float share)
     {
         sum += layer * share;
         layer = Vector4.Zero;
@@ -95,37 +95,37 @@ internal sealed class AnimatedNumbers(EngineObject target, string name, MemberAc
 
     protected override void Set()
     {
-        Vector4 mixed = sum + (rest * (1f - Weight)) + onTop;
+        Vector4 blended = sum + (rest * (1f - Weight)) + onTop;
         sum = onTop = Vector4.Zero;
-        access.Set(Target, (mixed * parts) + (access.Get(Target) * (Vector4.One - parts)));
+        access.Set(Target, (blended * parts) + (access.Get(Target) * (Vector4.One - parts)));
     }
 }
 
-/// <summary>A sprite; the heaviest clip of the highest layer chooses it.</summary>
+/// <summary>An animated sprite. It is chosen by the clip with the largest weight on the highest layer.</summary>
 internal sealed class AnimatedSprite(EngineObject target, string name, AuthoredMember member) : AnimatedMember(target, name)
 {
     private Sprite? rest;
     private Sprite? shown;
-    private Sprite? wanted;
+    private Sprite? layerSprite;
     private Sprite? chosen;
-    private float heaviest;
+    private float largestWeight;
 
     public void Add(Sprite? sprite, float weight)
     {
-        Note(weight);
-        if (weight > heaviest)
+        MarkAnimated(weight);
+        if (weight > largestWeight)
         {
-            heaviest = weight;
-            wanted = sprite;
+            largestWeight = weight;
+            layerSprite = sprite;
         }
     }
 
-    protected override void TakeRest() => rest = shown = (Sprite?)member.Get(Target);
+    protected override void StoreRestValue() => rest = shown = (Sprite?)member.Get(Target);
 
-    protected override void TakeLayer(float share)
+    protected override void AddLayer(float share)
     {
-        chosen = Weight > 0f ? chosen : wanted;
-        heaviest = 0f;
+        chosen = Weight > 0f ? chosen : layerSprite;
+        largestWeight = 0f;
     }
 
     protected override void Set()

@@ -3,9 +3,9 @@ using System.Linq;
 namespace Engine;
 
 /// <summary>
-/// A value over time through keys. In content it is a text: "0 0, 0.3 1.2, 1 1" are three times with their values. Words in
-/// front tell the shape between the keys ("smooth", which is usual, "linear" or "step") and what comes beyond them ("loop",
-/// "pingpong"); a key can name the shape that follows it ("0.3 1.2 linear") or its two tangents ("0.3 1.2 0 2").
+/// A value over time, as a curve through keys. In content it is a text: "0 0, 0.3 1.2, 1 1" are three times with their values. Words
+/// at the beginning set the shape between the keys ("smooth", the default, "linear" or "step") and what happens outside them ("loop",
+/// "pingpong"). A key can set the shape after it ("0.3 1.2 linear") or its two tangents ("0.3 1.2 0 2").
 /// </summary>
 public sealed class AnimationCurve : IParsable<AnimationCurve>
 {
@@ -18,13 +18,13 @@ public sealed class AnimationCurve : IParsable<AnimationCurve>
 
     private readonly CurveKey[] keys;
 
-    /// <summary>Makes a curve without keys; it is 0 everywhere.</summary>
+    /// <summary>Creates a curve without keys, which is 0 everywhere.</summary>
     public AnimationCurve()
         : this(CurveWrap.Hold)
     {
     }
 
-    /// <summary>Makes a curve through keys, given in any order.</summary>
+    /// <summary>Creates a curve through keys, given in any order.</summary>
     public AnimationCurve(CurveWrap wrap, params ReadOnlySpan<CurveKey> keys)
     {
         Wrap = wrap;
@@ -43,21 +43,21 @@ public sealed class AnimationCurve : IParsable<AnimationCurve>
     /// <summary>The time of the last key.</summary>
     public float End => keys.Length == 0 ? 0f : keys[^1].Time;
 
-    /// <summary>A straight line from one value to another.</summary>
+    /// <summary>Creates a straight line from one value to another.</summary>
     public static AnimationCurve Line(float startTime, float startValue, float endTime, float endValue)
     {
         float slope = endTime == startTime ? 0f : (endValue - startValue) / (endTime - startTime);
         return new AnimationCurve(new CurveKey(startTime, startValue, slope, slope), new CurveKey(endTime, endValue, slope, slope));
     }
 
-    /// <summary>The value at a time; 0 without keys.</summary>
+    /// <summary>Returns the value at a time; 0 without keys.</summary>
     public float Evaluate(float time)
     {
         if (keys.Length < 2)
         {
             return keys.Length == 0 ? 0f : keys[0].Value;
         }
-        time = Wrapped(time);
+        time = WrapTime(time);
         if (time <= keys[0].Time)
         {
             return keys[0].Value;
@@ -67,7 +67,7 @@ public sealed class AnimationCurve : IParsable<AnimationCurve>
         {
             next++;
         }
-        return next == keys.Length ? keys[^1].Value : Between(keys[next - 1], keys[next], time);
+        return next == keys.Length ? keys[^1].Value : Interpolate(keys[next - 1], keys[next], time);
     }
 
     public static AnimationCurve Parse(string s, IFormatProvider? provider) =>
@@ -83,30 +83,30 @@ public sealed class AnimationCurve : IParsable<AnimationCurve>
         foreach (string part in (s ?? "").Split(',', StringSplitOptions.TrimEntries))
         {
             string[] words = part.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            int at = 0;
-            for (; keys.Count == 0 && at < words.Length && char.IsLetter(words[at][0]); at++)
+            int wordIndex = 0;
+            for (; keys.Count == 0 && wordIndex < words.Length && char.IsLetter(words[wordIndex][0]); wordIndex++)
             {
-                if (Enum.TryParse(words[at], ignoreCase: true, out Shape named))
+                if (Enum.TryParse(words[wordIndex], ignoreCase: true, out Shape named))
                 {
                     shape = named;
                 }
-                else if (!Enum.TryParse(words[at], ignoreCase: true, out wrap))
+                else if (!Enum.TryParse(words[wordIndex], ignoreCase: true, out wrap))
                 {
                     return false;
                 }
             }
-            if (ReadKey(words.AsSpan(at), out Shape? following) is not { } key || (keys.Count > 0 && key.Time <= keys[^1].Time))
+            if (ReadKey(words.AsSpan(wordIndex), out Shape? following) is not { } key || (keys.Count > 0 && key.Time <= keys[^1].Time))
             {
                 return false;
             }
             keys.Add(key);
-            shapes.Add(following ?? (words.Length - at == 4 ? null : shape));
+            shapes.Add(following ?? (words.Length - wordIndex == 4 ? null : shape));
         }
         result = new AnimationCurve(wrap, WithTangents(keys, shapes));
         return true;
     }
 
-    /// <summary>Reads "time value", with a shape or two tangents after it; without a shape, null tells nothing or tangents.</summary>
+    /// <summary>Reads "time value", optionally followed by a shape or by two tangents. <paramref name="following"/> is null if there is no shape.</summary>
     private static CurveKey? ReadKey(ReadOnlySpan<string> words, out Shape? following)
     {
         following = null;
@@ -118,7 +118,7 @@ public sealed class AnimationCurve : IParsable<AnimationCurve>
         }
         for (int i = 0; i < count; i++)
         {
-            if (!PlainText.TryNumber(words[i], out numbers[i]) || !float.IsFinite(numbers[i]))
+            if (!ValueParser.TryParseNumber(words[i], out numbers[i]) || !float.IsFinite(numbers[i]))
             {
                 return null;
             }
@@ -133,26 +133,26 @@ public sealed class AnimationCurve : IParsable<AnimationCurve>
         }
     }
 
-    /// <summary>Works out the tangents of the keys that name none.</summary>
+    /// <summary>Calculates the tangents of the keys that don't set their own.</summary>
     private static CurveKey[] WithTangents(List<CurveKey> keys, List<Shape?> shapes)
     {
         var shaped = new CurveKey[keys.Count];
         for (int i = 0; i < shaped.Length; i++)
         {
-            float before = i == 0 ? 0f : Slope(keys[i - 1], keys[i]);
-            float after = i == keys.Count - 1 ? 0f : Slope(keys[i], keys[i + 1]);
-            // A smooth key is level where the curve turns, so that it never swings beyond its keys.
-            float smooth = before * after <= 0f ? 0f : 2f * before * after / (before + after);
-            Shape? arriving = i == 0 ? null : shapes[i - 1];
+            float slopeBefore = i == 0 ? 0f : Slope(keys[i - 1], keys[i]);
+            float slopeAfter = i == keys.Count - 1 ? 0f : Slope(keys[i], keys[i + 1]);
+            // A smooth key is level where the curve turns, so that the curve never goes beyond its keys.
+            float smoothSlope = slopeBefore * slopeAfter <= 0f ? 0f : 2f * slopeBefore * slopeAfter / (slopeBefore + slopeAfter);
+            Shape? shapeBefore = i == 0 ? null : shapes[i - 1];
             shaped[i] = keys[i] with
             {
-                InTangent = shapes[i] is null ? keys[i].InTangent : arriving == Shape.Linear ? before : smooth,
+                InTangent = shapes[i] is null ? keys[i].InTangent : shapeBefore == Shape.Linear ? slopeBefore : smoothSlope,
                 OutTangent = shapes[i] switch
                 {
                     null => keys[i].OutTangent,
-                    Shape.Linear => after,
+                    Shape.Linear => slopeAfter,
                     Shape.Step => float.PositiveInfinity,
-                    _ => smooth,
+                    _ => smoothSlope,
                 },
             };
         }
@@ -161,7 +161,7 @@ public sealed class AnimationCurve : IParsable<AnimationCurve>
         static float Slope(CurveKey from, CurveKey to) => (to.Value - from.Value) / (to.Time - from.Time);
     }
 
-    private float Wrapped(float time)
+    private float WrapTime(float time)
     {
         float start = keys[0].Time;
         float length = keys[^1].Time - start;
@@ -170,12 +170,12 @@ public sealed class AnimationCurve : IParsable<AnimationCurve>
             return time;
         }
         float cycles = (time - start) / length;
-        float whole = MathF.Floor(cycles);
-        float rest = (cycles - whole) * length;
-        return Wrap == CurveWrap.PingPong && whole % 2f != 0f ? start + length - rest : start + rest;
+        float wholeCycles = MathF.Floor(cycles);
+        float rest = (cycles - wholeCycles) * length;
+        return Wrap == CurveWrap.PingPong && wholeCycles % 2f != 0f ? start + length - rest : start + rest;
     }
 
-    private static float Between(CurveKey from, CurveKey to, float time)
+    private static float Interpolate(CurveKey from, CurveKey to, float time)
     {
         if (!float.IsFinite(from.OutTangent) || !float.IsFinite(to.InTangent))
         {

@@ -1,30 +1,30 @@
 namespace Engine;
 
-/// <summary>Everything that moves by itself: animations and particles; advanced once a frame.</summary>
+/// <summary>All active components that change by themselves: animations and particles. They are advanced once a frame.</summary>
 internal sealed class AnimationSet
 {
-    private readonly List<AnimatedComponent> members = [];
+    private readonly List<AnimatedComponent> components = [];
     private Sprite? dot;
 
-    /// <summary>The look of particles that have no sprites.</summary>
-    public Sprite Dot => dot ??= SoftDot.Make();
+    /// <summary>The sprite for particles that have none.</summary>
+    public Sprite Dot => dot ??= SoftDot.Create();
 
     public void Add(AnimatedComponent component)
     {
         if (!component.IsListed)
         {
             component.IsListed = true;
-            members.Add(component);
+            components.Add(component);
         }
     }
 
     public void Advance(float seconds, float unscaledSeconds)
     {
         bool hasIdle = false;
-        int count = members.Count;
+        int count = components.Count;
         for (int i = 0; i < count; i++)
         {
-            AnimatedComponent component = members[i];
+            AnimatedComponent component = components[i];
             if (!component.IsActiveAndEnabled)
             {
                 hasIdle = true;
@@ -33,7 +33,7 @@ internal sealed class AnimationSet
             {
                 try
                 {
-                    component.Advance(component.IsUnscaled ? unscaledSeconds : seconds);
+                    component.Advance(component.UsesUnscaledTime ? unscaledSeconds : seconds);
                 }
                 catch (Exception failure)
                 {
@@ -43,7 +43,7 @@ internal sealed class AnimationSet
         }
         if (hasIdle)
         {
-            members.RemoveAll(static c => !(c.IsListed = c.IsActiveAndEnabled));
+            components.RemoveAll(static c => !(c.IsListed = c.IsActiveAndEnabled));
         }
     }
 }

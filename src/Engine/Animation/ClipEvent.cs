@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// A call that a clip makes when it comes to a time: a method by name on the components of the animated object. The method
-/// takes nothing, the text, the number, the asset or this whole record.
+/// A method call that a clip makes at a certain time, by name, on the components of the animated object. The method takes no
+/// argument, the text, the number, the asset or this whole record.
 /// </summary>
 public sealed class ClipEvent : IMessageRecord
 {

@@ -2,14 +2,14 @@ using System.Linq;
 
 namespace Engine;
 
-/// <summary>Several clips that one player plays as one: they share its time, and the number decides how much each counts.</summary>
+/// <summary>Several clips that are blended and played as one. They run in step, and a parameter decides the weight of each.</summary>
 internal sealed class ClipMix
 {
     private readonly MixedClip[] parts;
 
     public ClipMix(MotionState state)
     {
-        // The clips of a damaged model are missing.
+        // The clips of a damaged model are null.
         parts = [.. state.Mix.Where(static part => part.Clip != null).OrderBy(static part => part.At)];
         Parameter = state.MixBy;
         Clip = new MotionClip
@@ -36,13 +36,13 @@ internal sealed class ClipMix
 
     private float WeightOf(int part)
     {
-        float at = parts[part].At;
-        int neighbour = Value < at ? part - 1 : part + 1;
-        if (neighbour < 0 || neighbour == parts.Length || Value == at)
+        float fullWeightValue = parts[part].At;
+        int neighbour = Value < fullWeightValue ? part - 1 : part + 1;
+        if (neighbour < 0 || neighbour == parts.Length || Value == fullWeightValue)
         {
             return 1f;
         }
-        return Math.Clamp(1f - ((Value - at) / (parts[neighbour].At - at)), 0f, 1f);
+        return Math.Clamp(1f - ((Value - fullWeightValue) / (parts[neighbour].At - fullWeightValue)), 0f, 1f);
     }
 
     private sealed class Part(ClipMix mix, int index, MotionTrack track) : MotionTrack

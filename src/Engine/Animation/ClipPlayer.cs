@@ -2,17 +2,17 @@ using System.Linq;
 
 namespace Engine;
 
-/// <summary>Plays clips by name on its object. What a clip moved stays where the clip left it.</summary>
+/// <summary>Plays clips by name on its object. Members that a clip has animated keep their last values.</summary>
 public sealed class ClipPlayer : AnimatedComponent
 {
     private readonly MotionMixer mixer;
     private readonly List<PlayedClip> states = [];
-    private readonly Queue<(PlayedClip Clip, float FadeSeconds)> waiting = [];
+    private readonly Queue<(PlayedClip Clip, float FadeSeconds)> queuedClips = [];
     private List<MotionClip> clips = [];
 
     public ClipPlayer() => mixer = new MotionMixer(this, returnsToRest: false);
 
-    /// <summary>The clips that can be played by their names.</summary>
+    /// <summary>The clips that can be played, by their names.</summary>
     [Authored]
     public List<MotionClip> Clips
     {
@@ -28,15 +28,15 @@ public sealed class ClipPlayer : AnimatedComponent
         }
     }
 
-    /// <summary>The clip that is played when none is named; otherwise the first one.</summary>
+    /// <summary>The clip that is played if no name is given; if null, the first one.</summary>
     [Authored]
     public MotionClip? DefaultClip { get; set; }
 
-    /// <summary>Plays the default clip whenever the object becomes active.</summary>
+    /// <summary>Whether the default clip is played when the object becomes active.</summary>
     [Authored]
     public bool PlaysAtStart { get; set; } = true;
 
-    /// <summary>What clips do at their end unless their states say otherwise; none: what is written in each clip.</summary>
+    /// <summary>What clips do at their end, unless this is set for a clip in <see cref="States"/>. If null, each clip's own setting counts.</summary>
     [Authored]
     public ClipWrap? DefaultWrap
     {
@@ -44,10 +44,10 @@ public sealed class ClipPlayer : AnimatedComponent
         set => mixer.DefaultWrap = value;
     }
 
-    /// <summary>The clips as they are played here, with their speeds and times.</summary>
+    /// <summary>The playback states of the clips, with their speeds and times.</summary>
     public IReadOnlyList<PlayedClip> States => states;
 
-    /// <summary>The clip of a name as it is played here; none when there is none.</summary>
+    /// <summary>The playback state of the clip with a name, or null if there is none.</summary>
     public PlayedClip? this[string name]
     {
         get
@@ -96,39 +96,42 @@ public sealed class ClipPlayer : AnimatedComponent
         }
     }
 
-    /// <summary>Plays a clip from its start in place of the others on its layer.</summary>
+    /// <summary>Plays a clip from its start and stops the others on its layer.</summary>
     public void Play(string name) => Play(name, stopsAll: false);
 
-    /// <summary>Plays a clip from its start in place of the others on its layer, or on all layers.</summary>
+    /// <summary>Plays a clip from its start and stops the others on its layer, or on all layers.</summary>
     public void Play(string name, bool stopsAll) => CrossFade(name, 0f, stopsAll);
 
-    /// <summary>Plays a clip from its start, or lets it go on, while the others on its layer fade out.</summary>
+    /// <summary>Fades a clip in and the others on its layer out. A clip that is already playing goes on, unless <paramref name="seconds"/> is 0.</summary>
     public void CrossFade(string name, float seconds) => CrossFade(name, seconds, stopsAll: false);
 
-    /// <summary>Plays a clip from its start, or lets it go on, while the others on its layer, or on all layers, fade out.</summary>
+    /// <summary>
+    /// Fades a clip in and the others on its layer, or on all layers, out. A clip that is already playing goes on, unless <paramref
+    /// name="seconds"/> is 0.
+    /// </summary>
     public void CrossFade(string name, float seconds, bool stopsAll)
     {
         if (this[name] is { } state)
         {
-            waiting.Clear();
+            queuedClips.Clear();
             mixer.Play(state, fromStart: seconds <= 0f, seconds, stopsAll);
         }
         else if (states.Count > 0)
         {
-            // Without any clip, its model is missing, which was told.
+            // If there are no clips at all, the model is missing, which was already logged.
             EngineLog.Error($"{this} has no clip \"{name}\"; it has {string.Join(", ", states.Select(static s => s.Name))}.", this);
         }
     }
 
-    /// <summary>Brings a clip to a weight in some seconds; the others stay as they are.</summary>
+    /// <summary>Fades a clip to a weight. The other clips keep theirs.</summary>
     public void Blend(string name, float weight, float seconds = 0.3f) => this[name]?.Fade(weight, seconds);
 
-    /// <summary>Plays a clip as soon as those that play now on its layer come to their end.</summary>
+    /// <summary>Plays a clip as soon as those that are playing on its layer end.</summary>
     public void Queue(string name, float fadeSeconds)
     {
         if (this[name] is { } state)
         {
-            waiting.Enqueue((state, fadeSeconds));
+            queuedClips.Enqueue((state, fadeSeconds));
         }
     }
 
@@ -138,18 +141,18 @@ public sealed class ClipPlayer : AnimatedComponent
     /// <summary>Stops all clips where they are.</summary>
     public void Stop()
     {
-        waiting.Clear();
+        queuedClips.Clear();
         mixer.Stop();
     }
 
     public void Stop(string name) => this[name]?.End(0f);
 
-    /// <summary>How far a clip is, 1 at its end; it stays after the clip has ended. 0 for an unknown clip.</summary>
-    public float NormalizedTime(string name) => this[name]?.NormalizedTime ?? 0f;
+    /// <summary>Returns a clip's progress: 1 is its end. It is kept after the clip has ended; 0 for an unknown clip.</summary>
+    public float GetNormalizedTime(string name) => this[name]?.NormalizedTime ?? 0f;
 
     internal override void Advance(float seconds)
     {
-        if (waiting.Count > 0)
+        if (queuedClips.Count > 0)
         {
             PlayNext();
         }
@@ -162,7 +165,7 @@ public sealed class ClipPlayer : AnimatedComponent
                 state.End(0f);
             }
         }
-        mixer.MakeCalls();
+        mixer.InvokeEvents();
     }
 
     private protected override void Begin()
@@ -173,10 +176,10 @@ public sealed class ClipPlayer : AnimatedComponent
         }
     }
 
-    /// <summary>Plays the clip that waits first, once those on its layer are about to end.</summary>
+    /// <summary>Plays the first clip in the queue, if those on its layer are about to end.</summary>
     private void PlayNext()
     {
-        (PlayedClip next, float fadeSeconds) = waiting.Peek();
+        (PlayedClip next, float fadeSeconds) = queuedClips.Peek();
         foreach (PlayedClip state in states)
         {
             if (state.Layer == next.Layer && state.IsPlaying && state.SecondsLeft > fadeSeconds)
@@ -184,11 +187,11 @@ public sealed class ClipPlayer : AnimatedComponent
                 return;
             }
         }
-        waiting.Dequeue();
+        queuedClips.Dequeue();
         mixer.Play(next, fromStart: true, fadeSeconds);
     }
 
     private protected override void Show() => mixer.Show();
 
-    private protected override void Rest() => Stop();
+    private protected override void End() => Stop();
 }

@@ -1,23 +1,23 @@
 namespace Engine;
 
 /// <summary>
-/// Colours over time. In content it is a text: "0 White, 0.5 Gold, 2 #FFFFFF00" are times with their colours; without
-/// times, "White, Clear" spreads them evenly from 0 to 1.
+/// A colour over time. In content it is a text: "0 White, 0.5 Gold, 2 #FFFFFF00" are times with their colours; without times, "White,
+/// Clear" spreads the colours evenly from 0 to 1.
 /// </summary>
 public sealed class ColorRamp : IParsable<ColorRamp>
 {
     private readonly (float Time, Color Color)[] keys;
 
-    /// <summary>Makes a ramp without colours; it is white.</summary>
+    /// <summary>Creates a ramp without colours, which is white.</summary>
     public ColorRamp() => keys = [];
 
-    /// <summary>Makes a ramp through colours in the order of their times.</summary>
+    /// <summary>Creates a ramp from colours, which must be sorted by time.</summary>
     public ColorRamp(params ReadOnlySpan<(float Time, Color Color)> keys) => this.keys = keys.ToArray();
 
     /// <summary>The time of the last colour.</summary>
     public float End => keys.Length == 0 ? 0f : keys[^1].Time;
 
-    /// <summary>The colour at a time; white without colours.</summary>
+    /// <summary>Returns the colour at a time; white if there are no colours.</summary>
     public Color Evaluate(float time)
     {
         if (keys.Length == 0)
@@ -33,8 +33,8 @@ public sealed class ColorRamp : IParsable<ColorRamp>
         {
             return keys[Math.Min(next, keys.Length - 1)].Color;
         }
-        (float from, Color color) = keys[next - 1];
-        return Color.Lerp(color, keys[next].Color, (time - from) / (keys[next].Time - from));
+        (float startTime, Color color) = keys[next - 1];
+        return Color.Lerp(color, keys[next].Color, (time - startTime) / (keys[next].Time - startTime));
     }
 
     public static ColorRamp Parse(string s, IFormatProvider? provider) =>
@@ -48,7 +48,7 @@ public sealed class ColorRamp : IParsable<ColorRamp>
         for (int i = 0; i < parts.Length; i++)
         {
             int space = parts[i].IndexOf(' ', StringComparison.Ordinal);
-            bool hasTime = space > 0 && PlainText.TryNumber(parts[i].AsSpan(0, space), out keys[i].Time);
+            bool hasTime = space > 0 && ValueParser.TryParseNumber(parts[i].AsSpan(0, space), out keys[i].Time);
             if (!hasTime)
             {
                 keys[i].Time = parts.Length == 1 ? 0f : i / (parts.Length - 1f);

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// A point of a curve. The tangents are the slopes with which the curve comes in and goes out; one that is infinite keeps
+/// A point of a curve. The tangents are the slopes of the curve before and after the point. If a tangent is infinite, the curve keeps
 /// the earlier key's value until the next key.
 /// </summary>
 public readonly record struct CurveKey(float Time, float Value, float InTangent = 0f, float OutTangent = 0f);
@@ -12,9 +12,9 @@ public enum CurveWrap
     /// <summary>Keeps the value of the nearest key.</summary>
     Hold,
 
-    /// <summary>Begins again.</summary>
+    /// <summary>Repeats from the first key.</summary>
     Loop,
 
-    /// <summary>Goes back and forth.</summary>
+    /// <summary>Alternates between forwards and backwards.</summary>
     PingPong,
 }

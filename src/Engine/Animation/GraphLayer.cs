@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Engine;
 
-/// <summary>A layer of a graph as one player plays it.</summary>
+/// <summary>Plays one layer of a graph for one player.</summary>
 internal sealed class GraphLayer
 {
     private readonly GraphPlayer player;
@@ -54,14 +54,14 @@ internal sealed class GraphLayer
         }
     }
 
-    public void Take(MotionChange change)
+    public void Apply(MotionChange change)
     {
-        player.UseTriggers(change);
+        player.ResetTriggers(change);
         int state = plan.IndexOfState(change.To);
-        Enter(state >= 0 ? state : EnterGroup(plan.GroupOf(change.To)!), change.Blend);
+        Enter(state >= 0 ? state : EnterGroup(plan.FindGroup(change.To)!), change.Blend);
     }
 
-    /// <summary>Looks for a change that comes sooner than the one found so far.</summary>
+    /// <summary>Looks for a change of state that is due sooner than the one found so far.</summary>
     public void FindNext(ref MotionChange? next, ref float wait)
     {
         if (current < 0)
@@ -78,8 +78,8 @@ internal sealed class GraphLayer
         }
     }
 
-    /// <summary>States may be mixed along the number that was set.</summary>
-    public void OnSet(string parameter, float value)
+    /// <summary>Passes the new value of a parameter to the states that blend clips by it.</summary>
+    public void SetParameter(string parameter, float value)
     {
         foreach (ClipMix mix in mixes)
         {
@@ -94,7 +94,7 @@ internal sealed class GraphLayer
     {
         if (Array.Find(mixes, mix => mix.Clip.Name == state.Name) is not { } mix)
         {
-            return state.PlayedClip;
+            return state.EffectiveClip;
         }
         int parameter = graph.IndexOfParameter(mix.Parameter);
         mix.Value = parameter < 0 ? 0f : player.ValueOf(parameter);
@@ -105,10 +105,10 @@ internal sealed class GraphLayer
     {
         current = state;
         mixer.Play(states[state], fromStart: true, fadeSeconds);
-        player.Tell(states[state].Name);
+        player.RaiseStateEntered(states[state].Name);
     }
 
-    /// <summary>Tells the group's behaviours, and gives the state with which it begins.</summary>
+    /// <summary>Calls the group's behaviours and returns the index of the state that begins.</summary>
     private int EnterGroup(MotionGroup group)
     {
         foreach (GroupBehaviour behaviour in group.Behaviours)
@@ -122,17 +122,17 @@ internal sealed class GraphLayer
                 EngineLog.Exception(failure, player);
             }
         }
-        MotionChange entry = group.Entries.Find(Holds) ?? group.Entries[^1];
-        player.UseTriggers(entry);
+        MotionChange entry = group.Entries.Find(AreConditionsMet) ?? group.Entries[^1];
+        player.ResetTriggers(entry);
         return Math.Max(plan.IndexOfState(entry.To), 0);
     }
 
-    private bool Holds(MotionChange change)
+    private bool AreConditionsMet(MotionChange change)
     {
         foreach (MotionCondition condition in change.When)
         {
             int parameter = graph.IndexOfParameter(condition.Parameter);
-            if (parameter < 0 || !condition.Holds(player.ValueOf(parameter)))
+            if (parameter < 0 || !condition.IsMet(player.ValueOf(parameter)))
             {
                 return false;
             }
@@ -146,17 +146,17 @@ internal sealed class GraphLayer
         {
             return;
         }
-        float until = TimeUntil(change);
-        if (until < wait || (next is null && until <= wait))
+        float secondsUntil = TimeUntil(change);
+        if (secondsUntil < wait || (next is null && secondsUntil <= wait))
         {
             next = change;
-            wait = until;
+            wait = secondsUntil;
         }
     }
 
     private bool IsPossible(MotionChange change, bool isOwn)
     {
-        if (!Holds(change) || !plan.LeadsTo(change.To))
+        if (!AreConditionsMet(change) || !plan.CanEnter(change.To))
         {
             return false;
         }
@@ -165,15 +165,15 @@ internal sealed class GraphLayer
         {
             isTriggered |= graph.Parameters[graph.IndexOfParameter(condition.Parameter)].Kind == ParameterKind.Trigger;
         }
-        // A switch that stays on must not begin the same state, or the same group, again and again.
+        // A condition that stays true must not start the same state, or the same group, again and again.
         return isOwn || isTriggered || !IsIn(change.To);
     }
 
-    /// <summary>Whether the present state bears a name or can be entered through the group that bears it.</summary>
+    /// <summary>Whether the current state has this name, or is an entry of the group with this name.</summary>
     private bool IsIn(string name)
     {
         string state = CurrentState;
-        if (state != name && plan.GroupOf(name) is { } group)
+        if (state != name && plan.FindGroup(name) is { } group)
         {
             foreach (MotionChange entry in group.Entries)
             {
@@ -186,20 +186,20 @@ internal sealed class GraphLayer
         return state == name;
     }
 
-    /// <summary>Seconds until the clip is where the change may be taken; in a clip that repeats, that is once every time.</summary>
+    /// <summary>Returns the seconds until the clip reaches the exit time of a change. A repeating clip reaches it once in each repetition.</summary>
     private float TimeUntil(MotionChange change)
     {
         PlayedClip state = states[current];
-        if (change.ExitTime is not { } exit)
+        if (change.ExitTime is not { } exitTime)
         {
             return 0f;
         }
-        float way = exit - state.NormalizedTime;
-        if (way < 0f)
+        float distance = exitTime - state.NormalizedTime;
+        if (distance < 0f)
         {
-            // Just passed counts as there.
-            way = state.Repeats && way < -0.001f ? way + MathF.Ceiling(-way) : 0f;
+            // If the exit time has only just passed, it counts as reached.
+            distance = state.Repeats && distance < -0.001f ? distance + MathF.Ceiling(-distance) : 0f;
         }
-        return state.Speed > 0f ? way * state.Length / state.Speed : way > 0f ? float.PositiveInfinity : 0f;
+        return state.Speed > 0f ? distance * state.Length / state.Speed : distance > 0f ? float.PositiveInfinity : 0f;
     }
 }

@@ -3,13 +3,13 @@ using System.Linq;
 namespace Engine;
 
 /// <summary>
-/// An animator: plays the states of a <see cref="MotionGraph"/>. It begins with the first state whenever its object becomes
-/// active. What a state moved goes back to its rest when the next state does not move it.
+/// Plays the animation states of a <see cref="MotionGraph"/>. It begins with the first state whenever its object becomes active.
+/// Members that a state has animated return to their rest values if the next state doesn't animate them.
 /// </summary>
 public sealed class GraphPlayer : AnimatedComponent
 {
-    /// <summary>So many states can be passed through in one frame; it ends circles of states that take no time.</summary>
-    private const int MostChangesAFrame = 8;
+    /// <summary>The maximum number of state changes in a frame. It ends loops of states that take no time.</summary>
+    private const int MaxChangesPerFrame = 8;
 
     private readonly MotionMixer mixer;
     private MotionGraph? graph;
@@ -41,21 +41,21 @@ public sealed class GraphPlayer : AnimatedComponent
     [Authored]
     public float Speed { get; set; } = 1f;
 
-    /// <summary>The name of the state that is played, or faded into; empty when there is none.</summary>
-    public string CurrentState => StateOf(0);
+    /// <summary>The name of the state that is playing or fading in; empty if there is none.</summary>
+    public string CurrentState => GetCurrentState(0);
 
-    /// <summary>How far the state is, in lengths of its clip: 1 at the end, more in repetitions and after the end.</summary>
-    public float NormalizedTime => TimeOf(0);
+    /// <summary>The progress of the state's clip: 1 is its end, more in repetitions and after the end.</summary>
+    public float NormalizedTime => GetNormalizedTime(0);
 
-    /// <summary>How many layers of states the graph has; each plays a state of its own.</summary>
+    /// <summary>The number of layers in the graph. Each plays a state of its own.</summary>
     public int LayerCount => Layers.Length;
 
-    // Made when first needed: while a scene is read, its graph may still be empty.
+    // Created when first needed, because the graph may still be empty while a scene is being loaded.
     private GraphLayer[] Layers => layers ??= graph is null ? [] : [.. graph.AllLayers.Select((plan, index) => new GraphLayer(this, graph, plan, mixer, index))];
 
     private float[] Values => values ??= graph is null ? [] : [.. graph.Parameters.Select(static p => p.Value)];
 
-    /// <summary>How much a layer counts above those below it, from 0 to 1.</summary>
+    /// <summary>Sets the weight of a layer over those below it, from 0 to 1.</summary>
     public void SetWeight(int layer, float weight)
     {
         if (layer >= 0 && layer < Layers.Length)
@@ -64,11 +64,11 @@ public sealed class GraphPlayer : AnimatedComponent
         }
     }
 
-    /// <summary>The name of the state that a layer plays; empty when there is none.</summary>
-    public string StateOf(int layer) => layer >= 0 && layer < Layers.Length ? Layers[layer].CurrentState : "";
+    /// <summary>Returns the name of the state that a layer plays; empty if there is none.</summary>
+    public string GetCurrentState(int layer) => layer >= 0 && layer < Layers.Length ? Layers[layer].CurrentState : "";
 
-    /// <summary>How far the state of a layer is, in lengths of its clip.</summary>
-    public float TimeOf(int layer) => layer >= 0 && layer < Layers.Length ? Layers[layer].NormalizedTime : 0f;
+    /// <summary>Returns the progress of a layer's clip; 1 is its end.</summary>
+    public float GetNormalizedTime(int layer) => layer >= 0 && layer < Layers.Length ? Layers[layer].NormalizedTime : 0f;
 
     public bool HasParameter(string name) => graph is not null && graph.IndexOfParameter(name) >= 0;
 
@@ -87,7 +87,7 @@ public sealed class GraphPlayer : AnimatedComponent
     /// <summary>Switches a trigger on; it stays on until a change of state uses it.</summary>
     public void SetTrigger(string name) => Set(name, 1f);
 
-    /// <summary>Plays a state at once, from a point of its clip in lengths: 1 jumps to its end. Events before that point are passed over.</summary>
+    /// <summary>Plays a state at once, from a point of its clip: 0 is the start, 1 the end. Events before that point are skipped.</summary>
     public void Play(string state, float normalizedTime = 0f, float fadeSeconds = 0f)
     {
         if (FindLayer(state) is { } layer)
@@ -106,22 +106,22 @@ public sealed class GraphPlayer : AnimatedComponent
         {
             return;
         }
-        float left = seconds * Speed;
-        for (int i = 0; i < MostChangesAFrame && NextChange(left, out float wait, out GraphLayer? layer) is { } change; i++)
+        float secondsLeft = seconds * Speed;
+        for (int i = 0; i < MaxChangesPerFrame && FindNextChange(secondsLeft, out float wait, out GraphLayer? layer) is { } change; i++)
         {
             mixer.Advance(wait);
-            left -= wait;
-            layer!.Take(change);
+            secondsLeft -= wait;
+            layer!.Apply(change);
         }
-        mixer.Advance(left);
+        mixer.Advance(secondsLeft);
         mixer.Show();
-        mixer.MakeCalls();
+        mixer.InvokeEvents();
     }
 
     internal float ValueOf(int parameter) => Values[parameter];
 
-    /// <summary>Triggers last until a change uses them.</summary>
-    internal void UseTriggers(MotionChange change)
+    /// <summary>Switches off the triggers that a change of state has used.</summary>
+    internal void ResetTriggers(MotionChange change)
     {
         foreach (MotionCondition condition in change.When)
         {
@@ -133,7 +133,7 @@ public sealed class GraphPlayer : AnimatedComponent
         }
     }
 
-    internal void Tell(string state)
+    internal void RaiseStateEntered(string state)
     {
         try
         {
@@ -163,7 +163,7 @@ public sealed class GraphPlayer : AnimatedComponent
 
     private protected override void Show() => mixer.Show();
 
-    private protected override void Rest()
+    private protected override void End()
     {
         for (int i = 0; i < Values.Length; i++)
         {
@@ -186,17 +186,17 @@ public sealed class GraphPlayer : AnimatedComponent
         return null;
     }
 
-    /// <summary>The change that comes first within some time, and how long until then.</summary>
-    private MotionChange? NextChange(float within, out float wait, out GraphLayer? changing)
+    /// <summary>Returns the first change of state that is due within some time, and the seconds until then.</summary>
+    private MotionChange? FindNextChange(float maxWait, out float wait, out GraphLayer? changingLayer)
     {
         MotionChange? next = null;
-        changing = null;
-        wait = within;
+        changingLayer = null;
+        wait = maxWait;
         foreach (GraphLayer layer in Layers)
         {
-            MotionChange? before = next;
+            MotionChange? previous = next;
             layer.FindNext(ref next, ref wait);
-            changing = next != before ? layer : changing;
+            changingLayer = next != previous ? layer : changingLayer;
         }
         return next;
     }
@@ -208,7 +208,7 @@ public sealed class GraphPlayer : AnimatedComponent
             Values[index] = value;
             foreach (GraphLayer layer in Layers)
             {
-                layer.OnSet(name, value);
+                layer.SetParameter(name, value);
             }
         }
     }

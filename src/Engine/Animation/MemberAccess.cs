@@ -2,10 +2,10 @@ using System.Linq.Expressions;
 
 namespace Engine;
 
-/// <summary>Reads and writes a member of a type as numbers, up to four, so that animations can mix its values. Made once for each member.</summary>
+/// <summary>Reads and writes a member of a type as up to four numbers, so that animations can blend its values. Created once for each member.</summary>
 internal sealed class MemberAccess
 {
-    private static readonly Vector4 AllOfScale = new(1f, 1f, 1f, 0f);
+    private static readonly Vector4 WholeScale = new(1f, 1f, 1f, 0f);
 
     private static readonly Dictionary<Type, Kind> Kinds = new()
     {
@@ -17,20 +17,20 @@ internal sealed class MemberAccess
         [typeof(Color)] = New(static (Color v) => new Vector4(v.R, v.G, v.B, v.A), static n => new Color(n.X, n.Y, n.Z, n.W), Vector4.One),
     };
 
-    private static readonly Dictionary<(Type, string), MemberAccess?> Known = [];
+    private static readonly Dictionary<(Type, string), MemberAccess?> Cache = [];
 
-    /// <summary>Whether an object is active.</summary>
+    /// <summary>Access to whether an object is active.</summary>
     public static readonly MemberAccess Active = new(
         static o => new Vector4(((SceneObject)o).IsActive ? 1f : 0f),
         static (o, n) => ((SceneObject)o).IsActive = n.X > 0.5f,
         Vector4.UnitX);
 
-    /// <summary>Angles as one writes them, about zero: so a way from -10 to 10 degrees doesn't lead all around.</summary>
+    /// <summary>Access to the rotation in degrees from -180 to 180, so that a change from -10 to 10 degrees doesn't go all the way round.</summary>
     private static readonly MemberAccess Rotation = new(
         static o =>
         {
             Vector3 angles = ((Transform)o).LocalEulerAngles;
-            return new Vector4(AboutZero(angles.X), AboutZero(angles.Y), AboutZero(angles.Z), 0f);
+            return new Vector4(ToSignedAngle(angles.X), ToSignedAngle(angles.Y), ToSignedAngle(angles.Z), 0f);
         },
         static (o, n) => ((Transform)o).LocalEulerAngles = new Vector3(n.X, n.Y, n.Z),
         Vector4.UnitZ);
@@ -48,21 +48,21 @@ internal sealed class MemberAccess
 
     public Action<object, Vector4> Set { get; }
 
-    /// <summary>1 for each part that is meant when none is named; zero when one must be named.</summary>
+    /// <summary>1 for each part that is animated if a track names none; all 0 if it must name one.</summary>
     public Vector4 Whole { get; }
 
-    /// <summary>The access to a member that content can set; none when the type has none of the name, or not one of numbers.</summary>
-    public static MemberAccess? Of(Type owner, string name)
+    /// <summary>Returns the access to a member that content can set; null if the type has no such member or it can't be expressed in numbers.</summary>
+    public static MemberAccess? Find(Type owner, string name)
     {
-        if (!Known.TryGetValue((owner, name), out MemberAccess? access))
+        if (!Cache.TryGetValue((owner, name), out MemberAccess? access))
         {
-            access = AuthoredType.Of(owner).Find(name) is { CanSet: true } member ? Make(member) : null;
-            Known.Add((owner, name), access);
+            access = AuthoredType.Get(owner).Find(name) is { CanSet: true } member ? Create(member) : null;
+            Cache.Add((owner, name), access);
         }
         return access;
     }
 
-    private static MemberAccess? Make(AuthoredMember member)
+    private static MemberAccess? Create(AuthoredMember member)
     {
         if (member.Info.Name == nameof(Transform.LocalEulerAngles))
         {
@@ -74,14 +74,14 @@ internal sealed class MemberAccess
         }
         ParameterExpression owner = Expression.Parameter(typeof(object));
         ParameterExpression numbers = Expression.Parameter(typeof(Vector4));
-        Expression place = Expression.MakeMemberAccess(Expression.Convert(owner, member.Info.DeclaringType!), member.Info);
+        Expression memberExpression = Expression.MakeMemberAccess(Expression.Convert(owner, member.Info.DeclaringType!), member.Info);
         return new MemberAccess(
-            Expression.Lambda<Func<object, Vector4>>(Expression.Invoke(Expression.Constant(kind.ToNumbers), place), owner).Compile(),
-            Expression.Lambda<Action<object, Vector4>>(Expression.Assign(place, Expression.Invoke(Expression.Constant(kind.FromNumbers), numbers)), owner, numbers).Compile(),
-            member.Info.Name == nameof(Transform.LocalScale) ? AllOfScale : kind.Whole);
+            Expression.Lambda<Func<object, Vector4>>(Expression.Invoke(Expression.Constant(kind.ToNumbers), memberExpression), owner).Compile(),
+            Expression.Lambda<Action<object, Vector4>>(Expression.Assign(memberExpression, Expression.Invoke(Expression.Constant(kind.FromNumbers), numbers)), owner, numbers).Compile(),
+            member.Info.Name == nameof(Transform.LocalScale) ? WholeScale : kind.Whole);
     }
 
     private static Kind New<T>(Func<T, Vector4> toNumbers, Func<Vector4, T> fromNumbers, Vector4 whole) => new(toNumbers, fromNumbers, whole);
 
-    private static float AboutZero(float degrees) => degrees > 180f ? degrees - 360f : degrees;
+    private static float ToSignedAngle(float degrees) => degrees > 180f ? degrees - 360f : degrees;
 }

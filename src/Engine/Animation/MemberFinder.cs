@@ -1,31 +1,31 @@
 namespace Engine;
 
-/// <summary>Finds what a track moves.</summary>
+/// <summary>Finds the member that a track animates.</summary>
 internal static class MemberFinder
 {
     private const string Parts = "XYZWRGBA";
 
-    public static AnimatedMember? Find(SceneObject top, MotionTrack track, out string fault)
+    public static AnimatedMember? Find(SceneObject root, MotionTrack track, out string fault)
     {
         fault = "there is no such object.";
-        SceneObject? at = track.Path.Length == 0 ? top : top.Transform.Find(track.Path)?.Owner;
-        if (at is null)
+        SceneObject? target = track.Path.Length == 0 ? root : root.Transform.Find(track.Path)?.Owner;
+        if (target is null)
         {
             return null;
         }
         if (track is PoseTrack pose)
         {
-            return new AnimatedPose(at.Transform, pose.Part);
+            return new AnimatedPose(target.Transform, pose.Part);
         }
         string[] words = track.Member.Split('.');
         int part = words[^1].Length == 1 && words.Length > 1 ? Parts.IndexOf(words[^1], StringComparison.OrdinalIgnoreCase) : -1;
         ReadOnlySpan<string> names = part < 0 ? words : words.AsSpan(..^1);
         if (names is ["Active"] && track is CurveTrack)
         {
-            return new AnimatedNumbers(at, track.Member, MemberAccess.Active, Vector4.UnitX);
+            return new AnimatedNumbers(target, track.Member, MemberAccess.Active, Vector4.UnitX);
         }
         fault = $"no component has a member of that name that a {track.GetType().Name} can move.";
-        foreach (Component component in at.Components)
+        foreach (Component component in target.Components)
         {
             if (component.IsDestroyed || names.Length > 2 || (names.Length == 2 && !IsNamed(component.GetType(), names[0])))
             {
@@ -33,12 +33,12 @@ internal static class MemberFinder
             }
             if (track is SpriteTrack)
             {
-                if (AuthoredType.Of(component.GetType()).Find(names[^1]) is { } member && member.Type == typeof(Sprite))
+                if (AuthoredType.Get(component.GetType()).Find(names[^1]) is { } member && member.Type == typeof(Sprite))
                 {
                     return new AnimatedSprite(component, track.Member, member);
                 }
             }
-            else if (MemberAccess.Of(component.GetType(), names[^1]) is { } access && (track is CurveTrack || access.Whole == Vector4.One))
+            else if (MemberAccess.Find(component.GetType(), names[^1]) is { } access && (track is CurveTrack || access.Whole == Vector4.One))
             {
                 Vector4 parts = part < 0 ? access.Whole : Part(part % 4);
                 if (parts != Vector4.Zero)

@@ -2,29 +2,29 @@ using System.Linq;
 
 namespace Engine;
 
-/// <summary>What a clip does when it comes to its end.</summary>
+/// <summary>What a clip does at its end.</summary>
 public enum ClipWrap
 {
-    /// <summary>Ends, and leaves everything as it is then.</summary>
+    /// <summary>Stops, and leaves everything as it is.</summary>
     Once,
 
-    /// <summary>Begins again.</summary>
+    /// <summary>Starts again.</summary>
     Loop,
 
-    /// <summary>Goes back and forth.</summary>
+    /// <summary>Alternates between forwards and backwards.</summary>
     PingPong,
 
-    /// <summary>Goes on showing its end.</summary>
+    /// <summary>Keeps showing its end.</summary>
     Hold,
 }
 
-/// <summary>A piece of animation: tracks that move members of an object and of those below it, and calls at certain times.</summary>
+/// <summary>An animation clip: tracks that animate members of an object and of its children, and method calls at certain times.</summary>
 public sealed class MotionClip : DesignAsset
 {
     private float duration;
     private ClipEvent[]? sortedEvents;
 
-    /// <summary>Seconds; 0 takes the time of the last key or event.</summary>
+    /// <summary>The length in seconds; 0 uses the time of the last key or event.</summary>
     public float Length;
 
     public ClipWrap Wrap;
@@ -33,7 +33,7 @@ public sealed class MotionClip : DesignAsset
 
     public List<ClipEvent> Events = [];
 
-    /// <summary>The length in use, never 0; a clip without any content lasts a second.</summary>
+    /// <summary>The actual length in seconds, never 0. An empty clip lasts one second.</summary>
     internal float Duration
     {
         get

@@ -3,32 +3,32 @@ using System.Linq;
 namespace Engine;
 
 /// <summary>
-/// What a <see cref="GraphPlayer"/> plays: states with their clips, and the changes from one to another by parameters or at a
-/// clip's end. The first state is the one to begin with.
+/// The animation states that a <see cref="GraphPlayer"/> plays, with their clips, and the changes between them, which depend on
+/// parameters or on the end of a clip. The first state is the initial one.
 /// </summary>
 public sealed class MotionGraph : DesignAsset
 {
     private string[]? faults;
-    private MotionLayer[]? all;
+    private MotionLayer[]? allLayers;
 
-    /// <summary>Written as a text: "tAttack trigger, bDie bool, Tier int 2, Speed float 1.5".</summary>
+    /// <summary>The parameters, written as a text: "tAttack trigger, bDie bool, Tier int 2, Speed float 1.5".</summary>
     public List<MotionParameter> Parameters = [];
 
     public List<MotionState> States = [];
 
     public List<MotionGroup> Groups = [];
 
-    /// <summary>Changes that are possible from every state; they go before the state's own.</summary>
+    /// <summary>Changes that are possible from every state. They are checked before the state's own.</summary>
     public List<MotionChange> Changes = [];
 
-    /// <summary>More states that are played at the same time; each layer takes what it moves from those before it.</summary>
+    /// <summary>Further layers of states, which are played at the same time. Each layer overrides what those before it animate.</summary>
     public List<MotionLayer> Layers = [];
 
-    /// <summary>What in the graph leads nowhere: changes to unknown states, conditions on unknown parameters.</summary>
+    /// <summary>The errors in the graph: changes to unknown states, and conditions on unknown parameters.</summary>
     public IReadOnlyList<string> Faults => faults ??= [.. FindFaults()];
 
-    /// <summary>The graph's own states and its further layers.</summary>
-    internal MotionLayer[] AllLayers => all ??= [new MotionLayer { States = States, Groups = Groups, Changes = Changes }, .. Layers];
+    /// <summary>The graph's own states as the first layer, and then the further layers.</summary>
+    internal MotionLayer[] AllLayers => allLayers ??= [new MotionLayer { States = States, Groups = Groups, Changes = Changes }, .. Layers];
 
     internal int IndexOfParameter(string name)
     {
@@ -51,7 +51,7 @@ public sealed class MotionGraph : DesignAsset
             IEnumerable<MotionChange> entries = layer.Groups.SelectMany(static g => g.Entries);
             foreach (MotionChange change in layer.Changes.Concat(layer.States.SelectMany(static s => s.Changes)).Concat(entries))
             {
-                if (entries.Contains(change) ? layer.IndexOfState(change.To) < 0 : !layer.LeadsTo(change.To))
+                if (entries.Contains(change) ? layer.IndexOfState(change.To) < 0 : !layer.CanEnter(change.To))
                 {
                     yield return $"there is no state \"{change.To}\"";
                 }
@@ -74,19 +74,19 @@ public sealed class MotionGraph : DesignAsset
     }
 }
 
-/// <summary>States of which one is played at a time.</summary>
+/// <summary>A set of states, of which one is played at a time.</summary>
 public sealed class MotionLayer
 {
     public string Name = "";
 
-    /// <summary>How much the layer counts at first, from 0 to 1.</summary>
+    /// <summary>The initial weight of the layer, from 0 to 1.</summary>
     public float Weight = 1f;
 
     public List<MotionState> States = [];
 
     public List<MotionGroup> Groups = [];
 
-    /// <summary>Changes that are possible from every state; they go before the state's own.</summary>
+    /// <summary>Changes that are possible from every state. They are checked before the state's own.</summary>
     public List<MotionChange> Changes = [];
 
     internal int IndexOfState(string name)
@@ -99,7 +99,7 @@ public sealed class MotionLayer
         return index;
     }
 
-    internal MotionGroup? GroupOf(string name)
+    internal MotionGroup? FindGroup(string name)
     {
         foreach (MotionGroup group in Groups)
         {
@@ -111,14 +111,14 @@ public sealed class MotionLayer
         return null;
     }
 
-    /// <summary>Whether a change can lead to a name: that of a state, or of a group with entries.</summary>
-    internal bool LeadsTo(string name) => IndexOfState(name) >= 0 || GroupOf(name) is { Entries.Count: > 0 };
+    /// <summary>Whether a change can lead to this name: to a state, or to a group with entries.</summary>
+    internal bool CanEnter(string name) => IndexOfState(name) >= 0 || FindGroup(name) is { Entries.Count: > 0 };
 }
 
-/// <summary>A state of a graph: a clip that is played while it lasts. The clip is named, or written right here as tracks and events.</summary>
+/// <summary>A state of a graph, with the clip that it plays. The clip is an asset, or is defined here by tracks and events.</summary>
 public sealed class MotionState
 {
-    private MotionClip? own;
+    private MotionClip? ownClip;
 
     public string Name = "";
 
@@ -134,19 +134,25 @@ public sealed class MotionState
 
     public List<ClipEvent> Events = [];
 
-    /// <summary>Instead of one clip, several that are mixed along a number: the two beside its value, in step with each other.</summary>
+    /// <summary>
+    /// Clips that are blended by a parameter, instead of a single clip. The two nearest to the parameter's value are played, in step
+    /// with each other.
+    /// </summary>
     public List<MixedClip> Mix = [];
 
-    /// <summary>The parameter along which they are mixed.</summary>
+    /// <summary>The parameter by which the clips are blended.</summary>
     public string MixBy = "";
 
-    /// <summary>Where the state leads; the first change that is due is taken.</summary>
+    /// <summary>The changes to other states. The first one that is due is taken.</summary>
     public List<MotionChange> Changes = [];
 
-    internal MotionClip PlayedClip => Clip != null ? Clip! : own ??= new MotionClip { Name = Name, Length = Length, Wrap = Wrap, Tracks = Tracks, Events = Events };
+    internal MotionClip EffectiveClip => Clip != null ? Clip! : ownClip ??= new MotionClip { Name = Name, Length = Length, Wrap = Wrap, Tracks = Tracks, Events = Events };
 }
 
-/// <summary>A clip that counts wholly at a value of the number along which a state mixes, and less and less up to its neighbours'.</summary>
+/// <summary>
+/// A clip that has its full weight at one value of the parameter by which a state blends. The weight falls to 0 at the values of its
+/// neighbours.
+/// </summary>
 public sealed class MixedClip
 {
     public MotionClip Clip = null!;
@@ -154,18 +160,18 @@ public sealed class MixedClip
     public float At;
 }
 
-/// <summary>A way from one state to another.</summary>
+/// <summary>A change from one state to another.</summary>
 public sealed class MotionChange
 {
     public string To = "";
 
-    /// <summary>All that must hold, such as "tAttack, !bDie, Tier &gt; 2".</summary>
+    /// <summary>The conditions, which must all be true, such as "tAttack, !bDie, Tier &gt; 2".</summary>
     public List<MotionCondition> When = [];
 
-    /// <summary>How far the clip must be, in lengths: 1 is its end. A change without conditions waits for the end.</summary>
+    /// <summary>The progress that the clip must have reached; 1 is its end. A change without conditions waits for the end by default.</summary>
     public float? After;
 
-    /// <summary>Seconds in which one state fades into the other.</summary>
+    /// <summary>The seconds in which one state fades into the other.</summary>
     public float Blend;
 
     internal float? ExitTime => After ?? (When.Count == 0 ? 1f : null);

@@ -1,16 +1,16 @@
 namespace Engine;
 
-/// <summary>Plays clips on an object and mixes what they want of it. What a clip moves is looked up when it is first shown.</summary>
+/// <summary>Plays clips on an object and blends their values. The members that a clip animates are looked up when it is first shown.</summary>
 internal sealed class MotionMixer(Component player, bool returnsToRest)
 {
     private readonly List<PlayedClip> clips = [];
     private readonly List<AnimatedMember> members = [];
-    private readonly List<ClipEvent> passed = [];
+    private readonly List<ClipEvent> passedEvents = [];
 
-    /// <summary>What clips do at their end, unless they were told otherwise; none: what is written in each.</summary>
+    /// <summary>What clips do at their end, unless this is set for the played clip. If null, each clip's own setting counts.</summary>
     public ClipWrap? DefaultWrap { get; set; }
 
-    /// <summary>Fades a clip in, and the others on its layer, or all others, out.</summary>
+    /// <summary>Fades a clip in, and the others on its layer or on all layers out.</summary>
     public void Play(PlayedClip clip, bool fromStart, float fadeSeconds, bool stopsAll = false)
     {
         foreach (PlayedClip other in clips)
@@ -23,8 +23,8 @@ internal sealed class MotionMixer(Component player, bool returnsToRest)
         clip.Begin(fromStart, fadeSeconds);
     }
 
-    /// <summary>From now on the clip is asked what it wants.</summary>
-    public void Include(PlayedClip clip)
+    /// <summary>Adds a clip to those that are advanced and shown.</summary>
+    public void Add(PlayedClip clip)
     {
         if (!clips.Contains(clip))
         {
@@ -44,11 +44,11 @@ internal sealed class MotionMixer(Component player, bool returnsToRest)
     {
         foreach (PlayedClip clip in clips)
         {
-            clip.Advance(seconds, passed);
+            clip.Advance(seconds, passedEvents);
         }
     }
 
-    /// <summary>Sets everything that the clips move; does nothing while they stand still.</summary>
+    /// <summary>Sets everything that the clips animate; does nothing if no clip has changed.</summary>
     public void Show()
     {
         bool hasChanged = false;
@@ -64,7 +64,7 @@ internal sealed class MotionMixer(Component player, bool returnsToRest)
         {
             clip.Members ??= Bind(clip.Clip);
         }
-        // From the highest layer down.
+        // The highest layer comes first, because the lower ones get the weight that it leaves.
         for (int layer = LayerBelow(int.MaxValue); layer > int.MinValue; layer = LayerBelow(layer))
         {
             foreach (PlayedClip clip in clips)
@@ -79,17 +79,17 @@ internal sealed class MotionMixer(Component player, bool returnsToRest)
                 member.EndLayer();
             }
         }
-        // What goes back to its rest comes first: "Scale.X" must not undo what is wanted of "Scale" now.
+        // Members that return to their rest values come first: "Scale.X" must not overwrite the new value of "Scale".
         foreach (AnimatedMember member in members)
         {
-            if (!member.IsMoved)
+            if (!member.IsAnimated)
             {
                 member.Apply(returnsToRest);
             }
         }
         foreach (AnimatedMember member in members)
         {
-            if (member.IsMoved)
+            if (member.IsAnimated)
             {
                 member.Apply(returnsToRest);
             }
@@ -107,14 +107,14 @@ internal sealed class MotionMixer(Component player, bool returnsToRest)
         return next;
     }
 
-    /// <summary>Makes the calls of the events that were passed; they may change what is played.</summary>
-    public void MakeCalls()
+    /// <summary>Makes the method calls of the events that were passed. They may change what is played.</summary>
+    public void InvokeEvents()
     {
-        for (int i = 0; i < passed.Count && player.Owner.ActiveInHierarchy; i++)
+        for (int i = 0; i < passedEvents.Count && player.Owner.ActiveInHierarchy; i++)
         {
-            player.Owner.Send(passed[i].Method, passed[i], needsReceiver: true);
+            player.Owner.Send(passedEvents[i].Method, passedEvents[i], needsReceiver: true);
         }
-        passed.Clear();
+        passedEvents.Clear();
     }
 
     private AnimatedMember?[] Bind(MotionClip clip)
@@ -124,8 +124,8 @@ internal sealed class MotionMixer(Component player, bool returnsToRest)
         for (int i = 0; i < bound.Length; i++)
         {
             MotionTrack track = clip.Tracks[i].Source;
-            AnimatedMember? found = MemberFinder.Find(player.Owner, track, out string fault);
-            if (found is null)
+            AnimatedMember? newMember = MemberFinder.Find(player.Owner, track, out string fault);
+            if (newMember is null)
             {
                 if (track.IsOptional)
                 {
@@ -134,11 +134,11 @@ internal sealed class MotionMixer(Component player, bool returnsToRest)
                 EngineLog.Error($"The clip \"{clip.Name}\" can't move {track.Member} of \"{player.Name}{(track.Path.Length > 0 ? "/" : "")}{track.Path}\": {fault}", player);
                 continue;
             }
-            bound[i] = members.Find(m => m.Name == found.Name && ReferenceEquals(m.Target, found.Target));
+            bound[i] = members.Find(m => m.Name == newMember.Name && ReferenceEquals(m.Target, newMember.Target));
             if (bound[i] is null)
             {
-                members.Add(found);
-                bound[i] = found;
+                members.Add(newMember);
+                bound[i] = newMember;
             }
         }
         return bound;

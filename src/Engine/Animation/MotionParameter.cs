@@ -6,24 +6,24 @@ public enum ParameterKind
     Int,
     Float,
 
-    /// <summary>A switch that goes off when a change of state has used it.</summary>
+    /// <summary>A switch that is reset when a change of state has used it.</summary>
     Trigger,
 }
 
-/// <summary>Something that the game tells a graph: a name, its kind and its first value.</summary>
+/// <summary>A value with which the game controls a graph: its name, its kind and its initial value.</summary>
 public readonly record struct MotionParameter(string Name, ParameterKind Kind, float Value) : IParsable<MotionParameter>
 {
     public static MotionParameter Parse(string s, IFormatProvider? provider) =>
         TryParse(s, provider, out MotionParameter parameter) ? parameter : throw new FormatException($"\"{s}\" is not a parameter; write a name and its kind, such as \"bDie bool\".");
 
-    /// <summary>Reads a name, a kind and perhaps a value: "Tier int 2", "IsOpen bool true".</summary>
+    /// <summary>Reads a name, a kind and an optional value: "Tier int 2", "IsOpen bool true".</summary>
     public static bool TryParse(string? s, IFormatProvider? provider, out MotionParameter result)
     {
         string[] words = (s ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
         result = new MotionParameter("", ParameterKind.Bool, 0f);
         float value = 0f;
         if (words.Length is < 2 or > 3 || !Enum.TryParse(words[1], ignoreCase: true, out ParameterKind kind)
-            || (words.Length == 3 && !TryValue(words[2], out value)))
+            || (words.Length == 3 && !TryParseValue(words[2], out value)))
         {
             return false;
         }
@@ -32,14 +32,14 @@ public readonly record struct MotionParameter(string Name, ParameterKind Kind, f
     }
 
     /// <summary>Reads a number, or true as 1 and false as 0.</summary>
-    internal static bool TryValue(ReadOnlySpan<char> text, out float value)
+    internal static bool TryParseValue(ReadOnlySpan<char> text, out float value)
     {
         if (bool.TryParse(text, out bool isOn))
         {
             value = isOn ? 1f : 0f;
             return true;
         }
-        return PlainText.TryNumber(text, out value);
+        return ValueParser.TryParseNumber(text, out value);
     }
 }
 
@@ -52,15 +52,15 @@ public readonly record struct MotionCondition(string Parameter, char Comparison,
     public static bool TryParse(string? s, IFormatProvider? provider, out MotionCondition result)
     {
         ReadOnlySpan<char> text = (s ?? "").AsSpan().Trim();
-        int at = text.IndexOfAny("=<>");
+        int operatorIndex = text.IndexOfAny("=<>");
         float value = 0f;
-        result = at < 0
+        result = operatorIndex < 0
             ? new MotionCondition(text.TrimStart('!').Trim().ToString(), text is ['!', ..] ? '=' : '!', 0f)
-            : new MotionCondition(text[..at].Trim().ToString(), text[at], MotionParameter.TryValue(text[(at + 1)..].Trim(), out value) ? value : float.NaN);
+            : new MotionCondition(text[..operatorIndex].Trim().ToString(), text[operatorIndex], MotionParameter.TryParseValue(text[(operatorIndex + 1)..].Trim(), out value) ? value : float.NaN);
         return result.Parameter.Length > 0 && !float.IsNaN(result.Value) && !result.Parameter.Contains(' ', StringComparison.Ordinal);
     }
 
-    internal bool Holds(float actual) => Comparison switch
+    internal bool IsMet(float actual) => Comparison switch
     {
         '=' => actual == Value,
         '<' => actual < Value,

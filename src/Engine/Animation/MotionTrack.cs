@@ -1,40 +1,40 @@
 namespace Engine;
 
-/// <summary>Moves something of the animated object, or of an object below it, in the course of a clip.</summary>
+/// <summary>Animates one member of the animated object, or of an object below it, in a clip.</summary>
 public abstract class MotionTrack
 {
-    /// <summary>The way to the object, such as "Body/Head"; empty for the animated object itself.</summary>
+    /// <summary>The path to the object, such as "Body/Head"; empty for the animated object itself.</summary>
     public string Path = "";
 
     /// <summary>
-    /// What is moved: "Active", or a member that content can set ("Position.X", "Rotation", "Scale", "Color.A"). The first
-    /// component that has it is meant; "ImageElement.Color" names one.
+    /// The animated member: "Active", or a member that content can set ("Position.X", "Rotation", "Scale", "Color.A"). The first
+    /// component with this member is used; "ImageElement.Color" names the component.
     /// </summary>
     public string Member = "";
 
-    /// <summary>Lets the clip be played on objects that have nothing there to move.</summary>
+    /// <summary>Whether the clip can also be played on objects that don't have the member.</summary>
     public bool IsOptional;
 
     /// <summary>The time of the last key.</summary>
     internal abstract float End { get; }
 
-    /// <summary>The track that says what is moved.</summary>
+    /// <summary>The original track, which names the animated member.</summary>
     internal virtual MotionTrack Source => this;
 
     internal abstract void Write(AnimatedMember member, float time, float weight);
 
-    /// <summary>Adds what has changed since the clip's start to what the others show.</summary>
+    /// <summary>Adds the change since the clip's start on top of the other clips' values.</summary>
     internal virtual void WriteChange(AnimatedMember member, float time, float weight)
     {
     }
 }
 
-/// <summary>Moves a number; or several alike, as with "Scale". Switches are on above a half.</summary>
+/// <summary>Animates a number, or several that are equal, as with "Scale". Booleans are true above 0.5.</summary>
 public sealed class CurveTrack : MotionTrack
 {
     public AnimationCurve Curve = new();
 
-    /// <summary>Adds the curve to what the member is at rest; so one clip suits objects of different shape.</summary>
+    /// <summary>Whether the curve is added to the member's rest value, so that one clip suits objects of different shapes.</summary>
     public bool IsRelative;
 
     internal override float End => Curve.End;
@@ -46,7 +46,7 @@ public sealed class CurveTrack : MotionTrack
         ((AnimatedNumbers)member).AddOnTop(new Vector4(Curve.Evaluate(time) - Curve.Evaluate(0f)), weight);
 }
 
-/// <summary>Changes a colour.</summary>
+/// <summary>Animates a colour.</summary>
 public sealed class ColorTrack : MotionTrack
 {
     public ColorRamp Colors = new();
@@ -55,11 +55,11 @@ public sealed class ColorTrack : MotionTrack
 
     internal override float End => Colors.End;
 
-    internal override void Write(AnimatedMember member, float time, float weight) => ((AnimatedNumbers)member).Add(At(time), weight);
+    internal override void Write(AnimatedMember member, float time, float weight) => ((AnimatedNumbers)member).Add(ValueAt(time), weight);
 
-    internal override void WriteChange(AnimatedMember member, float time, float weight) => ((AnimatedNumbers)member).AddOnTop(At(time) - At(0f), weight);
+    internal override void WriteChange(AnimatedMember member, float time, float weight) => ((AnimatedNumbers)member).AddOnTop(ValueAt(time) - ValueAt(0f), weight);
 
-    private Vector4 At(float time)
+    private Vector4 ValueAt(float time)
     {
         Color color = Colors.Evaluate(time);
         return new Vector4(color.R, color.G, color.B, color.A);
@@ -71,7 +71,7 @@ public sealed class SpriteTrack : MotionTrack
 {
     public Sprite[] Frames = [];
 
-    /// <summary>Frames a second.</summary>
+    /// <summary>Frames per second.</summary>
     public float Rate = 12f;
 
     public SpriteTrack() => Member = "Sprite";
@@ -82,7 +82,7 @@ public sealed class SpriteTrack : MotionTrack
     {
         if (Frames.Length > 0)
         {
-            // A little ahead, so that a frame's very first moment is not rounded down to the frame before.
+            // The small addition keeps the exact start of a frame from being rounded down to the frame before.
             ((AnimatedSprite)member).Add(Frames[Math.Clamp((int)((time * Rate) + 0.001f), 0, Frames.Length - 1)], weight);
         }
     }

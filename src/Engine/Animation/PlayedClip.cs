@@ -1,18 +1,18 @@
 namespace Engine;
 
-/// <summary>A clip as an object plays it: how far it is, how fast, and how much it counts beside others.</summary>
+/// <summary>The playback state of a clip on an object: its time, speed and weight.</summary>
 public sealed class PlayedClip
 {
-    /// <summary>Times are sums of frames; without some slack an event or the end could come a frame late.</summary>
-    private const double Slack = 1e-5;
+    /// <summary>A tolerance in seconds. Times are sums of frame times, so without it an event or the end could come a frame late.</summary>
+    private const double TimeTolerance = 1e-5;
 
     private readonly MotionMixer mixer;
     private double time;
     private long cycle;
     private int nextEvent;
-    private float fading;
-    private float goal;
-    private bool endsFaded;
+    private float fadeRate;
+    private float targetWeight;
+    private bool endsAfterFade;
     private ClipWrap? wrap;
 
     internal PlayedClip(string name, MotionClip clip, MotionMixer mixer)
@@ -34,19 +34,19 @@ public sealed class PlayedClip
         set => wrap = value;
     }
 
-    /// <summary>The length in seconds at usual speed.</summary>
+    /// <summary>The length in seconds at normal speed.</summary>
     public float Length => Clip.Duration;
 
-    /// <summary>Seconds since the clip's start, going on through all repetitions. Setting it passes over the events before.</summary>
+    /// <summary>Seconds since the clip's start, counted on through all repetitions. Setting it skips the events before the new time.</summary>
     public float Time
     {
         get => (float)time;
         set
         {
             time = value;
-            cycle = Repeats ? (long)Math.Floor((time + Slack) / Length) : 0;
+            cycle = Repeats ? (long)Math.Floor((time + TimeTolerance) / Length) : 0;
             nextEvent = 0;
-            while (nextEvent < Clip.SortedEvents.Length && EventTime() < time - Slack)
+            while (nextEvent < Clip.SortedEvents.Length && GetNextEventTime() < time - TimeTolerance)
             {
                 nextEvent++;
             }
@@ -54,26 +54,26 @@ public sealed class PlayedClip
         }
     }
 
-    /// <summary>The time in lengths: 1 at the end, more in later repetitions. It stays when the clip has ended.</summary>
+    /// <summary>The time in lengths of the clip: 1 is its end, more in later repetitions. It is kept after the clip has ended.</summary>
     public float NormalizedTime
     {
         get => (float)(time / Length);
         set => Time = value * Length;
     }
 
-    /// <summary>How much the clip counts, from 0 to 1: less than 1 while it fades in or out.</summary>
+    /// <summary>The clip's weight from 0 to 1; less than 1 while it fades in or out.</summary>
     public float Weight
     {
         get;
         set
         {
-            fading = 0f;
+            fadeRate = 0f;
             HasChanged |= field != value;
             field = value;
         }
     }
 
-    /// <summary>Whether the clip's time passes, also while its weight is 0.</summary>
+    /// <summary>Whether the clip's time advances, even if its weight is 0.</summary>
     public bool Enabled
     {
         get;
@@ -83,21 +83,21 @@ public sealed class PlayedClip
             field = value;
             if (value)
             {
-                mixer.Include(this);
+                mixer.Add(this);
             }
         }
     }
 
-    /// <summary>Clips on a higher layer take what they want of an object before those below get the rest.</summary>
+    /// <summary>The clip's layer. Clips on higher layers come first; those below get the weight that is left.</summary>
     public int Layer { get; set; }
 
-    /// <summary>Adds what the clip changes since its start to what the others show.</summary>
+    /// <summary>Whether the clip's change since its start is added to what the other clips show.</summary>
     public bool IsAdditive { get; set; }
 
-    /// <summary>Whether it is to be seen: it counts, or fades in.</summary>
-    public bool IsPlaying => Enabled && (Weight > 0f || fading > 0f);
+    /// <summary>Whether the clip can be seen: it has some weight or is fading in.</summary>
+    public bool IsPlaying => Enabled && (Weight > 0f || fadeRate > 0f);
 
-    /// <summary>How much the whole layer counts.</summary>
+    /// <summary>The weight of the whole layer.</summary>
     internal float LayerWeight
     {
         get;
@@ -108,20 +108,20 @@ public sealed class PlayedClip
         }
     } = 1f;
 
-    /// <summary>Whether the clip has to be shown anew.</summary>
+    /// <summary>Whether the clip must be applied again.</summary>
     internal bool HasChanged { get; private set; }
 
-    /// <summary>What the clip's tracks move, in their order; none before it is first shown.</summary>
+    /// <summary>The animated members, in the order of the clip's tracks; null before the clip is first shown.</summary>
     internal AnimatedMember?[]? Members { get; set; }
 
     internal bool Repeats => Wrap is ClipWrap.Loop or ClipWrap.PingPong;
 
-    /// <summary>Until the end; a clip that goes on by itself has none.</summary>
+    /// <summary>Seconds until the end; infinite for a clip that doesn't end by itself.</summary>
     internal float SecondsLeft => Wrap == ClipWrap.Once && Speed != 0f ? (float)(Speed > 0f ? (Length - time) / Speed : time / -Speed) : float.PositiveInfinity;
 
-    internal bool IsAtEnd => !Repeats && (Speed < 0f ? time <= 0.0 : time >= Length - Slack);
+    internal bool IsAtEnd => !Repeats && (Speed < 0f ? time <= 0.0 : time >= Length - TimeTolerance);
 
-    /// <summary>Plays from the start, or goes on playing, and fades in.</summary>
+    /// <summary>Starts the clip, or lets it go on if it is already playing, and fades it in.</summary>
     internal void Begin(bool fromStart, float fadeSeconds)
     {
         if (fromStart || !IsPlaying)
@@ -131,7 +131,7 @@ public sealed class PlayedClip
         Fade(1f, fadeSeconds);
     }
 
-    /// <summary>Fades out and ends then.</summary>
+    /// <summary>Fades the clip out and then ends it.</summary>
     internal void End(float fadeSeconds)
     {
         if (Enabled)
@@ -140,45 +140,45 @@ public sealed class PlayedClip
         }
     }
 
-    /// <summary>Brings the clip to a weight. Its time passes from now on.</summary>
+    /// <summary>Fades the clip to a weight. From now on its time advances.</summary>
     internal void Fade(float weight, float seconds, bool ends = false)
     {
         Enabled = true;
-        goal = weight;
-        endsFaded = ends;
-        float way = weight - Weight;
-        if (seconds > 0f && way != 0f)
+        targetWeight = weight;
+        endsAfterFade = ends;
+        float change = weight - Weight;
+        if (seconds > 0f && change != 0f)
         {
-            fading = way / seconds;
+            fadeRate = change / seconds;
             return;
         }
         EndFade();
     }
 
-    /// <summary>Lets time pass, and adds the events that it passes: each once whenever the clip comes to it.</summary>
+    /// <summary>Advances the clip, and adds each event that it passes to the list.</summary>
     internal void Advance(float seconds, List<ClipEvent> passed)
     {
-        if (fading != 0f)
+        if (fadeRate != 0f)
         {
-            float rate = fading;
+            float rate = fadeRate;
             float next = Weight + (rate * seconds);
-            if (rate > 0f ? next >= goal : next <= goal)
+            if (rate > 0f ? next >= targetWeight : next <= targetWeight)
             {
                 EndFade();
             }
             else
             {
                 Weight = next;
-                fading = rate;
+                fadeRate = rate;
             }
         }
-        double way = (double)seconds * Speed;
-        HasChanged |= way != 0.0 && !IsAtEnd && Weight > 0f;
-        time += way;
-        PassEvents(passed);
+        double change = (double)seconds * Speed;
+        HasChanged |= change != 0.0 && !IsAtEnd && Weight > 0f;
+        time += change;
+        CollectEvents(passed);
     }
 
-    /// <summary>Tells the members what the clip wants of them now.</summary>
+    /// <summary>Passes the clip's present values to the animated members.</summary>
     internal void Write()
     {
         HasChanged = false;
@@ -187,7 +187,7 @@ public sealed class PlayedClip
         {
             return;
         }
-        float at = LocalTime;
+        float clipTime = LocalTime;
         for (int i = 0; i < Members!.Length; i++)
         {
             if (Members[i] is not { } member)
@@ -196,11 +196,11 @@ public sealed class PlayedClip
             }
             if (IsAdditive)
             {
-                Clip.Tracks[i].WriteChange(member, at, weight);
+                Clip.Tracks[i].WriteChange(member, clipTime, weight);
             }
             else
             {
-                Clip.Tracks[i].Write(member, at, weight);
+                Clip.Tracks[i].Write(member, clipTime, weight);
             }
         }
     }
@@ -221,27 +221,27 @@ public sealed class PlayedClip
 
     private void EndFade()
     {
-        Weight = goal;
-        Enabled &= !endsFaded;
+        Weight = targetWeight;
+        Enabled &= !endsAfterFade;
     }
 
     private bool IsBackwards(long inCycle) => Wrap == ClipWrap.PingPong && inCycle % 2 != 0;
 
-    private void PassEvents(List<ClipEvent> passed)
+    private void CollectEvents(List<ClipEvent> passed)
     {
         ClipEvent[] events = Clip.SortedEvents;
         while (events.Length > 0)
         {
             if (nextEvent == events.Length)
             {
-                if (!Repeats || (cycle + 1) * (double)Length > time + Slack)
+                if (!Repeats || (cycle + 1) * (double)Length > time + TimeTolerance)
                 {
                     return;
                 }
                 cycle++;
                 nextEvent = 0;
             }
-            if (EventTime() > time + Slack)
+            if (GetNextEventTime() > time + TimeTolerance)
             {
                 return;
             }
@@ -253,12 +253,12 @@ public sealed class PlayedClip
         }
     }
 
-    /// <summary>When the next event of the present repetition is due; one beyond the clip's end comes at the end.</summary>
-    private double EventTime()
+    /// <summary>Returns the time of the next event in the current repetition. An event beyond the clip's end comes at the end.</summary>
+    private double GetNextEventTime()
     {
         ClipEvent[] events = Clip.SortedEvents;
         bool isBackwards = IsBackwards(cycle);
-        float at = Math.Min(events[isBackwards ? events.Length - 1 - nextEvent : nextEvent].Time, Length);
-        return (cycle * (double)Length) + (isBackwards ? Length - at : at);
+        float clipTime = Math.Min(events[isBackwards ? events.Length - 1 - nextEvent : nextEvent].Time, Length);
+        return (cycle * (double)Length) + (isBackwards ? Length - clipTime : clipTime);
     }
 }

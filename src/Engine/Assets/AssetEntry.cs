@@ -1,10 +1,10 @@
 namespace Engine;
 
-/// <summary>A place in a source's index: what can be made from a file, and what was made.</summary>
+/// <summary>An entry in a source's index: an asset that can be made from a file, and the asset itself once it was made.</summary>
 internal sealed class AssetEntry(AssetKind kind, string name, string path)
 {
-    private readonly AssetHold made = new();
-    private readonly AssetHold wholePicture = new();
+    private readonly AssetReference asset = new();
+    private readonly AssetReference wholePicture = new();
 
     public AssetKind Kind { get; } = kind;
 
@@ -12,41 +12,41 @@ internal sealed class AssetEntry(AssetKind kind, string name, string path)
 
     public string Path { get; } = path;
 
-    /// <summary>What a sprite sheet says of a sprite.</summary>
-    public SheetSprite? InSheet { get; init; }
+    /// <summary>The sprite's data in its sprite sheet; null for other assets.</summary>
+    public SheetSprite? SheetSprite { get; init; }
 
-    /// <summary>A picture that was decoded ahead, on another thread.</summary>
-    public Picture? Decoded { get; set; }
+    /// <summary>The picture, if it was already decoded on another thread.</summary>
+    public Picture? DecodedPicture { get; set; }
 
-    /// <summary>A model that was read, ahead or when it was first needed.</summary>
+    /// <summary>The contents of the model's file, once they were read.</summary>
     public ModelFile? Model { get; set; }
 
-    /// <summary>Why the model can't be shown.</summary>
+    /// <summary>The reason why the model can't be shown, or null.</summary>
     public ContentException? Damage { get; set; }
 
-    /// <summary>Whether the asset was made and still lives; may be asked on any thread.</summary>
-    public bool IsMade => made.IsFull;
+    /// <summary>Whether the asset exists; can be called on any thread.</summary>
+    public bool IsLoaded => asset.IsAlive;
 
-    /// <summary>The asset where it was made and still lives.</summary>
+    /// <summary>The asset, or null if it was not made yet or no longer exists.</summary>
     public EngineObject? Asset
     {
-        get => made.Value;
-        set => made.Value = value;
+        get => asset.Value;
+        set => asset.Value = value;
     }
 
-    /// <summary>The sprite that shows the whole of a picture.</summary>
+    /// <summary>The sprite that shows the whole picture.</summary>
     public EngineObject? WholePicture
     {
         get => wholePicture.Value;
         set => wholePicture.Value = value;
     }
 
-    /// <summary>Leaves it to the others who use the assets whether they stay in memory.</summary>
-    public void Loosen()
+    /// <summary>Keeps only weak references to the assets, so that they are freed if nothing else uses them.</summary>
+    public void UseWeakReferences()
     {
-        made.Loosen();
-        wholePicture.Loosen();
-        Decoded = null;
+        asset.MakeWeak();
+        wholePicture.MakeWeak();
+        DecodedPicture = null;
         Model = null;
     }
 }

@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Engine;
 
-/// <summary>What a source holds, by name. Sprites are found by their own names, whatever their sheet.</summary>
+/// <summary>The assets of a source by name. Sprites are found by their own names, not by those of their sheets.</summary>
 internal sealed class AssetIndex
 {
     private readonly Dictionary<string, AssetEntry[]> byName = new(StringComparer.OrdinalIgnoreCase);
@@ -12,12 +12,12 @@ internal sealed class AssetIndex
     {
         foreach (string path in source.Paths)
         {
-            AssetKind kind = AssetKinds.Of(path, out string name);
+            AssetKind kind = AssetKinds.FromPath(path, out string name);
             if (kind == AssetKind.Sheet)
             {
                 foreach ((string spriteName, SheetSprite sprite) in SheetSprite.Read(read(path)))
                 {
-                    Add(new AssetEntry(AssetKind.Sprite, spriteName, path) { InSheet = sprite });
+                    Add(new AssetEntry(AssetKind.Sprite, spriteName, path) { SheetSprite = sprite });
                     densities[sprite.Texture] = sprite.Density;
                 }
             }
@@ -30,7 +30,7 @@ internal sealed class AssetIndex
 
     public IEnumerable<AssetEntry> Entries => byName.Values.SelectMany(static entries => entries);
 
-    /// <summary>How many pixels of a sheet's picture a canvas unit takes; 0 for a picture without a sheet, which is shown in any size.</summary>
+    /// <summary>Returns the pixels per canvas unit in a sheet's picture; 0 for a picture without a sheet, which can be shown in any size.</summary>
     public float DensityOf(string picture) => densities.GetValueOrDefault(picture);
 
     public AssetEntry? Find(string name, AssetKind kind)
@@ -45,13 +45,13 @@ internal sealed class AssetIndex
         return null;
     }
 
-    /// <summary>The entry that can be had as a type; where several can, templates go first and plain texts last.</summary>
+    /// <summary>Finds the asset of a name that can be loaded as a type. If there are several, templates come first and plain texts last.</summary>
     public AssetEntry? Find(string name, Type type)
     {
         AssetEntry? best = null;
         foreach (AssetEntry entry in byName.GetValueOrDefault(name) ?? [])
         {
-            if (entry.Kind.Gives(type) && (best is null || Rank(entry.Kind, type) < Rank(best.Kind, type)))
+            if (entry.Kind.CanLoadAs(type) && (best is null || Rank(entry.Kind, type) < Rank(best.Kind, type)))
             {
                 best = entry;
             }
@@ -59,16 +59,16 @@ internal sealed class AssetIndex
         return best;
     }
 
-    /// <summary>A sprite of a sheet goes before a picture of the same name where a sprite is wanted.</summary>
+    /// <summary>Returns the priority of a kind, the lowest first. For a sprite, one from a sheet comes before a picture of the same name.</summary>
     private static int Rank(AssetKind kind, Type type) => type == typeof(Sprite) && kind == AssetKind.Sprite ? 0 : (int)kind;
 
     private void Add(AssetEntry entry)
     {
-        AssetEntry[] sharing = byName.GetValueOrDefault(entry.Name) ?? [];
-        if (sharing.FirstOrDefault(other => other.Kind == entry.Kind) is { } other)
+        AssetEntry[] sameName = byName.GetValueOrDefault(entry.Name) ?? [];
+        if (sameName.FirstOrDefault(other => other.Kind == entry.Kind) is { } other)
         {
-            throw new ContentException(entry.Path, entry.InSheet?.Node.Line ?? 0, $"There is a {entry.Kind} \"{entry.Name}\" in {other.Path} already; give one of them another name.");
+            throw new ContentException(entry.Path, entry.SheetSprite?.Node.Line ?? 0, $"There is a {entry.Kind} \"{entry.Name}\" in {other.Path} already; give one of them another name.");
         }
-        byName[entry.Name] = [.. sharing, entry];
+        byName[entry.Name] = [.. sameName, entry];
     }
 }

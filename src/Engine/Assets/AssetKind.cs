@@ -2,10 +2,10 @@ using System.Linq;
 
 namespace Engine;
 
-/// <summary>What a file of the content is, by its ending.</summary>
+/// <summary>The kind of a content file, determined by its extension.</summary>
 internal enum AssetKind
 {
-    /// <summary>Files that are no assets: licences, notes.</summary>
+    /// <summary>Files that are no assets, such as licences and notes.</summary>
     None,
     Template,
     Model,
@@ -24,8 +24,8 @@ internal enum AssetKind
 
 internal static class AssetKinds
 {
-    /// <summary>Longer endings first: ".scene.xml" is no ".xml".</summary>
-    private static readonly (string Ending, AssetKind Kind)[] Endings =
+    /// <summary>The extensions, longer ones first: ".scene.xml" must not count as ".xml".</summary>
+    private static readonly (string Ending, AssetKind Kind)[] Extensions =
     [
         (".template.xml", AssetKind.Template), (".rig.xml", AssetKind.Template), (".scene.xml", AssetKind.Scene), (".asset.xml", AssetKind.Design),
         (".sheet.xml", AssetKind.Sheet), (".palette.xml", AssetKind.Palette), (".styles.xml", AssetKind.TextStyles),
@@ -33,17 +33,17 @@ internal static class AssetKinds
         (".txt", AssetKind.Text), (".xml", AssetKind.Text), (".json", AssetKind.Text), (".csv", AssetKind.Text), (".bytes", AssetKind.Text),
     ];
 
-    /// <summary>The kind of a file, and its name as an asset: without folder and ending.</summary>
-    public static AssetKind Of(string path, out string name)
+    /// <summary>Returns the kind of a file and its name as an asset, which has no folder and no extension.</summary>
+    public static AssetKind FromPath(string path, out string name)
     {
         string file = path[(path.LastIndexOf('/') + 1)..];
-        (string ending, AssetKind kind) = Endings.FirstOrDefault(e => file.EndsWith(e.Ending, StringComparison.OrdinalIgnoreCase), (Ending: "", Kind: AssetKind.None));
+        (string ending, AssetKind kind) = Extensions.FirstOrDefault(e => file.EndsWith(e.Ending, StringComparison.OrdinalIgnoreCase), (Ending: "", Kind: AssetKind.None));
         name = file[..^ending.Length];
         return kind;
     }
 
-    /// <summary>Whether an asset of a kind can be had as a type.</summary>
-    public static bool Gives(this AssetKind kind, Type type) => kind switch
+    /// <summary>Whether an asset of a kind can be loaded as a type.</summary>
+    public static bool CanLoadAs(this AssetKind kind, Type type) => kind switch
     {
         AssetKind.Template or AssetKind.Model => type.IsAssignableFrom(typeof(SceneObject)) || typeof(Component).IsAssignableFrom(type),
         AssetKind.Design => type.IsAssignableFrom(typeof(DesignAsset)) || typeof(DesignAsset).IsAssignableFrom(type),

@@ -3,15 +3,15 @@ using System.Linq;
 
 namespace Engine;
 
-/// <summary>All assets at hand: those that ship with the program, and those of the loaded bundles.</summary>
+/// <summary>All available assets: those that ship with the program, and those of the loaded bundles.</summary>
 public sealed partial class AssetLibrary : IDisposable
 {
     private readonly List<AssetSet> sets = [];
     private Palette? palette;
     private TextStyles? textStyles;
-    private ContentBuild? current;
+    private ContentBuild? currentBuild;
     private readonly List<AssetEntry> unfinished = [];
-    private readonly ConcurrentDictionary<string, bool> borne = new();
+    private readonly ConcurrentDictionary<string, bool> loggedFaults = new();
     private IReadOnlyList<Texture> keptPictures = [];
 
     public AssetLibrary(string builtInFolder)
@@ -22,7 +22,7 @@ public sealed partial class AssetLibrary : IDisposable
 
     public string BuiltInFolder { get; }
 
-    /// <summary>Content is being checked: nothing is borne.</summary>
+    /// <summary>Whether content is being checked: then no fault is ignored.</summary>
     internal bool IsStrict { get; set; }
 
     /// <summary>The types that content files may name; add the game's assembly before loading content that uses its components.</summary>
@@ -31,37 +31,37 @@ public sealed partial class AssetLibrary : IDisposable
     /// <summary>The colours that content and texts can name.</summary>
     public Palette Palette => palette ??= ReadPalette();
 
-    /// <summary>The looks of texts that content can name.</summary>
+    /// <summary>The text styles that content can name.</summary>
     internal TextStyles TextStyles => textStyles ??= new TextStyles(BuiltInFiles(AssetKind.TextStyles));
 
     /// <summary>The assets that ship with the program.</summary>
     public AssetSet BuiltIn { get; }
 
-    /// <summary>An asset that ships with the program, by name, ignoring case; none when there is none.</summary>
+    /// <summary>Loads an asset that ships with the program by its name, ignoring case; returns null if there is none.</summary>
     public T? Load<T>(string name) where T : EngineObject => BuiltIn.Load<T>(name);
 
     public EngineObject? Load(string name, Type type) => BuiltIn.Load(name, type);
 
     /// <summary>The fonts that ship with the program.</summary>
-    internal IEnumerable<Font> BuiltInFonts => BuiltIn.NamesInReach(typeof(Font)).Select(Load<Font>).OfType<Font>();
+    internal IEnumerable<Font> BuiltInFonts => BuiltIn.AvailableNames(typeof(Font)).Select(Load<Font>).OfType<Font>();
 
-    /// <summary>The assets of a type that were made and still live, of all sources.</summary>
-    public IReadOnlyList<T> Loaded<T>() where T : EngineObject =>
+    /// <summary>Returns all existing assets of a type, from all sources.</summary>
+    public IReadOnlyList<T> GetLoaded<T>() where T : EngineObject =>
         sets.SelectMany(static set => set.Index.Entries).Select(static entry => entry.Asset).OfType<T>().ToArray();
 
-    /// <summary>Lets go of all assets that nothing uses; they are made anew when asked for.</summary>
+    /// <summary>Frees all assets that nothing uses. They are loaded again when needed.</summary>
     public void UnloadUnused()
     {
         foreach (AssetSet set in sets)
         {
-            set.Loosen();
+            set.UseWeakReferences();
         }
     }
 
-    /// <summary>Keeps the pictures at hand until the next scene is made, which often shows the same ones.</summary>
-    public void KeepPicturesForNextScene() => keptPictures = Loaded<Texture>();
+    /// <summary>Keeps the loaded pictures in memory until the next scene is created, which often uses the same ones.</summary>
+    public void KeepPicturesForNextScene() => keptPictures = GetLoaded<Texture>();
 
-    internal void LetGoOfKeptPictures() => keptPictures = [];
+    internal void ReleaseKeptPictures() => keptPictures = [];
 
     public void Dispose()
     {
@@ -75,7 +75,7 @@ public sealed partial class AssetLibrary : IDisposable
 
     internal void Remove(AssetSet set) => sets.Remove(set);
 
-    /// <summary>The scene of a name: a built-in one, or one of a loaded bundle.</summary>
+    /// <summary>Finds a scene by name, among the built-in ones and those of loaded bundles.</summary>
     internal (AssetSet Assets, AssetEntry Entry)? FindScene(string name)
     {
         foreach (AssetSet set in sets)
@@ -92,8 +92,9 @@ public sealed partial class AssetLibrary : IDisposable
         sets.SelectMany(static set => set.Index.Entries).Where(static entry => entry.Kind == AssetKind.Scene).Select(static entry => entry.Name);
 
     /// <summary>
-    /// Makes an asset out of its file. One that another needs while that is being made is given at once, with its objects and
-    /// components but perhaps not yet their values; all are whole when the outermost is given. None stays when one fails.
+    /// Creates an asset from its file. If a second asset is needed while the first is being created, it is returned at once, with its
+    /// objects and components but perhaps without their values; all are complete when the outermost call returns. If one fails, none
+    /// is kept.
     /// </summary>
     internal EngineObject Build(AssetEntry entry, Action<ContentBuild> make)
     {
@@ -104,15 +105,15 @@ public sealed partial class AssetLibrary : IDisposable
 
     internal void Build(Action<ContentBuild> make)
     {
-        if (current is not null)
+        if (currentBuild is not null)
         {
-            make(current);
+            make(currentBuild);
             return;
         }
-        current = new ContentBuild(this);
+        currentBuild = new ContentBuild(this);
         try
         {
-            current.Run(make);
+            currentBuild.Run(make);
         }
         catch
         {
@@ -122,15 +123,18 @@ public sealed partial class AssetLibrary : IDisposable
         finally
         {
             unfinished.Clear();
-            current = null;
+            currentBuild = null;
         }
     }
 
-    /// <summary>Takes a fault that costs the game only the thing itself: it is logged once, and the rest is shown. Checks of the content count it like any other.</summary>
-    internal ContentException Bear(ContentException fault)
+    /// <summary>
+    /// Marks a fault as one that affects only the damaged thing itself, and logs it once, so that the rest can be shown. While
+    /// content is being checked, it counts like any other fault.
+    /// </summary>
+    internal ContentException Tolerate(ContentException fault)
     {
-        fault.IsBearable = !IsStrict;
-        if (fault.IsBearable && borne.TryAdd(fault.Message, true))
+        fault.IsIgnorable = !IsStrict;
+        if (fault.IsIgnorable && loggedFaults.TryAdd(fault.Message, true))
         {
             EngineLog.Error(fault.Message);
         }
@@ -142,16 +146,16 @@ public sealed partial class AssetLibrary : IDisposable
 
     private Palette ReadPalette()
     {
-        var read = new Palette();
+        var newPalette = new Palette();
         var faults = new ContentFaults();
         foreach (ContentNode node in BuiltInFiles(AssetKind.Palette).SelectMany(static file => file.Root.Children))
         {
-            if (node["name"] is not { } name || !Color.TryParse(node["value"], out Color color) || !read.Add(name, color))
+            if (node["name"] is not { } name || !Color.TryParse(node["value"], out Color color) || !newPalette.Add(name, color))
             {
                 faults.Add(node.Error("A colour needs a name that no other bears and a value such as #4A2C1A."));
             }
         }
         faults.ThrowIfAny();
-        return read;
+        return newPalette;
     }
 }

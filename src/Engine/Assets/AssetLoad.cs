@@ -3,13 +3,13 @@ using System.Threading.Tasks;
 
 namespace Engine;
 
-/// <summary>An asset that is being loaded beside the frames.</summary>
+/// <summary>An asset that is being loaded in the background.</summary>
 public sealed class AssetLoad : AsyncOperation
 {
     private readonly Func<EngineObject?> make;
     private readonly Task reading;
-    private int prepared;
-    private int known = 1;
+    private int finishedSteps;
+    private int expectedSteps = 1;
     private bool isDone;
 
     private AssetLoad(Func<EngineObject?> make, Action<AssetLoad> read)
@@ -20,9 +20,9 @@ public sealed class AssetLoad : AsyncOperation
 
     public override bool IsDone => isDone;
 
-    public override float Progress => isDone ? 1f : Math.Min(0.99f, Volatile.Read(ref prepared) / (float)Volatile.Read(ref known));
+    public override float Progress => isDone ? 1f : Math.Min(0.99f, Volatile.Read(ref finishedSteps) / (float)Volatile.Read(ref expectedSteps));
 
-    /// <summary>The asset once the load is done; none when there is none.</summary>
+    /// <summary>The asset, once it is loaded; null if there is none.</summary>
     public EngineObject? Asset { get; private set; }
 
     internal bool IsRead => reading.IsCompleted;
@@ -34,12 +34,15 @@ public sealed class AssetLoad : AsyncOperation
         return load;
     }
 
-    /// <summary>Counts a file that is to be read, and one that was.</summary>
-    internal void Expect() => Interlocked.Increment(ref known);
+    /// <summary>Adds one to the number of files to read, from which the progress is calculated.</summary>
+    internal void ExpectFile() => Interlocked.Increment(ref expectedSteps);
 
-    internal void Report() => Interlocked.Increment(ref prepared);
+    internal void ReportStep() => Interlocked.Increment(ref finishedSteps);
 
-    /// <summary>Makes the asset out of what was read. A failure in reading ahead comes up again here, with its file and line.</summary>
+    /// <summary>
+    /// Creates the asset from the files that were read. If reading has failed, the same error occurs here and is logged, with its
+    /// file and line.
+    /// </summary>
     internal void Finish()
     {
         try
@@ -48,8 +51,8 @@ public sealed class AssetLoad : AsyncOperation
         }
         catch (Exception failure)
         {
-            // What is bearable was logged where it was found.
-            if (failure is not ContentException { IsBearable: true })
+            // Faults that can be ignored were logged where they were found.
+            if (failure is not ContentException { IsIgnorable: true })
             {
                 EngineLog.Exception(failure);
             }

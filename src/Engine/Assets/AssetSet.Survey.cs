@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>What was made of one content file or sprite: an asset, or the objects at the top of a scene; or the reason why it can't be made.</summary>
+/// <summary>The result of loading one content file or sprite: an asset, the top objects of a scene, or the exception.</summary>
 public sealed record ContentItem(string File, string Name, IReadOnlyList<EngineObject> Made, Exception? Fault);
 
 public sealed partial class AssetSet
 {
-    /// <summary>Makes everything that the source holds, scenes too, without bringing any object to life; for checks of the content.</summary>
+    /// <summary>Creates everything in the source, including scenes, without running the objects' hooks; for checks of the content.</summary>
     public IEnumerable<ContentItem> LoadAll()
     {
         Library.IsStrict = true;
@@ -19,10 +19,10 @@ public sealed partial class AssetSet
             Exception? fault = null;
             try
             {
-                made = entry.Kind == AssetKind.Scene ? new SceneLoad(entry.Name, isAdditive: true, this, entry, files: null).MakeObjects() : [entry.Asset ?? Make(entry)];
+                made = entry.Kind == AssetKind.Scene ? new SceneLoad(entry.Name, isAdditive: true, this, entry, files: null).MakeObjects() : [entry.Asset ?? Create(entry)];
                 if (entry.Kind == AssetKind.Picture)
                 {
-                    // Without a display only its size has been read.
+                    // Without a display, only the picture's size has been read so far.
                     Decode(entry);
                 }
             }

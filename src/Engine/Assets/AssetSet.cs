@@ -5,8 +5,8 @@ using System.Linq;
 namespace Engine;
 
 /// <summary>
-/// The assets of one source. An asset is made from its file when first asked for and then shared. Names are file names
-/// without folder and ending, and ignore case.
+/// The assets of one source. An asset is created from its file when it is first needed, and then shared. Its name is the file's name
+/// without folder and extension, ignoring case.
 /// </summary>
 public sealed partial class AssetSet : IDisposable
 {
@@ -25,12 +25,12 @@ public sealed partial class AssetSet : IDisposable
 
     public AssetLibrary Library { get; }
 
-    /// <summary>Other sets whose assets the files of this one may name; the built-in content needs no mention.</summary>
+    /// <summary>Other sets whose assets the files of this one may use. The built-in assets may always be used.</summary>
     public List<AssetSet> Dependencies { get; } = [];
 
     internal AssetIndex Index => index.Value;
 
-    /// <summary>The asset of a name and type; none when the source has no such asset.</summary>
+    /// <summary>Returns the asset with a name and type, or null if the source has none.</summary>
     public T? Load<T>(string name) where T : EngineObject => (T?)Load(name, typeof(T));
 
     public EngineObject? Load(string name, Type type)
@@ -40,7 +40,7 @@ public sealed partial class AssetSet : IDisposable
         {
             return null;
         }
-        EngineObject made = entry.Asset ?? Make(entry);
+        EngineObject made = entry.Asset ?? Create(entry);
         if (type == typeof(Sprite) && made is Texture picture)
         {
             return entry.WholePicture ??= new Sprite(picture, new Rect(0f, 0f, picture.Width, picture.Height), entry.Name);
@@ -52,14 +52,14 @@ public sealed partial class AssetSet : IDisposable
         return type.IsInstanceOfType(made) ? made : null;
     }
 
-    /// <summary>Lets go of the source's files; what was made from them lives on.</summary>
+    /// <summary>Releases the source's files. The assets made from them stay.</summary>
     public void Close()
     {
         documents.Clear();
         Library.Remove(this);
     }
 
-    /// <summary>Destroys all assets that were made, and lets go of the files.</summary>
+    /// <summary>Destroys all assets that were made, and releases the files.</summary>
     public void Dispose()
     {
         Close();
@@ -75,19 +75,22 @@ public sealed partial class AssetSet : IDisposable
         }
     }
 
-    internal void Loosen()
+    internal void UseWeakReferences()
     {
         documents.Clear();
         foreach (AssetEntry entry in Index.Entries)
         {
-            entry.Loosen();
+            entry.UseWeakReferences();
         }
     }
 
-    /// <summary>An asset that files of this set may name: its own, one of a set that it depends on, or a built-in one.</summary>
+    /// <summary>
+    /// Returns an asset that files of this set may use: its own, one of a set that it depends on, or a built-in one. Returns null if
+    /// there is none.
+    /// </summary>
     internal EngineObject? Find(string name, Type type)
     {
-        foreach (AssetSet set in Reach)
+        foreach (AssetSet set in UsableSets)
         {
             if (set.Load(name, type) is { } found)
             {
@@ -97,10 +100,10 @@ public sealed partial class AssetSet : IDisposable
         return null;
     }
 
-    /// <summary>The template or model that files of this set mean by a name.</summary>
+    /// <summary>Finds the template or model that a name means in files of this set.</summary>
     internal (AssetSet Assets, AssetEntry Entry)? FindTemplate(string name)
     {
-        foreach (AssetSet set in Reach)
+        foreach (AssetSet set in UsableSets)
         {
             if (set.Index.Find(name, typeof(SceneObject)) is { } entry)
             {
@@ -110,14 +113,14 @@ public sealed partial class AssetSet : IDisposable
         return null;
     }
 
-    /// <summary>What a model's file holds, read once; several threads may ask. A damaged one is reported once, whoever asks for it.</summary>
+    /// <summary>Reads a model's file, once; can be called on several threads. A damaged file is reported only once.</summary>
     internal ModelFile ModelOf(AssetEntry entry)
     {
         lock (entry)
         {
-            if (entry.Damage is { } known)
+            if (entry.Damage is { } damage)
             {
-                throw known;
+                throw damage;
             }
             try
             {
@@ -125,44 +128,44 @@ public sealed partial class AssetSet : IDisposable
             }
             catch (InvalidDataException failure)
             {
-                throw entry.Damage = Library.Bear(new ContentException(Source.Name + "/" + entry.Path, 0, $"This is no model that can be shown: {failure.Message}", failure));
+                throw entry.Damage = Library.Tolerate(new ContentException(Source.Name + "/" + entry.Path, 0, $"This is no model that can be shown: {failure.Message}", failure));
             }
         }
     }
 
-    /// <summary>The names of all assets of a type that files of this set may name.</summary>
-    internal IEnumerable<string> NamesInReach(Type type) =>
-        Reach.SelectMany(static set => set.Index.Entries).Where(entry => entry.Kind.Gives(type)).Select(static entry => entry.Name);
+    /// <summary>Returns the names of all assets of a type that files of this set may use.</summary>
+    internal IEnumerable<string> AvailableNames(Type type) =>
+        UsableSets.SelectMany(static set => set.Index.Entries).Where(entry => entry.Kind.CanLoadAs(type)).Select(static entry => entry.Name);
 
-    /// <summary>A content file, read once.</summary>
+    /// <summary>Returns a content file, which is read only once.</summary>
     internal ContentDocument Document(string path) => documents.GetOrAdd(path, ReadObjects);
 
-    private IEnumerable<AssetSet> Reach => [this, .. Dependencies, .. ReferenceEquals(this, Library.BuiltIn) ? [] : (ReadOnlySpan<AssetSet>)[Library.BuiltIn]];
+    private IEnumerable<AssetSet> UsableSets => [this, .. Dependencies, .. ReferenceEquals(this, Library.BuiltIn) ? [] : (ReadOnlySpan<AssetSet>)[Library.BuiltIn]];
 
     private ContentDocument ReadObjects(string path)
     {
         ContentDocument document = ReadDocument(path);
-        return document.Root.Name == "Rig" ? document.With(RigTranslator.Translate(document.Root, Index)) : document;
+        return document.Root.Name == "Rig" ? document.WithRoot(RigTranslator.Translate(document.Root, Index)) : document;
     }
 
     private ContentDocument ReadDocument(string path) => ContentDocument.Read(Source.Name + "/" + path, Source.Read(path));
 
-    private EngineObject Make(AssetEntry entry)
+    private EngineObject Create(AssetEntry entry)
     {
         switch (entry.Kind)
         {
             case AssetKind.Template:
                 return Library.Build(entry, build => MakeTemplate(entry, build));
             case AssetKind.Model:
-                return entry.Asset = ModelOf(entry).Make(entry.Name, parent: null);
+                return entry.Asset = ModelOf(entry).Create(entry.Name, parent: null);
             case AssetKind.Design:
                 return Library.Build(entry, build => MakeDesign(entry, build));
             case AssetKind.Picture:
                 Picture picture = DecodeForDisplay(entry);
-                entry.Decoded = null;
+                entry.DecodedPicture = null;
                 return entry.Asset = new Texture(picture, entry.Name, () => Decode(entry).Pixels);
             case AssetKind.Sprite:
-                return entry.Asset = entry.InSheet!.Make(entry.Name, TextureOf(entry));
+                return entry.Asset = entry.SheetSprite!.Create(entry.Name, TextureOf(entry));
             case AssetKind.Sound:
                 return entry.Asset = AudioClip.Read(entry.Name, Source.Read(entry.Path));
             case AssetKind.Film:
@@ -175,23 +178,23 @@ public sealed partial class AssetSet : IDisposable
     }
 
     private Texture TextureOf(AssetEntry sprite) =>
-        Load<Texture>(sprite.InSheet!.Texture) ?? throw sprite.InSheet.Node.Document.Root.Error($"There is no picture \"{sprite.InSheet.Texture}\" for this sheet.");
+        Load<Texture>(sprite.SheetSprite!.Texture) ?? throw sprite.SheetSprite.Node.Document.Root.Error($"There is no picture \"{sprite.SheetSprite.Texture}\" for this sheet.");
 
     private Picture DecodeForDisplay(AssetEntry entry)
     {
         lock (entry)
         {
             Picture picture = DecodeOnce(entry);
-            return entry.Decoded = picture.Prepared is null ? picture.For(Runtime.Current.Options.Display, Index.DensityOf(entry.Name)) : picture;
+            return entry.DecodedPicture = picture.Prepared is null ? picture.PrepareFor(Runtime.Current.Options.Display, Index.DensityOf(entry.Name)) : picture;
         }
     }
 
-    /// <summary>Decodes a picture unless that was done ahead; several threads may ask.</summary>
+    /// <summary>Decodes a picture, unless that was already done; can be called on several threads.</summary>
     private Picture DecodeOnce(AssetEntry entry)
     {
         lock (entry)
         {
-            return entry.Decoded ??= Decode(entry, Runtime.CurrentOrNone?.Options.Display);
+            return entry.DecodedPicture ??= Decode(entry, Runtime.CurrentOrNone?.Options.Display);
         }
     }
 
@@ -218,6 +221,6 @@ public sealed partial class AssetSet : IDisposable
         asset.Name = entry.Name;
         entry.Asset = asset;
         var scope = new ContentScope(document, this);
-        build.Later(() => new ValueReader(Library, scope, host: null).Fill(asset, document.Root));
+        build.RunLater(() => new ValueReader(Library, scope, host: null).Fill(asset, document.Root));
     }
 }

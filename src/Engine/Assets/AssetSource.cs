@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>Files that belong together: a folder, or a bundle.</summary>
+/// <summary>Files from which assets are made: a folder or a bundle.</summary>
 public abstract class AssetSource
 {
     public abstract string Name { get; }
 
-    /// <summary>All files as paths with "/", relative to the source.</summary>
+    /// <summary>The paths of all files, relative to the source, with "/".</summary>
     public abstract IReadOnlyCollection<string> Paths { get; }
 
     public abstract byte[] Read(string path);

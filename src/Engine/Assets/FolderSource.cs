@@ -3,7 +3,7 @@ using System.Linq;
 
 namespace Engine;
 
-/// <summary>The files of a folder and of those below it.</summary>
+/// <summary>The files of a folder and its subfolders.</summary>
 public sealed class FolderSource : AssetSource
 {
     private readonly string folder;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What a sheet says of one sprite.</summary>
+/// <summary>The data of one sprite in a sprite sheet.</summary>
 internal sealed record SheetSprite(string Texture, float Density, Rect Area, Vector2 Pivot, Vector4 Border, ContentNode Node)
 {
     public static IEnumerable<(string Name, SheetSprite Sprite)> Read(ContentDocument sheet)
@@ -9,7 +9,7 @@ internal sealed record SheetSprite(string Texture, float Density, Rect Area, Vec
         {
             throw sheet.Root.Error($"A sheet begins with <SpriteSheet>, not with <{sheet.Root.Name}>.");
         }
-        AssetKinds.Of(sheet.Root.Require("texture"), out string texture);
+        AssetKinds.FromPath(sheet.Root.Require("texture"), out string texture);
         float density = Number(sheet.Root, "density", 1f);
         foreach (ContentNode node in sheet.Root.Children)
         {
@@ -20,21 +20,21 @@ internal sealed record SheetSprite(string Texture, float Density, Rect Area, Vec
         }
     }
 
-    public Sprite Make(string name, Texture texture) =>
+    public Sprite Create(string name, Texture texture) =>
         Area.X >= 0f && Area.Y >= 0f && Area.Right <= texture.Width && Area.Top <= texture.Height
             ? new Sprite(texture, Area, name, Density) { Pivot = Pivot, Border = Border }
             : throw Node.Error($"Sprite \"{name}\" reaches beyond its texture of {texture.Width} x {texture.Height} pixels.");
 
-    private static float Number(ContentNode node, string attribute, float? otherwise = null) =>
-        otherwise is { } value && node[attribute] is null ? value : (float)Read(node, attribute, typeof(float), null);
+    private static float Number(ContentNode node, string attribute, float? defaultValue = null) =>
+        defaultValue is { } value && node[attribute] is null ? value : (float)Read(node, attribute, typeof(float), null);
 
-    private static object Read(ContentNode node, string attribute, Type type, object? otherwise)
+    private static object Read(ContentNode node, string attribute, Type type, object? defaultValue)
     {
-        string? text = otherwise is null ? node.Require(attribute) : node[attribute];
+        string? text = defaultValue is null ? node.Require(attribute) : node[attribute];
         if (text is null)
         {
-            return otherwise!;
+            return defaultValue!;
         }
-        return PlainText.TryRead(type, text, out object? value) ? value! : throw node.Error($"{attribute}=\"{text}\" is not {PlainText.Describe(type)}.");
+        return ValueParser.TryRead(type, text, out object? value) ? value! : throw node.Error($"{attribute}=\"{text}\" is not {ValueParser.Describe(type)}.");
     }
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A file as text and bytes.</summary>
+/// <summary>The contents of a file, as text and as bytes.</summary>
 public sealed class TextAsset : EngineObject
 {
     public TextAsset(string name, byte[] bytes)

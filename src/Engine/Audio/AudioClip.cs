@@ -2,11 +2,11 @@ using System.IO;
 
 namespace Engine;
 
-/// <summary>A sound as it is stored (WAV or Ogg Vorbis); it is decoded when it is played.</summary>
+/// <summary>A sound in its stored form (WAV or Ogg Vorbis). It is decoded when it is played.</summary>
 public sealed class AudioClip : EngineObject
 {
-    /// <summary>Shorter clips are decoded once and kept; longer ones are decoded piece by piece each time they play.</summary>
-    private const float LongestKept = 10f;
+    /// <summary>The longest clip, in seconds, that is decoded once and kept in memory. Longer ones are decoded piece by piece each time they play.</summary>
+    private const float MaxCachedSeconds = 10f;
 
     private byte[] file = [];
     private float[]? samples;
@@ -18,7 +18,7 @@ public sealed class AudioClip : EngineObject
 
     public int SampleRate { get; init; } = 44100;
 
-    /// <summary>Makes a clip from a WAV or Ogg Vorbis file.</summary>
+    /// <summary>Creates a clip from a WAV or Ogg Vorbis file.</summary>
     public static AudioClip Read(string name, byte[] file)
     {
         SoundHeader header = OggHeader.TryRead(file) ?? WavHeader.TryRead(file)?.Summary
@@ -26,15 +26,15 @@ public sealed class AudioClip : EngineObject
         return new AudioClip { Name = name, Channels = header.Channels, SampleRate = header.SampleRate, Length = header.Length, file = file };
     }
 
-    /// <summary>Opens the samples from the beginning; on any thread.</summary>
+    /// <summary>Returns a reader at the beginning of the samples; can be called on any thread.</summary>
     public SampleReader OpenSamples()
     {
-        if (Length > LongestKept)
+        if (Length > MaxCachedSeconds)
         {
             return OpenFile();
         }
         samples ??= Decode();
-        return new KeptSamples(samples, Channels, SampleRate);
+        return new DecodedSamples(samples, Channels, SampleRate);
     }
 
     private protected override void OnReleased()
@@ -44,7 +44,7 @@ public sealed class AudioClip : EngineObject
     }
 
     private SampleReader OpenFile() =>
-        file.Length == 0 ? new KeptSamples([], Channels, SampleRate)
+        file.Length == 0 ? new DecodedSamples([], Channels, SampleRate)
         : WavHeader.TryRead(file) is { } wav ? new WavSamples(file, wav)
         : new VorbisSamples(file);
 

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>The listener: the global volume, and the sources that play.</summary>
+/// <summary>The global volume, and all sources that are playing.</summary>
 public sealed class AudioMixer(IAudioOutput output) : IDisposable
 {
     private readonly List<Playback> playing = [];
 
-    /// <summary>The volume over all sources, 0 to 1.</summary>
+    /// <summary>The volume of all sources together, from 0 to 1.</summary>
     public float Volume { get; set; } = 1f;
 
     internal void Play(Playback playback, AudioClip clip, float volume, bool loops, float position)
@@ -17,14 +17,14 @@ public sealed class AudioMixer(IAudioOutput output) : IDisposable
         }
     }
 
-    /// <summary>Lets time pass for all that plays. Clips end by the game's time, whether or not a device plays them.</summary>
+    /// <summary>Advances everything that is playing. Clips end by the game's time, whether or not a device plays them.</summary>
     internal void Advance(float seconds)
     {
         for (int i = playing.Count - 1; i >= 0; i--)
         {
             if (!playing[i].Advance(seconds, Volume))
             {
-                playing[i].Source.NoteEnd();
+                playing[i].Source.HandlePlaybackEnd();
                 playing.RemoveAt(i);
             }
         }

@@ -1,10 +1,10 @@
 namespace Engine;
 
-/// <summary>Plays sounds: one clip that can be paused, looped and changed while it plays, and short ones beside it.</summary>
+/// <summary>Plays sounds: one clip that can be paused, looped and changed while it plays, and short ones in addition.</summary>
 public sealed class AudioSource : Component
 {
-    /// <summary>Up to here a sound is heard in full; at twice the distance it is half as loud.</summary>
-    private const float FullDistance = 6f;
+    /// <summary>The distance up to which a sound has its full volume; at twice this distance it is half as loud.</summary>
+    private const float FullVolumeDistance = 6f;
 
     private readonly List<Playback> extras = [];
     private AudioClip? clip;
@@ -12,10 +12,10 @@ public sealed class AudioSource : Component
     private float startPosition;
     private bool loops;
 
-    /// <summary>Whether its object goes when the sound has ended.</summary>
-    private bool isForOneSound;
+    /// <summary>Whether the source's object is destroyed when the sound has ended.</summary>
+    private bool shouldDestroyAtEnd;
 
-    /// <summary>The clip that <see cref="Play"/> plays. Another one stops the present one.</summary>
+    /// <summary>The clip that <see cref="Play"/> plays. Setting another one stops the current one.</summary>
     [Authored]
     public AudioClip? Clip
     {
@@ -30,22 +30,22 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>From 0 to 1, under the global volume.</summary>
+    /// <summary>The volume from 0 to 1. It is multiplied by the global volume.</summary>
     [Authored]
     public float Volume { get; set; } = 1f;
 
-    /// <summary>How fast the clip plays; 2 is an octave higher.</summary>
+    /// <summary>The playback speed; 2 is an octave higher.</summary>
     [Authored]
     public float Pitch { get; set; } = 1f;
 
     /// <summary>
-    /// By how much the sound fades with the distance from the camera that sees the world in perspective: 0 is heard alike
-    /// everywhere, and so is all where there is no such camera.
+    /// How much the volume falls with the distance from the perspective camera, from 0 (not at all) to 1. Without such a camera the
+    /// distance has no effect.
     /// </summary>
     [Authored]
     public float SpatialBlend { get; set; }
 
-    /// <summary>Begins anew at the end.</summary>
+    /// <summary>Whether the clip starts again at its end.</summary>
     [Authored]
     public bool Loops
     {
@@ -57,11 +57,11 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>Plays on without being heard.</summary>
+    /// <summary>Whether the source continues playing without being heard.</summary>
     [Authored]
     public bool IsMuted { get; set; }
 
-    /// <summary>Plays the clip whenever the source is enabled.</summary>
+    /// <summary>Whether the clip is played when the source is enabled.</summary>
     [Authored]
     public bool PlaysOnStart { get; set; }
 
@@ -69,7 +69,7 @@ public sealed class AudioSource : Component
 
     public bool IsPaused => main is { IsOver: false, IsPaused: true };
 
-    /// <summary>Seconds from the beginning of the clip. Set while nothing plays, it is where the clip will begin.</summary>
+    /// <summary>The position in the clip, in seconds. If it is set while nothing plays, the clip will begin there.</summary>
     public float Position
     {
         get => main is { IsOver: false } ? main.Position : startPosition;
@@ -85,31 +85,31 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>Plays a clip once at a place in the world.</summary>
-    public static void PlayAt(AudioClip clip, Vector3 place)
+    /// <summary>Plays a clip once at a position in the world.</summary>
+    public static void PlayAt(AudioClip clip, Vector3 position)
     {
         AudioSource source = new SceneObject(clip.Name).Add<AudioSource>();
-        source.Transform.Position = place;
+        source.Transform.Position = position;
         source.SpatialBlend = 1f;
         source.PlayOnce(clip);
-        source.isForOneSound = true;
+        source.shouldDestroyAtEnd = true;
     }
 
-    /// <summary>What the distance leaves of the volume.</summary>
-    internal float Nearness
+    /// <summary>The factor by which the distance reduces the volume.</summary>
+    internal float DistanceFactor
     {
         get
         {
-            if (SpatialBlend <= 0f || Runtime.Current.Cameras.Onlooker is not { } ear)
+            if (SpatialBlend <= 0f || Runtime.Current.Cameras.MainPerspective is not { } camera)
             {
                 return 1f;
             }
-            float distance = Vector3.Distance(Transform.Position, ear.Transform.Position);
-            return float.Lerp(1f, FullDistance / Math.Max(distance, FullDistance), Math.Min(SpatialBlend, 1f));
+            float distance = Vector3.Distance(Transform.Position, camera.Transform.Position);
+            return float.Lerp(1f, FullVolumeDistance / Math.Max(distance, FullVolumeDistance), Math.Min(SpatialBlend, 1f));
         }
     }
 
-    /// <summary>Plays the clip from its beginning, or on from where it was paused.</summary>
+    /// <summary>Plays the clip from its beginning, or continues it after a pause.</summary>
     public void Play()
     {
         if (IsPaused)
@@ -130,7 +130,7 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>Plays on after a pause.</summary>
+    /// <summary>Continues the clip after a pause.</summary>
     public void Resume()
     {
         if (IsPaused)
@@ -149,23 +149,23 @@ public sealed class AudioSource : Component
         extras.Clear();
     }
 
-    /// <summary>Plays another clip once, beside what is playing.</summary>
-    public void PlayOnce(AudioClip other, float volume = 1f)
+    /// <summary>Plays another clip once, in addition to what is playing.</summary>
+    public void PlayOnce(AudioClip oneShotClip, float volume = 1f)
     {
         if (IsActiveAndEnabled)
         {
             extras.RemoveAll(static extra => extra.IsOver);
             var extra = new Playback(this);
             extras.Add(extra);
-            Runtime.Current.Audio.Play(extra, other, volume, loops: false, position: 0f);
+            Runtime.Current.Audio.Play(extra, oneShotClip, volume, loops: false, position: 0f);
         }
     }
 
-    internal void NoteEnd()
+    internal void HandlePlaybackEnd()
     {
-        if (isForOneSound)
+        if (shouldDestroyAtEnd)
         {
-            // The device still plays the last moment.
+            // The device is still playing the last moment, which must not be cut off.
             extras.Clear();
             Destroy(Owner);
         }
@@ -183,12 +183,12 @@ public sealed class AudioSource : Component
 
     private void Begin()
     {
-        float from = startPosition;
+        float startSeconds = startPosition;
         StopClip();
         if (clip != null && IsActiveAndEnabled)
         {
             main ??= new Playback(this);
-            Runtime.Current.Audio.Play(main, clip, 1f, loops, from);
+            Runtime.Current.Audio.Play(main, clip, 1f, loops, startSeconds);
         }
     }
 

@@ -1,16 +1,16 @@
 namespace Engine;
 
-/// <summary>Plays samples: a sound device, or nothing.</summary>
+/// <summary>An output for sounds: a sound device, or none.</summary>
 public interface IAudioOutput : IDisposable
 {
-    /// <summary>Starts a voice; none when the device can play no more.</summary>
+    /// <summary>Starts to play a clip; returns null if the device can't play any more at once.</summary>
     IAudioVoice? Play(AudioClip clip, float volume, float pitch, bool loops, float startSeconds);
 
-    /// <summary>Lets the device read on; called once a frame.</summary>
+    /// <summary>Called once a frame, so that the device can continue reading.</summary>
     void Advance();
 }
 
-/// <summary>A clip that is being played.</summary>
+/// <summary>Controls a clip that is being played.</summary>
 public interface IAudioVoice
 {
     float Volume { set; }
@@ -24,7 +24,7 @@ public interface IAudioVoice
     void Stop();
 }
 
-/// <summary>Plays nothing. Sources still run and end in time.</summary>
+/// <summary>An output that plays nothing. Sources still run and end in time.</summary>
 public sealed class NoAudioOutput : IAudioOutput
 {
     public IAudioVoice? Play(AudioClip clip, float volume, float pitch, bool loops, float startSeconds) => null;

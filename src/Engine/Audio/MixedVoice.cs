@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One voice of the mixer: reads its clip at its own speed and fades over a moment where its volume changes.</summary>
+/// <summary>One voice of the mixer. It reads its clip at its own speed, and spreads a change of volume over a few milliseconds.</summary>
 internal sealed class MixedVoice(AudioClip clip, float startSeconds, int sampleRate) : IAudioVoice
 {
     private const float FadeSeconds = 0.008f;
@@ -17,11 +17,11 @@ internal sealed class MixedVoice(AudioClip clip, float startSeconds, int sampleR
     private SampleReader? reader;
     private float[] chunk = [];
     private int chunkLength;
-    private int chunkAt;
+    private int chunkPosition;
     private Vector2 last;
     private Vector2 next;
-    private float between;
-    private float heardVolume;
+    private float fraction;
+    private float currentVolume;
     private int framesPastEnd;
 
     public AudioClip Clip { get; } = clip;
@@ -48,8 +48,8 @@ internal sealed class MixedVoice(AudioClip clip, float startSeconds, int sampleR
 
     public void Stop() => isStopped = true;
 
-    /// <summary>Adds the voice's next samples; false when it is over.</summary>
-    public bool AddTo(Span<float> room)
+    /// <summary>Adds the voice's next samples to the buffer; returns false when the voice has ended.</summary>
+    public bool AddTo(Span<float> buffer)
     {
         if (reader is null && !Open())
         {
@@ -57,17 +57,17 @@ internal sealed class MixedVoice(AudioClip clip, float startSeconds, int sampleR
         }
         float target = isStopped || isPaused ? 0f : volume;
         float step = Math.Max(0f, pitch) * reader!.SampleRate / sampleRate;
-        for (int i = 0; i < room.Length; i += 2)
+        for (int i = 0; i < buffer.Length; i += 2)
         {
-            heardVolume += Math.Clamp(target - heardVolume, -fadeStep, fadeStep);
-            if (heardVolume == 0f && (isPaused || isStopped))
+            currentVolume += Math.Clamp(target - currentVolume, -fadeStep, fadeStep);
+            if (currentVolume == 0f && (isPaused || isStopped))
             {
                 return !isStopped;
             }
-            Vector2 heard = Vector2.Lerp(last, next, between) * heardVolume;
-            room[i] += heard.X;
-            room[i + 1] += heard.Y;
-            for (between += step; between >= 1f; between--)
+            Vector2 stereoSample = Vector2.Lerp(last, next, fraction) * currentVolume;
+            buffer[i] += stereoSample.X;
+            buffer[i + 1] += stereoSample.Y;
+            for (fraction += step; fraction >= 1f; fraction--)
             {
                 last = next;
                 next = ReadFrame();
@@ -94,7 +94,7 @@ internal sealed class MixedVoice(AudioClip clip, float startSeconds, int sampleR
             reader.Seek(startSeconds);
         }
         chunk = new float[ChunkFrames * reader.Channels];
-        heardVolume = startSeconds > 0f ? 0f : volume;
+        currentVolume = startSeconds > 0f ? 0f : volume;
         last = ReadFrame();
         next = ReadFrame();
         return true;
@@ -102,20 +102,20 @@ internal sealed class MixedVoice(AudioClip clip, float startSeconds, int sampleR
 
     private Vector2 ReadFrame()
     {
-        if (chunkAt >= chunkLength && !Refill())
+        if (chunkPosition >= chunkLength && !Refill())
         {
             framesPastEnd++;
             return Vector2.Zero;
         }
         int channels = reader!.Channels;
-        var frame = new Vector2(chunk[chunkAt], chunk[chunkAt + (channels > 1 ? 1 : 0)]);
-        chunkAt += channels;
+        var frame = new Vector2(chunk[chunkPosition], chunk[chunkPosition + (channels > 1 ? 1 : 0)]);
+        chunkPosition += channels;
         return frame;
     }
 
     private bool Refill()
     {
-        chunkAt = 0;
+        chunkPosition = 0;
         chunkLength = reader!.Read(chunk);
         if (chunkLength == 0 && loops)
         {

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>The playing of a clip by a source. When it is over it can begin again, also with another clip.</summary>
+/// <summary>The playback of a clip by a source. After its end it can be reused, also with another clip.</summary>
 internal sealed class Playback(AudioSource source)
 {
     private AudioClip clip = null!;
     private float volume;
     private IAudioVoice? voice;
-    private float heardVolume;
-    private float heardPitch;
+    private float currentVolume;
+    private float currentPitch;
     private bool isPaused;
     private bool loops;
 
@@ -15,7 +15,7 @@ internal sealed class Playback(AudioSource source)
 
     public bool IsOver { get; private set; } = true;
 
-    /// <summary>Seconds from the beginning of the clip.</summary>
+    /// <summary>The position in the clip, in seconds.</summary>
     public float Position { get; private set; }
 
     public bool IsPaused
@@ -41,9 +41,9 @@ internal sealed class Playback(AudioSource source)
     {
         (clip, volume, loops, Position) = (played, ownVolume, doesLoop, position);
         IsOver = isPaused = false;
-        heardVolume = VolumeNow(globalVolume);
-        heardPitch = source.Pitch;
-        voice = output.Play(clip, heardVolume, heardPitch, loops, Position);
+        currentVolume = CalculateVolume(globalVolume);
+        currentPitch = source.Pitch;
+        voice = output.Play(clip, currentVolume, currentPitch, loops, Position);
     }
 
     public void Stop()
@@ -52,7 +52,7 @@ internal sealed class Playback(AudioSource source)
         voice?.Stop();
     }
 
-    /// <summary>Lets time pass; false when the clip has ended or was stopped.</summary>
+    /// <summary>Advances the position; returns false when the clip has ended or was stopped.</summary>
     public bool Advance(float seconds, float globalVolume)
     {
         if (IsOver || isPaused)
@@ -60,7 +60,7 @@ internal sealed class Playback(AudioSource source)
             return !IsOver;
         }
         Update(globalVolume);
-        Position += seconds * heardPitch;
+        Position += seconds * currentPitch;
         if (Position < clip.Length)
         {
             return true;
@@ -70,25 +70,25 @@ internal sealed class Playback(AudioSource source)
             Position %= clip.Length;
             return true;
         }
-        // The device is a moment behind and ends by itself.
+        // The voice is not stopped here: the device is a moment behind and ends by itself.
         IsOver = true;
         return false;
     }
 
     private void Update(float globalVolume)
     {
-        float volumeNow = VolumeNow(globalVolume);
-        if (volumeNow != heardVolume)
+        float newVolume = CalculateVolume(globalVolume);
+        if (newVolume != currentVolume)
         {
-            heardVolume = volumeNow;
-            voice?.Volume = volumeNow;
+            currentVolume = newVolume;
+            voice?.Volume = newVolume;
         }
-        if (source.Pitch != heardPitch)
+        if (source.Pitch != currentPitch)
         {
-            heardPitch = source.Pitch;
-            voice?.Pitch = heardPitch;
+            currentPitch = source.Pitch;
+            voice?.Pitch = currentPitch;
         }
     }
 
-    private float VolumeNow(float globalVolume) => source.IsMuted ? 0f : Math.Max(0f, volume * source.Volume * source.Nearness * globalVolume);
+    private float CalculateVolume(float globalVolume) => source.IsMuted ? 0f : Math.Max(0f, volume * source.Volume * source.DistanceFactor * globalVolume);
 }

@@ -4,17 +4,17 @@ using NVorbis;
 
 namespace Engine;
 
-/// <summary>Decodes a sound from its beginning to its end, as numbers from -1 to 1, the channels taking turns.</summary>
+/// <summary>Decodes a sound into samples from -1 to 1, with the channels interleaved.</summary>
 public abstract class SampleReader(int channels, int sampleRate) : IDisposable
 {
     public int Channels { get; } = channels;
 
     public int SampleRate { get; } = sampleRate;
 
-    /// <summary>Fills the room as far as it can and tells how much; 0 at the end.</summary>
+    /// <summary>Fills the buffer as far as possible and returns the number of samples; 0 at the end.</summary>
     public abstract int Read(Span<float> room);
 
-    /// <summary>Goes on from another place; one past the end is the end.</summary>
+    /// <summary>Continues from another position. A position after the end counts as the end.</summary>
     public abstract void Seek(float seconds);
 
     public virtual void Dispose()
@@ -22,32 +22,32 @@ public abstract class SampleReader(int channels, int sampleRate) : IDisposable
     }
 }
 
-/// <summary>Samples that were decoded before.</summary>
-internal sealed class KeptSamples(float[] samples, int channels, int sampleRate) : SampleReader(channels, sampleRate)
+/// <summary>Reads samples that are already decoded.</summary>
+internal sealed class DecodedSamples(float[] samples, int channels, int sampleRate) : SampleReader(channels, sampleRate)
 {
-    private int at;
+    private int position;
 
     public override int Read(Span<float> room)
     {
-        int count = Math.Min(room.Length, samples.Length - at);
-        samples.AsSpan(at, count).CopyTo(room);
-        at += count;
+        int count = Math.Min(room.Length, samples.Length - position);
+        samples.AsSpan(position, count).CopyTo(room);
+        position += count;
         return count;
     }
 
-    public override void Seek(float seconds) => at = (int)Math.Clamp((long)(seconds * SampleRate) * Channels, 0L, samples.Length);
+    public override void Seek(float seconds) => position = (int)Math.Clamp((long)(seconds * SampleRate) * Channels, 0L, samples.Length);
 }
 
-/// <summary>The samples of a WAV file.</summary>
+/// <summary>Reads the samples of a WAV file.</summary>
 internal sealed class WavSamples(byte[] file, WavHeader header) : SampleReader(header.Channels, header.SampleRate)
 {
-    private int at;
+    private int position;
 
     public override int Read(Span<float> room)
     {
         int size = header.Bits / 8;
-        int count = Math.Min(room.Length / Channels * Channels, (header.DataLength - at) / size);
-        ReadOnlySpan<byte> data = file.AsSpan(header.DataStart + at, count * size);
+        int count = Math.Min(room.Length / Channels * Channels, (header.DataLength - position) / size);
+        ReadOnlySpan<byte> data = file.AsSpan(header.DataStart + position, count * size);
         for (int i = 0; i < count; i++)
         {
             ReadOnlySpan<byte> sample = data[(i * size)..];
@@ -59,16 +59,16 @@ internal sealed class WavSamples(byte[] file, WavHeader header) : SampleReader(h
                 _ => header.IsFloat ? BinaryPrimitives.ReadSingleLittleEndian(sample) : BinaryPrimitives.ReadInt32LittleEndian(sample) / 2147483648f,
             };
         }
-        at += count * size;
+        position += count * size;
         return count;
     }
 
-    public override void Seek(float seconds) => at = (int)Math.Clamp((long)(seconds * SampleRate) * header.FrameSize, 0L, header.DataLength);
+    public override void Seek(float seconds) => position = (int)Math.Clamp((long)(seconds * SampleRate) * header.FrameSize, 0L, header.DataLength);
 }
 
 /// <summary>
-/// The samples of an Ogg Vorbis file. Another place is reached by reading on from the beginning, which takes about a
-/// tenth of a second a minute: the decoder's own search fails on some files and never ends on others.
+/// Reads the samples of an Ogg Vorbis file. Seeking decodes the file from its beginning, which takes about a tenth of a second per
+/// minute of sound: the decoder's own seeking fails on some files and never ends on others.
 /// </summary>
 internal sealed class VorbisSamples : SampleReader
 {
@@ -94,12 +94,12 @@ internal sealed class VorbisSamples : SampleReader
         reader.Dispose();
         reader = Open(file);
         Span<float> skipped = stackalloc float[1024 * Channels];
-        long left = Math.Max(0L, (long)(seconds * SampleRate)) * Channels;
+        long samplesLeft = Math.Max(0L, (long)(seconds * SampleRate)) * Channels;
         int count = 1;
-        while (left > 0 && count > 0)
+        while (samplesLeft > 0 && count > 0)
         {
-            count = Read(skipped[..(int)Math.Min(left, skipped.Length)]);
-            left -= count;
+            count = Read(skipped[..(int)Math.Min(samplesLeft, skipped.Length)]);
+            samplesLeft -= count;
         }
     }
 

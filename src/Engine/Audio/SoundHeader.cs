@@ -2,23 +2,23 @@ using System.Buffers.Binary;
 
 namespace Engine;
 
-/// <summary>What a sound file tells of itself.</summary>
+/// <summary>The format of a sound file, and its length in seconds.</summary>
 internal readonly record struct SoundHeader(int Channels, int SampleRate, float Length);
 
-/// <summary>The head and the end of an Ogg Vorbis file; reading them spares opening the decoder.</summary>
+/// <summary>Reads the format and the length of an Ogg Vorbis file from its first and last page, without opening the decoder.</summary>
 internal static class OggHeader
 {
-    private const int PageHead = 28;
-    private const int FormatHead = 16;
+    private const int PageHeaderSize = 28;
+    private const int FormatHeaderSize = 16;
 
     public static SoundHeader? TryRead(ReadOnlySpan<byte> file)
     {
-        if (file.Length < PageHead + FormatHead || !file.StartsWith("OggS"u8) || !file.Slice(PageHead + 1, 6).SequenceEqual("vorbis"u8))
+        if (file.Length < PageHeaderSize + FormatHeaderSize || !file.StartsWith("OggS"u8) || !file.Slice(PageHeaderSize + 1, 6).SequenceEqual("vorbis"u8))
         {
             return null;
         }
-        int channels = file[PageHead + 11];
-        int rate = BinaryPrimitives.ReadInt32LittleEndian(file[(PageHead + 12)..]);
+        int channels = file[PageHeaderSize + 11];
+        int rate = BinaryPrimitives.ReadInt32LittleEndian(file[(PageHeaderSize + 12)..]);
         int lastPage = file.LastIndexOf("OggS"u8);
         if (channels == 0 || rate <= 0 || lastPage + 14 > file.Length)
         {
@@ -29,7 +29,7 @@ internal static class OggHeader
     }
 }
 
-/// <summary>The parts of a WAV file that are needed to read its samples.</summary>
+/// <summary>The format of a WAV file, and where its samples are.</summary>
 internal sealed record WavHeader(int Channels, int SampleRate, int Bits, bool IsFloat, int DataStart, int DataLength)
 {
     private const int Pcm = 1;
@@ -47,9 +47,9 @@ internal sealed record WavHeader(int Channels, int SampleRate, int Bits, bool Is
             return null;
         }
         WavHeader? header = null;
-        for (long at = 12; at + 8 <= file.Length;)
+        for (long position = 12; position + 8 <= file.Length;)
         {
-            ReadOnlySpan<byte> chunk = file[(int)at..];
+            ReadOnlySpan<byte> chunk = file[(int)position..];
             uint length = BinaryPrimitives.ReadUInt32LittleEndian(chunk[4..]);
             ReadOnlySpan<byte> body = chunk[8..];
             if (chunk.StartsWith("fmt "u8) && body.Length >= 16)
@@ -58,28 +58,28 @@ internal sealed record WavHeader(int Channels, int SampleRate, int Bits, bool Is
             }
             else if (chunk.StartsWith("data"u8))
             {
-                // A file that was cut off, or written as a stream without its length, ends with the file.
-                int present = (int)Math.Min(length, (uint)body.Length);
-                return header is null ? null : header with { DataStart = (int)at + 8, DataLength = present / header.FrameSize * header.FrameSize };
+                // If the file was cut off, or written as a stream without its length, the data ends with the file.
+                int availableLength = (int)Math.Min(length, (uint)body.Length);
+                return header is null ? null : header with { DataStart = (int)position + 8, DataLength = availableLength / header.FrameSize * header.FrameSize };
             }
-            at += 8L + length + (length & 1);
+            position += 8L + length + (length & 1);
         }
         return null;
     }
 
     private static WavHeader? ReadFormat(ReadOnlySpan<byte> body)
     {
-        int kind = BinaryPrimitives.ReadUInt16LittleEndian(body);
-        if (kind == Extensible && body.Length >= 26)
+        int format = BinaryPrimitives.ReadUInt16LittleEndian(body);
+        if (format == Extensible && body.Length >= 26)
         {
-            kind = BinaryPrimitives.ReadUInt16LittleEndian(body[24..]);
+            format = BinaryPrimitives.ReadUInt16LittleEndian(body[24..]);
         }
         var header = new WavHeader(
             BinaryPrimitives.ReadUInt16LittleEndian(body[2..]),
             BinaryPrimitives.ReadInt32LittleEndian(body[4..]),
             BinaryPrimitives.ReadUInt16LittleEndian(body[14..]),
-            kind == Float, 0, 0);
-        bool isKnown = (kind == Pcm && header.Bits is (8 or 16 or 24 or 32)) || (kind == Float && header.Bits == 32);
+            format == Float, 0, 0);
+        bool isKnown = (format == Pcm && header.Bits is (8 or 16 or 24 or 32)) || (format == Float && header.Bits == 32);
         return isKnown && header.Channels > 0 && header.SampleRate > 0 ? header : null;
     }
 }

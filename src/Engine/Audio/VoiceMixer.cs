@@ -4,68 +4,68 @@ using System.Threading;
 namespace Engine;
 
 /// <summary>
-/// Mixes what is played to one stereo signal. The game starts and changes voices; the sound device asks for the samples, on
-/// a thread of its own, so that a slow frame is not heard.
+/// Mixes everything that is played into one stereo signal. The game starts and changes voices; the sound device reads the samples on
+/// a thread of its own, so that a slow frame doesn't interrupt the sound.
 /// </summary>
 public sealed class VoiceMixer(int sampleRate) : IAudioOutput
 {
-    private const int MostVoices = 48;
+    private const int MaxVoices = 48;
 
-    private readonly ConcurrentQueue<MixedVoice> begun = new();
+    private readonly ConcurrentQueue<MixedVoice> newVoices = new();
     private readonly List<MixedVoice> voices = [];
     private int voiceCount;
 
-    /// <summary>Holds everything, as when the window is minimised.</summary>
+    /// <summary>Whether all sound is paused, as while the window is minimised.</summary>
     public bool IsPaused { get; set; }
 
     public IAudioVoice? Play(AudioClip clip, float volume, float pitch, bool loops, float startSeconds)
     {
-        if (Volatile.Read(ref voiceCount) >= MostVoices)
+        if (Volatile.Read(ref voiceCount) >= MaxVoices)
         {
             return null;
         }
         Interlocked.Increment(ref voiceCount);
         var voice = new MixedVoice(clip, startSeconds, sampleRate) { Volume = volume, Pitch = pitch, Loops = loops };
-        begun.Enqueue(voice);
+        newVoices.Enqueue(voice);
         return voice;
     }
 
-    /// <summary>Fills the room with what is to be heard next, left and right taking turns.</summary>
-    public void Mix(Span<float> room)
+    /// <summary>Fills the buffer with the next samples, left and right interleaved.</summary>
+    public void Mix(Span<float> buffer)
     {
-        room.Clear();
+        buffer.Clear();
         if (IsPaused)
         {
             return;
         }
-        while (begun.TryDequeue(out MixedVoice? voice))
+        while (newVoices.TryDequeue(out MixedVoice? voice))
         {
             voices.Add(voice);
         }
         for (int i = voices.Count - 1; i >= 0; i--)
         {
-            if (!GoesOn(voices[i], room))
+            if (!TryMix(voices[i], buffer))
             {
                 voices[i].Close();
                 voices.RemoveAt(i);
                 Interlocked.Decrement(ref voiceCount);
             }
         }
-        for (int i = 0; i < room.Length; i++)
+        for (int i = 0; i < buffer.Length; i++)
         {
-            room[i] = Math.Clamp(room[i], -1f, 1f);
+            buffer[i] = Math.Clamp(buffer[i], -1f, 1f);
         }
     }
 
-    private static bool GoesOn(MixedVoice voice, Span<float> room)
+    private static bool TryMix(MixedVoice voice, Span<float> buffer)
     {
         try
         {
-            return voice.AddTo(room);
+            return voice.AddTo(buffer);
         }
         catch (Exception failure)
         {
-            // A damaged file; the other voices go on.
+            // The clip's file is damaged; the other voices continue.
             EngineLog.Exception(failure, voice.Clip);
             return false;
         }

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Copies assets: their own data is copied, other assets that they use are shared.</summary>
+/// <summary>Copies assets. Their own data is copied; other assets that they use are shared.</summary>
 internal static class AssetCopier
 {
     public static EngineObject Copy(EngineObject original, CopyRun run)
@@ -11,7 +11,7 @@ internal static class AssetCopier
         {
             Texture texture => new Texture(texture.Width, texture.Height, (byte[])texture.Pixels.Clone())
             {
-                IsTarget = texture.IsTarget,
+                IsRenderTarget = texture.IsRenderTarget,
                 IsSmooth = texture.IsSmooth,
                 Repeats = texture.Repeats,
             },
@@ -30,8 +30,8 @@ internal static class AssetCopier
             throw new NotSupportedException($"{original} can't be copied: a {type.Name} is shared by all who use it.");
         }
         var copy = (EngineObject)constructor.Invoke(null);
-        run.Note(original, copy);
-        AuthoredType.Of(type).Copy(original, copy, run);
+        run.Register(original, copy);
+        AuthoredType.Get(type).Copy(original, copy, run);
         return copy;
     }
 }

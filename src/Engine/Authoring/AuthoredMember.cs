@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>A field or property that content sets and that copies take over.</summary>
+/// <summary>A field or property that content can set and that is copied with its object.</summary>
 internal sealed class AuthoredMember
 {
     private readonly MemberInfo member;
@@ -23,12 +23,12 @@ internal sealed class AuthoredMember
         Name = mark.Name ?? property.Name;
     }
 
-    /// <summary>The name in content files.</summary>
+    /// <summary>The member's name in content files.</summary>
     public string Name { get; }
 
     public Type Type { get; }
 
-    /// <summary>False for a property that always holds the same object; content and copies fill that.</summary>
+    /// <summary>False for a property that always has the same object. Content and copies then fill that object.</summary>
     public bool CanSet { get; }
 
     public MemberInfo Info => member;

@@ -4,19 +4,22 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>
-/// The members of a type that content sets and copies take over: public fields but for delegates, constants and those
-/// marked as run-time state, and properties (or non-public fields) marked as authored.
+/// The members of a type that content can set and that are copied: public fields, except delegates, read-only fields and those marked
+/// as run-time state, and properties or non-public fields marked as authored.
 /// </summary>
 internal sealed class AuthoredType
 {
-    private static readonly Dictionary<Type, AuthoredType> Known = [];
+    private static readonly Dictionary<Type, AuthoredType> Cache = [];
 
-    /// <summary>Compiling takes as long as hundreds of slow copies; most types of a screen are copied only once or twice.</summary>
+    /// <summary>
+    /// The number of slow copies after which copying is compiled. Compiling takes as long as hundreds of them, and most types are
+    /// copied only once or twice.
+    /// </summary>
     private const int CopiesBeforeCompiling = 8;
 
     private readonly Dictionary<string, AuthoredMember> byName = [];
-    private MemberCopier? compiled;
-    private int copies;
+    private MemberCopier? compiledCopier;
+    private int slowCopies;
 
     private AuthoredType(Type type)
     {
@@ -32,20 +35,20 @@ internal sealed class AuthoredType
     /// <summary>Copies all authored members from one instance to another.</summary>
     public void Copy(object original, object copy, CopyRun run)
     {
-        if (compiled is null && ++copies > CopiesBeforeCompiling)
+        if (compiledCopier is null && ++slowCopies > CopiesBeforeCompiling)
         {
-            compiled = MemberCopierBuilder.Build(this);
+            compiledCopier = MemberCopierBuilder.Build(this);
         }
-        if (compiled is not null)
+        if (compiledCopier is not null)
         {
-            compiled(original, copy, run);
+            compiledCopier(original, copy, run);
             return;
         }
         foreach (AuthoredMember member in Members)
         {
             if (member.CanSet)
             {
-                member.Set(copy, run.Value(member.Get(original)));
+                member.Set(copy, run.CopyValue(member.Get(original)));
             }
             else
             {
@@ -54,28 +57,28 @@ internal sealed class AuthoredType
         }
     }
 
-    public static AuthoredType Of(Type type)
+    public static AuthoredType Get(Type type)
     {
-        lock (Known)
+        lock (Cache)
         {
-            if (!Known.TryGetValue(type, out AuthoredType? authored))
+            if (!Cache.TryGetValue(type, out AuthoredType? authored))
             {
                 authored = new AuthoredType(type);
-                Known.Add(type, authored);
+                Cache.Add(type, authored);
             }
             return authored;
         }
     }
 
-    /// <summary>The member of a name; one that differs in letter case only will do.</summary>
+    /// <summary>Finds a member by its name. If there is no exact match, letter case is ignored.</summary>
     public AuthoredMember? Find(string name) =>
         byName.GetValueOrDefault(name) ?? Members.FirstOrDefault(member => member.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>The type of an array's or a list's entries; none for other types.</summary>
-    public static Type? ElementOf(Type type) => type.IsArray ? type.GetElementType()
+    /// <summary>Returns the type of an array's or a list's elements; null for other types.</summary>
+    public static Type? ElementTypeOf(Type type) => type.IsArray ? type.GetElementType()
         : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GenericTypeArguments[0] : null;
 
-    /// <summary>Whether values of a type can be written in content and copied. What cannot is state of the running game.</summary>
+    /// <summary>Whether values of a type can be written in content and copied. Other types hold the state of the running game.</summary>
     public static bool IsAuthorable(Type type)
     {
         if (type.IsArray)
@@ -93,19 +96,19 @@ internal sealed class AuthoredType
         return type.IsValueType || type == typeof(string) || typeof(EngineObject).IsAssignableFrom(type) || typeof(BoundCalls).IsAssignableFrom(type) || IsRecord(type);
     }
 
-    /// <summary>Whether a class is a plain bundle of values that can be made empty and then filled.</summary>
+    /// <summary>Whether a class is a simple record that can be created empty and then filled.</summary>
     private static bool IsRecord(Type type) =>
         type.Namespace?.StartsWith("System", StringComparison.Ordinal) != true && !typeof(IEnumerable).IsAssignableFrom(type)
         && (type.IsAbstract || type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, Type.EmptyTypes) is not null);
 
     private void Collect(Type type)
     {
-        if (type.BaseType is { } above && above != typeof(object) && above != typeof(ValueType))
+        if (type.BaseType is { } baseType && baseType != typeof(object) && baseType != typeof(ValueType))
         {
-            Collect(above);
+            Collect(baseType);
         }
-        const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        foreach (FieldInfo field in type.GetFields(own))
+        const BindingFlags declaredMembers = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        foreach (FieldInfo field in type.GetFields(declaredMembers))
         {
             bool isWanted = (field.IsPublic && !field.IsInitOnly && !field.IsDefined(typeof(RunTimeAttribute))) || field.IsDefined(typeof(AuthoredAttribute));
             if (isWanted && IsAuthorable(field.FieldType))
@@ -113,7 +116,7 @@ internal sealed class AuthoredType
                 Add(new AuthoredMember(field));
             }
         }
-        foreach (PropertyInfo property in type.GetProperties(own))
+        foreach (PropertyInfo property in type.GetProperties(declaredMembers))
         {
             if (property.GetCustomAttribute<AuthoredAttribute>(inherit: true) is { } mark)
             {

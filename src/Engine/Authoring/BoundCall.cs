@@ -1,18 +1,18 @@
 namespace Engine;
 
-/// <summary>A call that content binds to an event: a component, the name of a method of it, and perhaps an argument.</summary>
+/// <summary>A call that content binds to an event: a component, the name of one of its methods, and an optional argument.</summary>
 public sealed class BoundCall
 {
     private readonly object? argument;
 
-    /// <summary>A call that hands on what the event tells.</summary>
+    /// <summary>Creates a call that passes on the event's value.</summary>
     public BoundCall(Component? target, string method)
     {
         Target = target;
         Method = method;
     }
 
-    /// <summary>A call that has its own argument, whatever the event tells.</summary>
+    /// <summary>Creates a call with its own argument, which replaces the event's value.</summary>
     public BoundCall(Component? target, string method, object? argument)
         : this(target, method)
     {
@@ -28,11 +28,11 @@ public sealed class BoundCall
 
     public object? Argument => argument;
 
-    internal BoundCall Aimed(Component? target) => HasArgument ? new BoundCall(target, Method, argument) : new BoundCall(target, Method);
+    internal BoundCall WithTarget(Component? target) => HasArgument ? new BoundCall(target, Method, argument) : new BoundCall(target, Method);
 
-    internal void Make(object? told)
+    internal void Invoke(object? eventValue)
     {
-        if (Target != null && !Messages.SendTo(Target!, Method, HasArgument ? argument : told))
+        if (Target != null && !Messages.SendTo(Target!, Method, HasArgument ? argument : eventValue))
         {
             EngineLog.Error($"{Target} has no method \"{Method}\" that can take the call which is bound to it; correct the content or the method.", Target);
         }

@@ -1,24 +1,24 @@
 namespace Engine;
 
-/// <summary>The calls that content binds to one event. Copies of the event's owner take them over; listeners that code adds are not copied.</summary>
+/// <summary>The calls that content binds to one event. They are copied with the event's owner; listeners that code adds are not.</summary>
 public abstract class BoundCalls
 {
     private BoundCall[] calls = [];
 
-    /// <summary>The bound calls in the order in which they are made.</summary>
+    /// <summary>The calls, in the order in which they are made.</summary>
     public IReadOnlyList<BoundCall> Calls => calls;
 
     public void Bind(BoundCall call) => calls = [.. calls, call];
 
-    internal void BindOnly(BoundCall[] only) => calls = only;
+    internal void ReplaceCalls(BoundCall[] newCalls) => calls = newCalls;
 
     private protected bool HasCalls => calls.Length > 0;
 
-    private protected void MakeCalls(object? told)
+    private protected void InvokeCalls(object? eventValue)
     {
         foreach (BoundCall call in calls)
         {
-            call.Make(told);
+            call.Invoke(eventValue);
         }
     }
 }

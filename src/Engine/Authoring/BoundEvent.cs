@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// An event that content can bind calls to. Raising it makes the bound calls first, then tells the listeners in the order
-/// of adding; a failure in one is logged and the others still hear of it.
+/// An event to which content can bind calls. Raising it makes the bound calls first, and then calls the listeners in the order in
+/// which they were added. An exception in a listener is logged, and the others are still called.
 /// </summary>
 public sealed class BoundEvent : BoundCalls
 {
@@ -12,12 +12,12 @@ public sealed class BoundEvent : BoundCalls
 
     public void Remove(Action listener) => listeners = Listeners.Without(listeners, listener);
 
-    /// <summary>Takes all listeners off; the bound calls stay.</summary>
+    /// <summary>Removes all listeners; the bound calls stay.</summary>
     public void Clear() => listeners = [];
 
     public void Raise()
     {
-        MakeCalls(null);
+        InvokeCalls(null);
         foreach (Action listener in listeners)
         {
             try
@@ -32,7 +32,7 @@ public sealed class BoundEvent : BoundCalls
     }
 }
 
-/// <summary>A <see cref="BoundEvent"/> that tells a value; a bound call without an argument of its own is given it.</summary>
+/// <summary>A <see cref="BoundEvent"/> with a value. Bound calls without an argument of their own get this value.</summary>
 public sealed class BoundEvent<T> : BoundCalls
 {
     private Action<T>[] listeners = [];
@@ -41,14 +41,14 @@ public sealed class BoundEvent<T> : BoundCalls
 
     public void Remove(Action<T> listener) => listeners = Listeners.Without(listeners, listener);
 
-    /// <summary>Takes all listeners off; the bound calls stay.</summary>
+    /// <summary>Removes all listeners; the bound calls stay.</summary>
     public void Clear() => listeners = [];
 
     public void Raise(T value)
     {
         if (HasCalls)
         {
-            MakeCalls(value);
+            InvokeCalls(value);
         }
         foreach (Action<T> listener in listeners)
         {
@@ -66,10 +66,10 @@ public sealed class BoundEvent<T> : BoundCalls
 
 internal static class Listeners
 {
-    /// <summary>The listeners without the newest equal one; a new array, since the old one may be in use.</summary>
+    /// <summary>Returns a new array without the newest listener that equals the given one. The old array may be in use.</summary>
     public static T[] Without<T>(T[] listeners, T listener) where T : Delegate
     {
-        int at = Array.LastIndexOf(listeners, listener);
-        return at < 0 ? listeners : [.. listeners[..at], .. listeners[(at + 1)..]];
+        int index = Array.LastIndexOf(listeners, listener);
+        return index < 0 ? listeners : [.. listeners[..index], .. listeners[(index + 1)..]];
     }
 }

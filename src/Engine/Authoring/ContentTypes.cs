@@ -4,8 +4,8 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>
-/// The types that content may name: those of the engine and of the assemblies that were added, by their short names. One
-/// whose short name is borne by several needs as much of its namespace as tells them apart.
+/// The types that content can use by their short names: those of the engine and of the assemblies that were added. If several types
+/// have the same short name, content must add as much of the namespace as is needed to tell them apart.
 /// </summary>
 public sealed class ContentTypes
 {
@@ -17,7 +17,7 @@ public sealed class ContentTypes
     /// <summary>The engine's assembly and those that were added.</summary>
     public IReadOnlyCollection<Assembly> Assemblies => assemblies;
 
-    /// <summary>Lets content name the component, asset and record types of assemblies.</summary>
+    /// <summary>Allows content to use the component, asset and record types of assemblies.</summary>
     public void Add(params ReadOnlySpan<Assembly> added)
     {
         foreach (Assembly assembly in added)
@@ -29,13 +29,13 @@ public sealed class ContentTypes
         }
     }
 
-    /// <summary>All types of a kind that content may name.</summary>
+    /// <summary>Returns all types of a kind that content can use.</summary>
     public IEnumerable<Type> All(Type kind) => byName.Values.SelectMany(static t => t).Where(kind.IsAssignableFrom);
 
-    /// <summary>The type of a name and kind, if there is exactly one.</summary>
+    /// <summary>Returns the type with a name and kind, or null unless there is exactly one.</summary>
     internal Type? Find(string name, Type kind) => FindAll(name, kind) is [var only] ? only : null;
 
-    /// <summary>The type of a name and kind; the reason when there is none, or more than one.</summary>
+    /// <summary>Returns the type with a name and kind. If there is none, or more than one, it returns null and the reason.</summary>
     internal Type? Find(string name, Type kind, out string reason)
     {
         List<Type> found = FindAll(name, kind);
@@ -61,11 +61,11 @@ public sealed class ContentTypes
         {
             if (type.IsClass && !type.IsAbstract && !type.IsGenericTypeDefinition && !type.Name.StartsWith('<'))
             {
-                if (!byName.TryGetValue(type.Name, out List<Type>? sharing))
+                if (!byName.TryGetValue(type.Name, out List<Type>? sameName))
                 {
-                    byName.Add(type.Name, sharing = []);
+                    byName.Add(type.Name, sameName = []);
                 }
-                sharing.Add(type);
+                sameName.Add(type);
             }
         }
     }

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Copies living objects and templates alike.</summary>
+/// <summary>Copies assets, templates and objects in the game.</summary>
 internal static class Copier
 {
-    private static CopyRun? idle;
+    private static CopyRun? reusableRun;
 
     public static T Copy<T>(T original, Transform? parent, bool keepWorldPlacement) where T : EngineObject
     {
@@ -13,10 +13,10 @@ internal static class Copier
         }
         parent = parent == null ? null : parent;
         SceneObject? tree = original as SceneObject ?? (original as Component)?.Owner;
-        CopyRun run = idle ?? new CopyRun();
-        idle = null;
+        CopyRun run = reusableRun ?? new CopyRun();
+        reusableRun = null;
         SceneObject? copy = null;
-        T answer;
+        T result;
         try
         {
             if (tree is null)
@@ -24,23 +24,23 @@ internal static class Copier
                 return (T)AssetCopier.Copy(original, run);
             }
             copy = CopyTree(tree, parent, keepWorldPlacement, run);
-            answer = (T)run.Aim(original)!;
+            result = (T)run.ResolveReference(original)!;
         }
         finally
         {
             run.Clear();
-            idle = run;
+            reusableRun = run;
         }
         if (!copy.IsTemplate)
         {
             copy.Wake();
         }
-        return answer;
+        return result;
     }
 
     private static SceneObject CopyTree(SceneObject original, Transform? parent, bool keepWorldPlacement, CopyRun run)
     {
-        SceneObject copy = Shape(original, parent, run);
+        SceneObject copy = CreateTree(original, parent, run);
         copy.Name = original.Name + "(Clone)";
         try
         {
@@ -53,28 +53,28 @@ internal static class Copier
         }
         if (keepWorldPlacement)
         {
-            copy.Transform.TakeWorldPlacement(original.Transform);
+            copy.Transform.CopyWorldPlacement(original.Transform);
         }
-        copy.Bear(parent);
+        copy.AddToScene(parent);
         return copy;
     }
 
-    /// <summary>Makes the objects and their components, all empty, so that references find their aims.</summary>
-    private static SceneObject Shape(SceneObject original, Transform? parent, CopyRun run)
+    /// <summary>Creates all objects and components of the copy without their values, so that references to them can be set afterwards.</summary>
+    private static SceneObject CreateTree(SceneObject original, Transform? parent, CopyRun run)
     {
         var copy = new SceneObject(original.Name, parent, original.Element is not null, isTemplate: true);
-        run.Note(original, copy);
-        copy.ShapeLike(original, run);
+        run.Register(original, copy);
+        copy.AddComponentsLike(original, run);
         for (int i = 0; i < original.Transform.ChildCount; i++)
         {
-            Shape(original.Transform.ChildAt(i).Owner, copy.Transform, run);
+            CreateTree(original.Transform.ChildAt(i).Owner, copy.Transform, run);
         }
         return copy;
     }
 
     private static void Fill(SceneObject original, SceneObject copy, CopyRun run)
     {
-        copy.FillLike(original, run);
+        copy.CopyValuesFrom(original, run);
         for (int i = 0; i < original.Transform.ChildCount; i++)
         {
             Fill(original.Transform.ChildAt(i).Owner, copy.Transform.ChildAt(i).Owner, run);

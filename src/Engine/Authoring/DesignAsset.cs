@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>Base of data that is authored as content: design tables, settings records. Its public fields are what content sets.</summary>
+/// <summary>Base of data that is written as content, such as design tables and settings. Content sets its public fields.</summary>
 public abstract class DesignAsset : EngineObject;

@@ -6,11 +6,11 @@ namespace Engine;
 /// <summary>Copies the authored members of one instance to another of the same type.</summary>
 internal delegate void MemberCopier(object original, object copy, CopyRun run);
 
-/// <summary>Compiles, once for each type, the copying of its authored members.</summary>
+/// <summary>Compiles a delegate that copies the authored members of a type.</summary>
 internal static class MemberCopierBuilder
 {
-    private static readonly MethodInfo Value = typeof(CopyRun).GetMethod(nameof(CopyRun.Value))!;
-    private static readonly MethodInfo Aim = typeof(CopyRun).GetMethod(nameof(CopyRun.Aim))!;
+    private static readonly MethodInfo Value = typeof(CopyRun).GetMethod(nameof(CopyRun.CopyValue))!;
+    private static readonly MethodInfo Aim = typeof(CopyRun).GetMethod(nameof(CopyRun.ResolveReference))!;
     private static readonly MethodInfo Fill = typeof(CopyRun).GetMethod(nameof(CopyRun.Fill))!;
 
     public static MemberCopier Build(AuthoredType type)
@@ -18,17 +18,17 @@ internal static class MemberCopierBuilder
         ParameterExpression original = Expression.Parameter(typeof(object));
         ParameterExpression copy = Expression.Parameter(typeof(object));
         ParameterExpression run = Expression.Parameter(typeof(CopyRun));
-        ParameterExpression from = Expression.Variable(type.Type);
-        ParameterExpression to = Expression.Variable(type.Type);
+        ParameterExpression typedOriginal = Expression.Variable(type.Type);
+        ParameterExpression typedCopy = Expression.Variable(type.Type);
         List<Expression> steps =
         [
-            Expression.Assign(from, Expression.Convert(original, type.Type)),
-            Expression.Assign(to, Expression.Convert(copy, type.Type)),
+            Expression.Assign(typedOriginal, Expression.Convert(original, type.Type)),
+            Expression.Assign(typedCopy, Expression.Convert(copy, type.Type)),
         ];
         foreach (AuthoredMember member in type.Members)
         {
-            Expression source = Access(from, member.Info);
-            Expression target = Access(to, member.Info);
+            Expression source = Access(typedOriginal, member.Info);
+            Expression target = Access(typedCopy, member.Info);
             steps.Add(
                 !member.CanSet ? Expression.Call(run, Fill, source, target)
                 : ValueCopier.IsPlain(member.Type) ? Expression.Assign(target, source)
@@ -37,10 +37,10 @@ internal static class MemberCopierBuilder
                     member.Type)));
         }
         steps.Add(Expression.Empty());
-        return Expression.Lambda<MemberCopier>(Expression.Block([from, to], steps), original, copy, run).Compile();
+        return Expression.Lambda<MemberCopier>(Expression.Block([typedOriginal, typedCopy], steps), original, copy, run).Compile();
     }
 
-    /// <summary>A member through the type that declares it, where its non-public parts can be reached too.</summary>
+    /// <summary>Accesses a member through the type that declares it, because only there can non-public accessors be used.</summary>
     private static MemberExpression Access(Expression owner, MemberInfo member) => member is FieldInfo field
         ? Expression.Field(owner, field)
         : Expression.Property(owner, (PropertyInfo)member);

@@ -2,10 +2,10 @@ namespace Engine;
 
 public sealed partial class SceneObject
 {
-    /// <summary>Gives this object the same kinds of components as another has, all empty and without life.</summary>
-    internal void ShapeLike(SceneObject original, CopyRun run)
+    /// <summary>Adds components of the same types as another object has, without their values and without running their hooks.</summary>
+    internal void AddComponentsLike(SceneObject original, CopyRun run)
     {
-        run.Note(original.Transform, Transform);
+        run.Register(original.Transform, Transform);
         for (int i = 1; i < original.components.Count; i++)
         {
             Component component = original.components[i];
@@ -14,56 +14,56 @@ public sealed partial class SceneObject
                 var copy = (Component)Activator.CreateInstance(component.GetType(), nonPublic: true)!;
                 copy.Owner = this;
                 components.Add(copy);
-                run.Note(component, copy);
+                run.Register(component, copy);
             }
         }
     }
 
-    internal void FillLike(SceneObject original, CopyRun run)
+    internal void CopyValuesFrom(SceneObject original, CopyRun run)
     {
         Tag = original.Tag;
         Layer = original.Layer;
         isActive = original.isActive;
-        Transform.PlaceLike(original.Transform);
-        int at = 1;
+        Transform.CopyLocalPlacement(original.Transform);
+        int copyIndex = 1;
         for (int i = 1; i < original.components.Count; i++)
         {
             Component component = original.components[i];
             if (!component.IsDestroyed)
             {
-                AuthoredType.Of(component.GetType()).Copy(component, components[at++], run);
+                AuthoredType.Get(component.GetType()).Copy(component, components[copyIndex++], run);
             }
         }
     }
 
-    /// <summary>Makes a tree that was built without life part of the game, below its parent or in the active scene; its hooks have not run yet.</summary>
-    internal void Bear(Transform? parent)
+    /// <summary>Adds a tree that was created as a template to the game, below its parent or in the active scene. Its hooks have not run yet.</summary>
+    internal void AddToScene(Transform? parent)
     {
         if (parent is null)
         {
-            Bear(Runtime.Current.Scenes.Active);
+            AddToScene(Runtime.Current.Scenes.Active);
         }
         else if (!parent.Owner.IsTemplate)
         {
-            LeaveTemplate();
-            Runtime.Current.NoteTreeChange(parent);
+            MarkAsInstance();
+            Runtime.Current.MarkTreeChanged(parent);
         }
     }
 
-    /// <summary>Makes a tree that was built without life part of a scene.</summary>
-    internal void Bear(Scene scene)
+    /// <summary>Adds a tree that was created as a template to a scene.</summary>
+    internal void AddToScene(Scene scene)
     {
-        LeaveTemplate();
+        MarkAsInstance();
         scene.Add(this);
-        Runtime.Current.NoteTreeChange(null);
+        Runtime.Current.MarkTreeChanged(null);
     }
 
-    private void LeaveTemplate()
+    private void MarkAsInstance()
     {
         IsTemplate = false;
         for (int i = 0; i < Transform.ChildCount; i++)
         {
-            Transform.ChildAt(i).Owner.LeaveTemplate();
+            Transform.ChildAt(i).Owner.MarkAsInstance();
         }
     }
 }

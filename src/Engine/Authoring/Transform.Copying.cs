@@ -2,8 +2,8 @@ namespace Engine;
 
 public partial class Transform
 {
-    /// <summary>Takes the same place relative to the parent as another has to its own.</summary>
-    internal void PlaceLike(Transform other)
+    /// <summary>Copies the position, rotation and scale of another transform, relative to the parents.</summary>
+    internal void CopyLocalPlacement(Transform other)
     {
         localRotation = other.localRotation;
         localScale = other.localScale;
@@ -26,6 +26,6 @@ public partial class Transform
         }
     }
 
-    /// <summary>Takes the same place in the world as another.</summary>
-    internal void TakeWorldPlacement(Transform other) => PlaceInWorld(other.Position, other.Rotation, other.WorldScale);
+    /// <summary>Copies the position, rotation and scale of another transform in the world.</summary>
+    internal void CopyWorldPlacement(Transform other) => PlaceInWorld(other.Position, other.Rotation, other.WorldScale);
 }

@@ -3,27 +3,27 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Knows for every type of value how it is copied.</summary>
+/// <summary>Provides the function that copies values of a type.</summary>
 internal static class ValueCopier
 {
-    private static readonly Dictionary<Type, Func<object, CopyRun, object>> Known = [];
+    private static readonly Dictionary<Type, Func<object, CopyRun, object>> Cache = [];
 
     private static class Plain<T>
     {
         public static readonly bool Is = IsPlain(typeof(T));
     }
 
-    public static Func<object, CopyRun, object> Of(Type type)
+    public static Func<object, CopyRun, object> GetCopier(Type type)
     {
-        if (!Known.TryGetValue(type, out Func<object, CopyRun, object>? copier))
+        if (!Cache.TryGetValue(type, out Func<object, CopyRun, object>? copier))
         {
-            copier = Make(type);
-            Known.Add(type, copier);
+            copier = CreateCopier(type);
+            Cache.Add(type, copier);
         }
         return copier;
     }
 
-    /// <summary>Whether an assignment copies a value wholly: nothing in it leads to a scene object or to changeable data.</summary>
+    /// <summary>Whether an assignment copies a value completely: nothing in it refers to a scene object or to mutable data.</summary>
     public static bool IsPlain(Type type)
     {
         if (type.IsPrimitive || type.IsEnum || type.IsPointer || type == typeof(string) || type == typeof(Type))
@@ -39,11 +39,11 @@ internal static class ValueCopier
             : IsTextual(type);
     }
 
-    /// <summary>Whether a class is written as one text and then stays as it is.</summary>
+    /// <summary>Whether values of a class are written as one text and never change afterwards.</summary>
     private static bool IsTextual(Type type) =>
         type.GetInterfaces().Any(static i => i.IsGenericType && i.GetGenericTypeDefinition() == typeof(IParsable<>));
 
-    private static Func<object, CopyRun, object> Make(Type type)
+    private static Func<object, CopyRun, object> CreateCopier(Type type)
     {
         if (IsPlain(type))
         {
@@ -67,7 +67,7 @@ internal static class ValueCopier
     private static object CopyArray<T>(object original, CopyRun run)
     {
         var copy = (T[])((T[])original).Clone();
-        run.Note(original, copy);
+        run.Register(original, copy);
         CopyItems(copy.AsSpan(), run);
         return copy;
     }
@@ -75,7 +75,7 @@ internal static class ValueCopier
     private static object CopyList<T>(object original, CopyRun run)
     {
         var copy = new List<T>((List<T>)original);
-        run.Note(original, copy);
+        run.Register(original, copy);
         CopyItems(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(copy), run);
         return copy;
     }
@@ -88,27 +88,27 @@ internal static class ValueCopier
         }
         foreach (ref T item in items)
         {
-            item = (T)run.Value(item)!;
+            item = (T)run.CopyValue(item)!;
         }
     }
 
     private static object CopyRecord(object original, CopyRun run)
     {
         object copy = Activator.CreateInstance(original.GetType(), nonPublic: true)!;
-        run.Note(original, copy);
+        run.Register(original, copy);
         run.Fill(original, copy);
         return copy;
     }
 
-    /// <summary>A boxed value is copied with all its fields; those that lead elsewhere are then copied in turn.</summary>
+    /// <summary>Copies a boxed struct with all its fields, and then the values to which these refer.</summary>
     private static object CopyStruct(object original, CopyRun run)
     {
         object copy = System.Runtime.CompilerServices.RuntimeHelpers.GetObjectValue(original);
-        foreach (AuthoredMember member in AuthoredType.Of(original.GetType()).Members)
+        foreach (AuthoredMember member in AuthoredType.Get(original.GetType()).Members)
         {
             if (member.CanSet && !IsPlain(member.Type))
             {
-                member.Set(copy, run.Value(member.Get(original)));
+                member.Set(copy, run.CopyValue(member.Get(original)));
             }
         }
         return copy;

@@ -3,8 +3,8 @@ using System.Linq;
 namespace Engine;
 
 /// <summary>
-/// A loaded bundle: files that were packed together, and the assets made from them. It holds data only. The bundles that it
-/// needs are loaded before it.
+/// A loaded bundle: files that were packed together, and the assets made from them. It contains data, no code. The bundles that it
+/// needs must be loaded before it.
 /// </summary>
 public sealed class AssetBundle : EngineObject
 {
@@ -18,7 +18,7 @@ public sealed class AssetBundle : EngineObject
         assets = new AssetSet(archive, game.Assets);
         foreach (string needed in archive.Needs)
         {
-            if (game.Bundles.Find(other => BundlePlan.WithoutLanguage(other.assets.Source.Name).Equals(needed, StringComparison.OrdinalIgnoreCase)) is { } loaded)
+            if (game.Bundles.Find(other => BundleDependencies.WithoutLanguage(other.assets.Source.Name).Equals(needed, StringComparison.OrdinalIgnoreCase)) is { } loaded)
             {
                 assets.Dependencies.Add(loaded.assets);
             }
@@ -32,22 +32,22 @@ public sealed class AssetBundle : EngineObject
 
     public IEnumerable<string> AssetNames => assets.Index.Entries.Where(static entry => entry.Kind != AssetKind.Scene).Select(static entry => entry.Name);
 
-    /// <summary>The scenes that can be loaded while the bundle is.</summary>
+    /// <summary>The scenes that can be loaded while the bundle is loaded.</summary>
     public IEnumerable<string> SceneNames => assets.Index.Entries.Where(static entry => entry.Kind == AssetKind.Scene).Select(static entry => entry.Name);
 
-    /// <summary>The asset of a name, ignoring case, and type; none when the bundle has no such asset.</summary>
+    /// <summary>Returns the asset with a name (ignoring case) and type, or null if the bundle has none.</summary>
     public T? Load<T>(string name) where T : EngineObject => Load(name, typeof(T)) as T;
 
-    /// <summary>The asset of a name; of any type when none is given.</summary>
+    /// <summary>Returns the asset with a name, of any type if none is given.</summary>
     public EngineObject? Load(string name, Type? type = null) =>
         name.Equals(BundleManifest.AssetName, StringComparison.OrdinalIgnoreCase) && assets.Source.Paths.Contains(BundleManifest.FileName)
             ? manifest ??= BundleManifest.Read(assets.Source.Read(BundleManifest.FileName))
             : assets.Load(name, type ?? typeof(EngineObject));
 
-    /// <summary>Loads an asset over several frames; its files are read beside them.</summary>
-    public AssetLoad LoadLater(string name, Type? type = null) => assets.LoadLater(name, type ?? typeof(EngineObject));
+    /// <summary>Loads an asset over several frames. Its files are read in the background.</summary>
+    public AssetLoad LoadInBackground(string name, Type? type = null) => assets.LoadInBackground(name, type ?? typeof(EngineObject));
 
-    /// <summary>Lets go of the bundle's files. The assets made from them are destroyed too, or live on without it.</summary>
+    /// <summary>Releases the bundle's files. The assets made from them are destroyed as well, or stay without the bundle.</summary>
     public void Unload(bool withAssets)
     {
         if (withAssets)
@@ -57,9 +57,9 @@ public sealed class AssetBundle : EngineObject
         Destroy(this);
     }
 
-    private protected override void Doom()
+    private protected override void MarkDestroyed()
     {
-        base.Doom();
+        base.MarkDestroyed();
         assets.Close();
         Runtime.Current.Bundles.Remove(this);
     }

@@ -6,14 +6,14 @@ using System.Threading;
 
 namespace Engine;
 
-/// <summary>The files of a packed bundle. Nothing is unpacked to disk; files can be read from any thread.</summary>
+/// <summary>The files of a packed bundle. They are unpacked in memory only, and can be read on any thread.</summary>
 public sealed class BundleArchive : AssetSource
 {
-    /// <summary>The file that holds the bundle's name and, a line each, the bundles that it needs.</summary>
+    /// <summary>The file with the bundle's name in its first line, and a line for each bundle that it needs.</summary>
     private const string LabelFile = "bundle.label";
 
     private readonly Dictionary<string, ZipArchiveEntry> entries = new(StringComparer.OrdinalIgnoreCase);
-    private readonly Lock reading = new();
+    private readonly Lock readLock = new();
 
     public BundleArchive(byte[] packed)
     {
@@ -27,10 +27,10 @@ public sealed class BundleArchive : AssetSource
         Paths = entries.Keys.Where(static path => path != LabelFile).ToArray();
     }
 
-    /// <summary>Area and name, such as "data/shop" or "data/shop.fr-fr".</summary>
+    /// <summary>The area and the name, such as "data/shop" or "data/shop.fr-fr".</summary>
     public override string Name { get; } = "";
 
-    /// <summary>The bundles whose assets these files refer to, without language.</summary>
+    /// <summary>The bundles whose assets these files use, without the ending for a language.</summary>
     public IReadOnlyList<string> Needs { get; }
 
     public override IReadOnlyCollection<string> Paths { get; }
@@ -47,7 +47,7 @@ public sealed class BundleArchive : AssetSource
         {
             foreach ((string path, byte[] bytes) in files.Append((Path: LabelFile, Bytes: label)).OrderBy(static f => f.Path, StringComparer.Ordinal))
             {
-                ZipArchiveEntry entry = archive.CreateEntry(path, IsPackedAlready(path) ? CompressionLevel.NoCompression : CompressionLevel.Fastest);
+                ZipArchiveEntry entry = archive.CreateEntry(path, IsCompressed(path) ? CompressionLevel.NoCompression : CompressionLevel.Fastest);
                 entry.LastWriteTime = new DateTimeOffset(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
                 using Stream stream = entry.Open();
                 stream.Write(bytes);
@@ -63,7 +63,7 @@ public sealed class BundleArchive : AssetSource
             throw new FileNotFoundException($"Bundle \"{Name}\" has no file \"{path}\".");
         }
         byte[] bytes = new byte[entry.Length];
-        lock (reading)
+        lock (readLock)
         {
             using Stream stream = entry.Open();
             stream.ReadExactly(bytes);
@@ -71,5 +71,5 @@ public sealed class BundleArchive : AssetSource
         return bytes;
     }
 
-    private static bool IsPackedAlready(string path) => Path.GetExtension(path) is ".png" or ".jpg" or ".ogg";
+    private static bool IsCompressed(string path) => Path.GetExtension(path) is ".png" or ".jpg" or ".ogg";
 }

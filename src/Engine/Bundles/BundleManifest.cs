@@ -5,12 +5,12 @@ using System.Xml;
 namespace Engine;
 
 /// <summary>
-/// Says which bundles there are: their hashes, sizes and direct dependencies. A bundle's name is its area and its own name
-/// ("data/shop"); one made for a language has a further ending ("data/shop.fr-fr"). Names ignore case.
+/// The list of all bundles with their hashes, sizes and direct dependencies. A bundle's name consists of its area and its own name
+/// ("data/shop"); a bundle for one language has an additional ending ("data/shop.fr-fr"). Names ignore case.
 /// </summary>
 public sealed class BundleManifest : EngineObject
 {
-    /// <summary>The name that the manifest bears inside its bundle.</summary>
+    /// <summary>The manifest's name in its own bundle.</summary>
     public const string AssetName = "BundleManifest";
 
     internal const string FileName = AssetName + ".manifest";
@@ -24,21 +24,21 @@ public sealed class BundleManifest : EngineObject
         {
             bundles[entry.Name] = entry;
         }
-        WithVariant = bundles.Keys.Where(n => n.Contains('.', StringComparison.Ordinal)).ToArray();
+        LocalizedBundles = bundles.Keys.Where(n => n.Contains('.', StringComparison.Ordinal)).ToArray();
     }
 
     public IReadOnlyCollection<BundleEntry> Bundles => bundles.Values;
 
     /// <summary>The names of all bundles that were made for a language, in the manifest's order.</summary>
-    public IReadOnlyList<string> WithVariant { get; }
+    public IReadOnlyList<string> LocalizedBundles { get; }
 
-    /// <summary>The hash of a bundle; the unknown hash when the manifest does not list it.</summary>
+    /// <summary>Returns the hash of a bundle, or the unknown hash if the manifest doesn't contain the bundle.</summary>
     public ContentHash HashOf(string name) => bundles.TryGetValue(name, out BundleEntry? entry) ? entry.Hash : default;
 
-    /// <summary>The bundles that a bundle's own files refer to, without language endings.</summary>
+    /// <summary>Returns the bundles whose assets a bundle's files use, without the endings for a language.</summary>
     public IReadOnlyList<string> DependenciesOf(string name) => bundles.TryGetValue(name, out BundleEntry? entry) ? entry.Dependencies : [];
 
-    /// <summary>Packs the manifest into the bundle in which it is published.</summary>
+    /// <summary>Packs the manifest into the bundle in which the game downloads it.</summary>
     public byte[] Pack()
     {
         using var xml = new MemoryStream();

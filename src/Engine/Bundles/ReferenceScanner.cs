@@ -1,12 +1,12 @@
 namespace Engine;
 
 /// <summary>
-/// Finds what a content file refers to in other files, by the types of the fields that it sets. What the file has wrong is
-/// passed over here; it is reported when the file is loaded.
+/// Finds the references from a content file to other files, by the types of the fields that it sets. Errors in the file are ignored
+/// here; they are reported when the file is loaded.
 /// </summary>
-internal sealed class ReferenceScanner(ContentTypes types, Action<string, Type> found)
+internal sealed class ReferenceScanner(ContentTypes types, Action<string, Type> onReference)
 {
-    /// <summary>Goes through a template, a scene, a design asset, or an object or component of one.</summary>
+    /// <summary>Scans a template, a scene, a design asset, or an object or component in one of them.</summary>
     public void Scan(ContentNode node)
     {
         Type? type = types.Find(node.Name, typeof(Component)) ?? types.Find(node.Name, typeof(DesignAsset));
@@ -17,14 +17,14 @@ internal sealed class ReferenceScanner(ContentTypes types, Action<string, Type> 
         }
         if (node["from"] is { } template)
         {
-            found(template, typeof(SceneObject));
+            onReference(template, typeof(SceneObject));
         }
         node.Children.ForEach(Scan);
     }
 
     private void ScanRecord(Type type, ContentNode node)
     {
-        AuthoredType record = AuthoredType.Of(type);
+        AuthoredType record = AuthoredType.Get(type);
         foreach (ContentAttribute attribute in node.Attributes)
         {
             if (record.Find(attribute.Name) is { } member)
@@ -47,22 +47,22 @@ internal sealed class ReferenceScanner(ContentTypes types, Action<string, Type> 
         {
             ScanText(type, node.Text);
         }
-        else if (AuthoredType.ElementOf(type) is { } element)
+        else if (AuthoredType.ElementTypeOf(type) is { } element)
         {
             foreach (ContentNode item in node.Children)
             {
                 ScanValue(item.Name == "Item" ? element : types.Find(item.Name, element) ?? element, item);
             }
         }
-        else if (!PlainText.Knows(type))
+        else if (!ValueParser.CanRead(type))
         {
-            ScanRecord(node["is"] is { } name && types.Find(name, type) is { } exact ? exact : type, node);
+            ScanRecord(node["is"] is { } name && types.Find(name, type) is { } exactType ? exactType : type, node);
         }
     }
 
     private void ScanText(Type type, string text)
     {
-        if (AuthoredType.ElementOf(type) is { } element)
+        if (AuthoredType.ElementTypeOf(type) is { } element)
         {
             foreach (string part in text.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
             {
@@ -73,7 +73,7 @@ internal sealed class ReferenceScanner(ContentTypes types, Action<string, Type> 
         {
             (string path, string? component) = ReferenceReader.Split(text);
             bool isTemplate = component is not null || type == typeof(SceneObject) || typeof(Component).IsAssignableFrom(type);
-            found(isTemplate ? path.Split('/')[0] : path, isTemplate ? typeof(SceneObject) : type);
+            onReference(isTemplate ? path.Split('/')[0] : path, isTemplate ? typeof(SceneObject) : type);
         }
     }
 }

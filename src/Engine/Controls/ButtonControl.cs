@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A button: tells when it is clicked.</summary>
+/// <summary>A button that raises an event when it is clicked.</summary>
 public class ButtonControl : Selectable, IClickHandler
 {
     [Authored]

@@ -1,10 +1,10 @@
 namespace Engine;
 
-/// <summary>Shows one of several texts and opens a list of all to choose another.</summary>
+/// <summary>Shows the chosen option, and opens a list of all options to choose another.</summary>
 public class DropDownControl : Selectable, IClickHandler
 {
-    /// <summary>The open list lies above all screens.</summary>
-    private const int ListOrder = 30000;
+    /// <summary>The sorting order of the open list, which puts it above all screens.</summary>
+    private const int ListSortingOrder = 30000;
 
     private readonly List<SceneObject> rows = [];
     private int value;
@@ -12,19 +12,19 @@ public class DropDownControl : Selectable, IClickHandler
     [Authored]
     public List<string> Options { get; set; } = [];
 
-    /// <summary>Shows the chosen text.</summary>
+    /// <summary>The text that shows the chosen option.</summary>
     [Authored]
     public TextElement? Display { get; set; }
 
-    /// <summary>What opens: the panel around the rows.</summary>
+    /// <summary>The panel around the rows, which is shown while the list is open.</summary>
     [Authored]
     public ElementRect? List { get; set; }
 
-    /// <summary>The pattern of all rows, within the list: a button with a text on it or below it.</summary>
+    /// <summary>The original of all rows, inside the list: a button that has a text, on its own object or below it.</summary>
     [Authored]
     public ButtonControl? Row { get; set; }
 
-    /// <summary>The number of the chosen option, from 0.</summary>
+    /// <summary>The index of the chosen option, from 0.</summary>
     [Authored]
     public int Value
     {
@@ -47,7 +47,7 @@ public class DropDownControl : Selectable, IClickHandler
 
     public bool IsOpen { get; private set; }
 
-    /// <summary>Chooses an option without telling anyone.</summary>
+    /// <summary>Chooses an option without raising <see cref="Changed"/>.</summary>
     public void SetQuietly(int option)
     {
         value = option;
@@ -84,7 +84,7 @@ public class DropDownControl : Selectable, IClickHandler
         list.IsActive = true;
         Canvas canvas = list.Get<Canvas>() ?? list.Add<Canvas>();
         canvas.OverridesSorting = true;
-        canvas.SortingOrder = ListOrder;
+        canvas.SortingOrder = ListSortingOrder;
         if (list.Get<CanvasRaycaster>() is null)
         {
             list.Add<CanvasRaycaster>();
@@ -105,7 +105,7 @@ public class DropDownControl : Selectable, IClickHandler
     protected override void OnFrame()
     {
         PointerSystem pointer = Runtime.Current.Pointer;
-        if (IsOpen && Runtime.Current.Input.WasButtonStruck(0) && !pointer.IsOver(List!.Owner) && !pointer.IsOver(Owner))
+        if (IsOpen && Runtime.Current.Input.WasButtonPressed(0) && !pointer.IsOver(List!.Owner) && !pointer.IsOver(Owner))
         {
             Close();
         }

@@ -10,9 +10,9 @@ internal sealed class InputCaret : Graphic
     private Rect caret;
     private Color selectionColor;
     private float shownAt;
-    private bool isOff;
+    private bool isHidden;
 
-    /// <summary>Takes the places of the edit from the text; the caret begins to blink anew.</summary>
+    /// <summary>Shows the caret and the selection of an edit at their positions in the text, and restarts the blinking.</summary>
     public void Show(TextElement text, TextEdit edit, Color caretColor, Color newSelectionColor)
     {
         Element.Pivot = text.Element.Pivot;
@@ -26,16 +26,16 @@ internal sealed class InputCaret : Graphic
             index = AddLine(text, index, edit.SelectionEnd);
         }
         shownAt = Runtime.Current.Time.UnscaledNow;
-        isOff = false;
+        isHidden = false;
         MarkChanged();
     }
 
     protected override void OnFrame()
     {
-        bool off = (int)((Runtime.Current.Time.UnscaledNow - shownAt) / BlinkSeconds) % 2 == 1;
-        if (off != isOff)
+        bool isNowHidden = (int)((Runtime.Current.Time.UnscaledNow - shownAt) / BlinkSeconds) % 2 == 1;
+        if (isNowHidden != isHidden)
         {
-            isOff = off;
+            isHidden = isNowHidden;
             MarkChanged();
         }
     }
@@ -46,13 +46,13 @@ internal sealed class InputCaret : Graphic
         {
             mesh.AddRect(area, default, selectionColor);
         }
-        if (!isOff)
+        if (!isHidden)
         {
             mesh.AddRect(new Rect(caret.X - (Width / 2f), caret.Y, Width, caret.Height), default, Color);
         }
     }
 
-    /// <summary>Adds the part of the selection that lies in one line; answers where the next line begins.</summary>
+    /// <summary>Adds the selected part of one line; returns the index where the next line begins.</summary>
     private int AddLine(TextElement text, int start, int end)
     {
         Rect first = text.CaretAt(start);

@@ -2,13 +2,13 @@ namespace Engine;
 
 public partial class InputField : IBeforeDragHandler, IDragHandler
 {
-    private const char HiddenMark = '•';
+    private const char MaskCharacter = '•';
 
     private TextElement? display;
     private InputCaret? caret;
-    private float scrolled;
+    private float scrollOffset;
 
-    /// <summary>Shows the text. It lies below an element with a <see cref="ClipMask"/> where a long line is to be scrolled.</summary>
+    /// <summary>The element that shows the text. To let long lines scroll, put it below an element with a <see cref="ClipMask"/>.</summary>
     [Authored]
     public TextElement? Display
     {
@@ -20,7 +20,7 @@ public partial class InputField : IBeforeDragHandler, IDragHandler
         }
     }
 
-    /// <summary>Shown while there is no text.</summary>
+    /// <summary>The graphic that is shown while the field is empty.</summary>
     [Authored]
     public Graphic? Placeholder { get; set; }
 
@@ -36,7 +36,7 @@ public partial class InputField : IBeforeDragHandler, IDragHandler
         {
             pointer.UsesDragThreshold = false;
             bool extends = Runtime.Current.Input.IsHeld(KeyCode.LeftShift) || Runtime.Current.Input.IsHeld(KeyCode.RightShift);
-            PutCaret(pointer, extends);
+            MoveCaret(pointer, extends);
             if (pointer.ClickCount > 1)
             {
                 edit.SelectAll();
@@ -49,20 +49,20 @@ public partial class InputField : IBeforeDragHandler, IDragHandler
     {
         if (IsFocused && pointer.Button == 0)
         {
-            PutCaret(pointer, selects: true);
+            MoveCaret(pointer, selects: true);
         }
     }
 
-    private void PutCaret(PointerEvent pointer, bool selects)
+    private void MoveCaret(PointerEvent pointer, bool selects)
     {
         if (display != null)
         {
-            edit.MoveTo(display.IndexAt(ScreenPlaces.ToLocal(display.Element, pointer.Position)), selects);
+            edit.MoveTo(display.IndexAt(ScreenCoordinates.ToLocal(display.Element, pointer.Position)), selects);
             ShowText();
         }
     }
 
-    private int PlaceInNextLine(int linesDown) =>
+    private int IndexInNextLine(int linesDown) =>
         display == null ? edit.Caret : display.IndexInOtherLine(edit.Caret, linesDown);
 
     private void ShowText()
@@ -81,7 +81,7 @@ public partial class InputField : IBeforeDragHandler, IDragHandler
         }
         display.HasTags = false;
         display.Wraps = IsMultiLine;
-        display.Text = Kind.IsHidden() ? new string(HiddenMark, Text.Length) : Text;
+        display.Text = Kind.IsHidden() ? new string(MaskCharacter, Text.Length) : Text;
         if (IsFocused)
         {
             ShowCaret(display);
@@ -97,28 +97,28 @@ public partial class InputField : IBeforeDragHandler, IDragHandler
     {
         if (caret == null)
         {
-            SceneObject mark = SceneObject.NewElement("Caret", text.Transform);
-            mark.Element!.Stretch();
-            caret = mark.Add<InputCaret>();
+            SceneObject caretObject = SceneObject.NewElement("Caret", text.Transform);
+            caretObject.Element!.Stretch();
+            caret = caretObject.Add<InputCaret>();
         }
         caret.Enabled = true;
         caret.Show(text, edit, CaretColor, SelectionColor);
     }
 
-    /// <summary>Moves a line that is longer than the field so that the caret is seen, and back to its begin after the edit.</summary>
+    /// <summary>Scrolls a line that is longer than the field so that the caret is visible, and back to its start when the edit ends.</summary>
     private void Scroll(TextElement text)
     {
-        float wanted = 0f;
+        float newOffset = 0f;
         if (IsFocused && !IsMultiLine && text.PreferredWidth > text.Element.Size.X)
         {
-            Rect room = text.Element.LocalRect;
-            float at = text.CaretAt(edit.Caret).X;
-            wanted = Math.Clamp(scrolled, at - room.Right, Math.Max(at - room.Right, at - room.X));
+            Rect area = text.Element.LocalRect;
+            float caretX = text.CaretAt(edit.Caret).X;
+            newOffset = Math.Clamp(scrollOffset, caretX - area.Right, Math.Max(caretX - area.Right, caretX - area.X));
         }
-        if (wanted != scrolled)
+        if (newOffset != scrollOffset)
         {
-            text.Element.AnchoredPosition += new Vector2(scrolled - wanted, 0f);
-            scrolled = wanted;
+            text.Element.AnchoredPosition += new Vector2(scrollOffset - newOffset, 0f);
+            scrollOffset = newOffset;
         }
     }
 }

@@ -12,21 +12,21 @@ public partial class InputField
             return;
         }
         InputState input = Runtime.Current.Input;
-        string before = Text;
+        string previousText = Text;
         int caret = edit.Caret;
         int anchor = edit.Anchor;
         bool control = input.IsHeld(KeyCode.LeftControl) || input.IsHeld(KeyCode.RightControl);
         bool shift = input.IsHeld(KeyCode.LeftShift) || input.IsHeld(KeyCode.RightShift);
-        foreach (KeyCode key in input.Current.StruckKeys)
+        foreach (KeyCode key in input.Current.PressedKeys)
         {
-            Strike(key, control, shift);
+            HandleKey(key, control, shift);
         }
         if (control)
         {
-            Exchange(input);
+            HandleClipboard(input);
         }
         Type(CollectionsMarshal.AsSpan(input.Current.TypedText));
-        if (Text != before)
+        if (Text != previousText)
         {
             ShowText();
             Changed.Raise(Text);
@@ -35,18 +35,18 @@ public partial class InputField
         {
             ShowText();
         }
-        Finish(input);
+        HandleEndKeys(input);
     }
 
-    private void Strike(KeyCode key, bool control, bool shift)
+    private void HandleKey(KeyCode key, bool control, bool shift)
     {
         switch (key)
         {
             case KeyCode.Backspace:
-                edit.Delete(otherwiseTo: edit.Previous(control));
+                edit.Delete(otherIndex: edit.Previous(control));
                 break;
             case KeyCode.Delete:
-                edit.Delete(otherwiseTo: edit.Next(control));
+                edit.Delete(otherIndex: edit.Next(control));
                 break;
             case KeyCode.Left:
                 edit.MoveTo(edit.HasSelection && !shift ? edit.SelectionStart : edit.Previous(control), shift);
@@ -55,7 +55,7 @@ public partial class InputField
                 edit.MoveTo(edit.HasSelection && !shift ? edit.SelectionEnd : edit.Next(control), shift);
                 break;
             case KeyCode.Up or KeyCode.Down when IsMultiLine:
-                edit.MoveTo(PlaceInNextLine(key == KeyCode.Up ? 1 : -1), shift);
+                edit.MoveTo(IndexInNextLine(key == KeyCode.Up ? 1 : -1), shift);
                 break;
             case KeyCode.Home or KeyCode.Up:
                 edit.MoveTo(IsMultiLine && !control ? LineStart() : 0, shift);
@@ -69,29 +69,29 @@ public partial class InputField
         }
     }
 
-    /// <summary>Copies, cuts and pastes. A hidden text can't be copied.</summary>
-    private void Exchange(InputState input)
+    /// <summary>Handles the shortcuts for select all, copy, cut and paste. Hidden text can't be copied or cut.</summary>
+    private void HandleClipboard(InputState input)
     {
-        if (input.WasStruck(KeyCode.A))
+        if (input.WasPressed(KeyCode.A))
         {
             edit.SelectAll();
         }
-        bool cuts = input.WasStruck(KeyCode.X);
-        if ((cuts || input.WasStruck(KeyCode.C)) && edit.HasSelection && !Kind.IsHidden())
+        bool isCut = input.WasPressed(KeyCode.X);
+        if ((isCut || input.WasPressed(KeyCode.C)) && edit.HasSelection && !Kind.IsHidden())
         {
             input.Clipboard.Text = edit.SelectedText;
-            if (cuts)
+            if (isCut)
             {
                 edit.Insert("");
             }
         }
-        if (input.WasStruck(KeyCode.V))
+        if (input.WasPressed(KeyCode.V))
         {
             Type(input.Clipboard.Text);
         }
     }
 
-    /// <summary>Takes letters but for those that nobody could read here. What is hidden anyway may have any.</summary>
+    /// <summary>Types a text without the characters that the display's font can't show. Hidden text is shown as dots, so it takes any character.</summary>
     private void Type(ReadOnlySpan<char> letters)
     {
         Span<char> parts = stackalloc char[2];
@@ -113,27 +113,27 @@ public partial class InputField
         {
             return;
         }
-        // The selection gives way only to a character that is accepted.
-        int place = edit.SelectionStart;
-        string rest = edit.HasSelection ? string.Concat(Text.AsSpan(0, place), Text.AsSpan(edit.SelectionEnd)) : Text;
-        int room = CharacterLimit > 0 ? CharacterLimit - rest.Length : int.MaxValue;
-        int needed = char.IsHighSurrogate(character) ? 2 : 1;
-        bool isHalf = char.IsLowSurrogate(character) && (place == 0 || !char.IsHighSurrogate(rest[place - 1]));
-        if (room >= needed && !isHalf && Kind.Accepts(rest, place, character) && (Accepts is null || Accepts(rest, place, character)))
+        // Check the character against the text without the selection; the selection is replaced only if the character is accepted.
+        int index = edit.SelectionStart;
+        string remainingText = edit.HasSelection ? string.Concat(Text.AsSpan(0, index), Text.AsSpan(edit.SelectionEnd)) : Text;
+        int freeCharacters = CharacterLimit > 0 ? CharacterLimit - remainingText.Length : int.MaxValue;
+        int neededCharacters = char.IsHighSurrogate(character) ? 2 : 1;
+        bool isHalf = char.IsLowSurrogate(character) && (index == 0 || !char.IsHighSurrogate(remainingText[index - 1]));
+        if (freeCharacters >= neededCharacters && !isHalf && Kind.Accepts(remainingText, index, character) && (CharacterFilter is null || CharacterFilter(remainingText, index, character)))
         {
             edit.Insert(character.ToString());
         }
     }
 
-    /// <summary>A key that is held on repeats its stroke, which would go on through the next fields.</summary>
-    private void Finish(InputState input)
+    /// <summary>Ends the edit on escape or enter. Key repeats don't count: a held key would also end the edit of the next field.</summary>
+    private void HandleEndKeys(InputState input)
     {
-        if (input.WasStruck(KeyCode.Escape))
+        if (input.WasPressed(KeyCode.Escape))
         {
             Text = textBefore;
             Unfocus();
         }
-        else if (!IsMultiLine && (input.WasStruck(KeyCode.Enter) || input.WasStruck(KeyCode.KeypadEnter)))
+        else if (!IsMultiLine && (input.WasPressed(KeyCode.Enter) || input.WasPressed(KeyCode.KeypadEnter)))
         {
             Submitted.Raise(Text);
             Unfocus();

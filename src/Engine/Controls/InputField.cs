@@ -1,52 +1,52 @@
 namespace Engine;
 
-/// <summary>A field to type text into. It has the keyboard while it is the selected object.</summary>
+/// <summary>A field to type text into. It receives the keyboard input while it is the selected object.</summary>
 public partial class InputField : Selectable
 {
     private readonly TextEdit edit = new();
     private string textBefore = "";
 
-    /// <summary>The typed text, whatever the field shows of it.</summary>
+    /// <summary>The typed text, also when the field shows dots instead.</summary>
     [Authored]
     public string Text
     {
         get => edit.Text;
-        set => Take(value);
+        set => SetText(value);
     }
 
     [Authored]
     public TextKind Kind { get; set; }
 
-    /// <summary>The most characters that can be typed; 0 for any number.</summary>
+    /// <summary>Maximum number of characters; 0 for no limit.</summary>
     [Authored]
     public int CharacterLimit { get; set; }
 
-    /// <summary>Lets the text have several lines; the enter key begins a new one instead of submitting.</summary>
+    /// <summary>Whether the text can have several lines; the enter key then starts a new line instead of submitting.</summary>
     [Authored]
     public bool IsMultiLine { get; set; }
 
-    /// <summary>Tells the new text after every change.</summary>
+    /// <summary>Raised with the new text after every change.</summary>
     [Authored]
     public BoundEvent<string> Changed { get; } = new();
 
-    /// <summary>Tells the text when the field loses the keyboard.</summary>
+    /// <summary>Raised with the text when the field loses the keyboard focus.</summary>
     [Authored]
     public BoundEvent<string> EditEnded { get; } = new();
 
-    /// <summary>Tells the text when the enter key is struck.</summary>
+    /// <summary>Raised with the text when the enter key is pressed.</summary>
     [Authored]
     public BoundEvent<string> Submitted { get; } = new();
 
-    /// <summary>Decides on every typed character: it is given the text so far, the character's place and the character.</summary>
-    public Func<string, int, char, bool>? Accepts { get; set; }
+    /// <summary>Decides whether a typed character is accepted, given the text so far, the index for the character and the character.</summary>
+    public Func<string, int, char, bool>? CharacterFilter { get; set; }
 
-    /// <summary>Whether what is typed goes into this field.</summary>
+    /// <summary>Whether the field has the keyboard focus.</summary>
     public bool IsFocused { get; private set; }
 
-    /// <summary>Gives the field the keyboard.</summary>
+    /// <summary>Gives the field the keyboard focus.</summary>
     public void Focus() => Runtime.Current.Pointer.Select(Owner);
 
-    /// <summary>Takes the keyboard from the field, which ends the edit.</summary>
+    /// <summary>Removes the keyboard focus from the field, which ends the edit.</summary>
     public void Unfocus()
     {
         if (IsFocused)
@@ -100,7 +100,7 @@ public partial class InputField : Selectable
         }
     }
 
-    private void Take(string text)
+    private void SetText(string text)
     {
         text = CharacterLimit > 0 && text.Length > CharacterLimit ? text[..CharacterLimit] : text;
         if (text == Text)

@@ -1,14 +1,14 @@
 namespace Engine;
 
-/// <summary>A handle that shows and changes which part of something longer is seen.</summary>
+/// <summary>A scroll bar: its handle shows and changes which part of a longer content is visible.</summary>
 public class ScrollBar : Selectable, IBeforeDragHandler, IDragHandler
 {
     private float value;
     private float size = 0.2f;
     private TrackDirection direction = TrackDirection.TopToBottom;
-    private float grip;
+    private float grabOffset;
 
-    /// <summary>The part that is dragged; its parent is the track.</summary>
+    /// <summary>The handle that is dragged; its parent is the track.</summary>
     [Authored]
     public ElementRect? Handle { get; set; }
 
@@ -23,29 +23,29 @@ public class ScrollBar : Selectable, IBeforeDragHandler, IDragHandler
         }
     }
 
-    /// <summary>How far it is scrolled, from 0 to 1.</summary>
+    /// <summary>Scroll position, from 0 to 1.</summary>
     [Authored]
     public float Value
     {
         get => value;
-        set => Set(value, isTold: true);
+        set => Set(value, isEventRaised: true);
     }
 
-    /// <summary>The least part of the track that the handle takes, so that it can be gripped however much there is to scroll.</summary>
+    /// <summary>Minimum length of the handle as a fraction of the track, so that it can be grabbed however long the content is.</summary>
     [Authored]
-    public float LeastHandle { get; set; } = 0.06f;
+    public float MinHandleLength { get; set; } = 0.06f;
 
-    /// <summary>The seen part of the whole, from 0 to 1; the handle is as long.</summary>
+    /// <summary>Visible fraction of the content, from 0 to 1; the handle takes the same fraction of the track.</summary>
     [Authored]
     public float Size
     {
         get => size;
         set
         {
-            float wanted = Math.Clamp(value, 0f, 1f);
-            if (size != wanted)
+            float target = Math.Clamp(value, 0f, 1f);
+            if (size != target)
             {
-                size = wanted;
+                size = target;
                 ShowHandle();
             }
         }
@@ -54,8 +54,8 @@ public class ScrollBar : Selectable, IBeforeDragHandler, IDragHandler
     [Authored]
     public BoundEvent<float> Changed { get; } = new();
 
-    /// <summary>Scrolls without telling anyone.</summary>
-    public void SetQuietly(float newValue) => Set(newValue, isTold: false);
+    /// <summary>Sets the value without raising <see cref="Changed"/>.</summary>
+    public void SetQuietly(float newValue) => Set(newValue, isEventRaised: false);
 
     public virtual void OnBeforeDrag(PointerEvent pointer)
     {
@@ -64,18 +64,18 @@ public class ScrollBar : Selectable, IBeforeDragHandler, IDragHandler
             return;
         }
         pointer.UsesDragThreshold = false;
-        float at = direction.FractionAt(track, pointer.Position);
+        float fraction = direction.FractionAt(track, pointer.Position);
         float start = value * (1f - HandleLength);
-        bool isOnHandle = at >= start && at <= start + HandleLength;
-        grip = isOnHandle ? at - start : HandleLength / 2f;
-        Follow(at);
+        bool isOnHandle = fraction >= start && fraction <= start + HandleLength;
+        grabOffset = isOnHandle ? fraction - start : HandleLength / 2f;
+        MoveHandle(fraction);
     }
 
     public virtual void OnDrag(PointerEvent pointer)
     {
         if (IsUsable && pointer.Button == 0 && FindTrack() is { } track)
         {
-            Follow(direction.FractionAt(track, pointer.Position));
+            MoveHandle(direction.FractionAt(track, pointer.Position));
         }
     }
 
@@ -85,28 +85,28 @@ public class ScrollBar : Selectable, IBeforeDragHandler, IDragHandler
         ShowHandle();
     }
 
-    private float HandleLength => Math.Max(size, LeastHandle);
+    private float HandleLength => Math.Max(size, MinHandleLength);
 
-    private void Follow(float at)
+    private void MoveHandle(float fraction)
     {
         if (HandleLength < 1f)
         {
-            Value = (at - grip) / (1f - HandleLength);
+            Value = (fraction - grabOffset) / (1f - HandleLength);
         }
     }
 
     private ElementRect? FindTrack() => Handle == null ? null : Handle.Parent as ElementRect;
 
-    private void Set(float wanted, bool isTold)
+    private void Set(float target, bool isEventRaised)
     {
-        wanted = Math.Clamp(wanted, 0f, 1f);
-        if (value == wanted)
+        target = Math.Clamp(target, 0f, 1f);
+        if (value == target)
         {
             return;
         }
-        value = wanted;
+        value = target;
         ShowHandle();
-        if (isTold && !Owner.IsTemplate)
+        if (isEventRaised && !Owner.IsTemplate)
         {
             Changed.Raise(value);
         }

@@ -1,10 +1,10 @@
 namespace Engine;
 
-/// <summary>Where a scrolled content lies in its viewport. Axis 0 is the horizontal one, 1 the vertical one.</summary>
-/// <param name="View">The viewport in its own coordinates.</param>
-/// <param name="Content">The content in the same coordinates.</param>
-/// <param name="Padded">The content, or the part of the view in which it rests where it is smaller.</param>
-/// <param name="Scale">How long one unit of the content's place is in the viewport.</param>
+/// <summary>The position of a scrolled content relative to its viewport. Axis 0 is horizontal, axis 1 vertical.</summary>
+/// <param name="View">The viewport's rectangle in its own coordinates.</param>
+/// <param name="Content">The content's rectangle in the viewport's coordinates.</param>
+/// <param name="Padded">The content's rectangle, extended to the viewport's size where it is smaller.</param>
+/// <param name="Scale">Viewport units per unit of the content's anchored position.</param>
 internal readonly record struct ScrollExtent(Rect View, Rect Content, Rect Padded, Vector2 Scale)
 {
     public static ScrollExtent Measure(ElementRect content, ElementRect viewport)
@@ -13,36 +13,36 @@ internal readonly record struct ScrollExtent(Rect View, Rect Content, Rect Padde
         Vector2 min = rect.Min;
         Vector2 max = rect.Max;
         Vector2 scale = Vector2.One;
-        for (Transform at = content; !ReferenceEquals(at, viewport); at = at.Parent ?? throw new InvalidOperationException($"The content \"{content.Name}\" of a scroll view must lie below its viewport \"{viewport.Name}\"."))
+        for (Transform current = content; !ReferenceEquals(current, viewport); current = current.Parent ?? throw new InvalidOperationException($"The content \"{content.Name}\" of a scroll view must lie below its viewport \"{viewport.Name}\"."))
         {
-            var own = new Vector2(at.LocalScale.X, at.LocalScale.Y);
-            var place = new Vector2(at.LocalPosition.X, at.LocalPosition.Y);
-            min = (min * own) + place;
-            max = (max * own) + place;
-            if (!ReferenceEquals(at, content))
+            var ownScale = new Vector2(current.LocalScale.X, current.LocalScale.Y);
+            var localPosition = new Vector2(current.LocalPosition.X, current.LocalPosition.Y);
+            min = (min * ownScale) + localPosition;
+            max = (max * ownScale) + localPosition;
+            if (!ReferenceEquals(current, content))
             {
-                scale *= own;
+                scale *= ownScale;
             }
         }
         Rect view = viewport.LocalRect;
-        Vector2 spare = Vector2.Max(Vector2.Zero, view.Size - (max - min));
-        Vector2 paddedMin = min - (spare * content.Pivot);
-        return new ScrollExtent(view, Rect.FromCorners(min, max), Rect.FromCorners(paddedMin, max + (spare * (Vector2.One - content.Pivot))), scale);
+        Vector2 padding = Vector2.Max(Vector2.Zero, view.Size - (max - min));
+        Vector2 paddedMin = min - (padding * content.Pivot);
+        return new ScrollExtent(view, Rect.FromCorners(min, max), Rect.FromCorners(paddedMin, max + (padding * (Vector2.One - content.Pivot))), scale);
     }
 
-    /// <summary>The length that the view does not show.</summary>
+    /// <summary>Length of the content that is outside the viewport.</summary>
     public float Hidden(int axis) => Padded.Size[axis] - View.Size[axis];
 
     public float Fraction(int axis) => Hidden(axis) > 0.01f ? (View.Min[axis] - Padded.Min[axis]) / Hidden(axis) : axis;
 
-    /// <summary>The farthest that the content can move down or to the left without leaving a gap; above zero where there is a gap already.</summary>
+    /// <summary>How far the content can move down or to the left without leaving a gap, as a negative number; positive if there is a gap already.</summary>
     public float LowestMove(int axis) => View.Max[axis] - Padded.Max[axis];
 
-    /// <summary>The farthest that the content can move up or to the right without leaving a gap; below zero where there is a gap already.</summary>
+    /// <summary>How far the content can move up or to the right without leaving a gap; negative if there is a gap already.</summary>
     public float HighestMove(int axis) => View.Min[axis] - Padded.Min[axis];
 
-    /// <summary>The way back to where no gap is left; zero where there is none.</summary>
-    public float WayBack(int axis)
+    /// <summary>Returns the move that closes a gap between the content and the viewport's edge; 0 if there is no gap.</summary>
+    public float GapCorrection(int axis)
     {
         float low = LowestMove(axis);
         float high = Math.Max(low, HighestMove(axis));

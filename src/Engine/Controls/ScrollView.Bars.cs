@@ -4,13 +4,13 @@ public partial class ScrollView
 {
     private Action<float>? barListener;
 
-    private void Hear(ScrollBar? bar, bool on)
+    private void ListenTo(ScrollBar? bar, bool on)
     {
         if (bar == null)
         {
             return;
         }
-        barListener ??= _ => FollowBars();
+        barListener ??= _ => ScrollToBars();
         bar.Changed.Remove(barListener);
         if (on)
         {
@@ -18,35 +18,38 @@ public partial class ScrollView
         }
     }
 
-    private void FollowBars()
+    private void ScrollToBars()
     {
         Stop();
         if (horizontalBar != null && IsHorizontal)
         {
-            ScrollTo(0, Turned(horizontalBar, horizontalBar.Value));
+            ScrollTo(0, ConvertFraction(horizontalBar, horizontalBar.Value));
         }
         if (verticalBar != null && IsVertical)
         {
-            ScrollTo(1, Turned(verticalBar, verticalBar.Value));
+            ScrollTo(1, ConvertFraction(verticalBar, verticalBar.Value));
         }
     }
 
-    private void Show(ScrollBar? bar, in ScrollExtent extent, int axis)
+    private void UpdateBar(ScrollBar? bar, in ScrollExtent extent, int axis)
     {
         if (bar == null)
         {
             return;
         }
-        // A content pulled beyond its end makes the handle shorter.
-        float length = extent.Padded.Size[axis] + Math.Abs(extent.WayBack(axis));
+        // While the content is pulled beyond its end, the handle gets shorter.
+        float length = extent.Padded.Size[axis] + Math.Abs(extent.GapCorrection(axis));
         bar.Size = length > 0f ? extent.View.Size[axis] / length : 1f;
-        bar.SetQuietly(Turned(bar, extent.Fraction(axis)));
+        bar.SetQuietly(ConvertFraction(bar, extent.Fraction(axis)));
         if (HidesBars)
         {
             bar.Owner.IsActive = extent.Hidden(axis) > 0.5f;
         }
     }
 
-    /// <summary>A bar that grows downwards or to the left counts from the other end than the content.</summary>
-    private static float Turned(ScrollBar bar, float fraction) => bar.Direction.IsReversed() ? 1f - fraction : fraction;
+    /// <summary>
+    /// Converts between a scroll fraction of the content and a bar's value: bars that grow downwards or to the left count from the
+    /// other end.
+    /// </summary>
+    private static float ConvertFraction(ScrollBar bar, float fraction) => bar.Direction.IsReversed() ? 1f - fraction : fraction;
 }

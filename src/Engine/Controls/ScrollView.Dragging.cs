@@ -2,19 +2,19 @@ namespace Engine;
 
 public partial class ScrollView
 {
-    /// <summary>A press on a content that moves faster than this stops it and clicks nothing.</summary>
-    private const float FastSpeed = 300f;
+    /// <summary>Speed in units per second above which a press only stops the moving content and doesn't click anything.</summary>
+    private const float MaxClickSpeed = 300f;
 
-    private PointerEvent? dragger;
-    private ScrollView? outer;
-    private Vector2 grabbed;
-    private Vector2 grabbedPlace;
+    private PointerEvent? dragPointer;
+    private ScrollView? outerView;
+    private Vector2 grabPoint;
+    private Vector2 contentPositionAtGrab;
 
     public virtual void OnBeforeDrag(PointerEvent pointer)
     {
         if (pointer.Button == 0)
         {
-            pointer.CanClick &= Velocity.Length() < FastSpeed;
+            pointer.CanClick &= Velocity.Length() < MaxClickSpeed;
             Stop();
         }
     }
@@ -25,69 +25,69 @@ public partial class ScrollView
         {
             return;
         }
-        outer = FindOuterFor(pointer.Position - pointer.PressPosition);
-        if (outer != null)
+        outerView = FindOuterFor(pointer.Position - pointer.PressPosition);
+        if (outerView != null)
         {
-            outer.Owner.Send<IBeginDragHandler, PointerEvent>(pointer, static (handler, e) => handler.OnBeginDrag(e));
+            outerView.Owner.Send<IBeginDragHandler, PointerEvent>(pointer, static (handler, e) => handler.OnBeginDrag(e));
             return;
         }
-        dragger = pointer;
+        dragPointer = pointer;
         Stop();
         ScrollExtent extent = Measure();
-        grabbed = ScreenPlaces.ToLocal(Viewport, WhereDragBegan(pointer));
-        grabbedPlace = Content.AnchoredPosition;
+        grabPoint = ScreenCoordinates.ToLocal(Viewport, GetDragStart(pointer));
+        contentPositionAtGrab = Content.AnchoredPosition;
         for (int axis = 0; axis < 2; axis++)
         {
-            float wayBack = Limit == ScrollLimit.Elastic ? extent.WayBack(axis) : 0f;
-            grabbedPlace[axis] += (wayBack - Pulled(wayBack, extent.View.Size[axis])) / extent.Scale[axis];
+            float correction = Limit == ScrollLimit.Elastic ? extent.GapCorrection(axis) : 0f;
+            contentPositionAtGrab[axis] += (correction - RemoveResistance(correction, extent.View.Size[axis])) / extent.Scale[axis];
         }
-        lastPlace = Content.AnchoredPosition;
+        lastContentPosition = Content.AnchoredPosition;
     }
 
     public virtual void OnDrag(PointerEvent pointer)
     {
-        if (outer != null)
+        if (outerView != null)
         {
-            outer.OnDrag(pointer);
+            outerView.OnDrag(pointer);
             return;
         }
-        if (dragger != pointer || Content == null || Viewport == null)
+        if (dragPointer != pointer || Content == null || Viewport == null)
         {
             return;
         }
-        Vector2 way = ScreenPlaces.ToLocal(Viewport, pointer.Position) - grabbed;
+        Vector2 offset = ScreenCoordinates.ToLocal(Viewport, pointer.Position) - grabPoint;
         ScrollExtent before = Measure();
-        Vector2 place = Content.AnchoredPosition;
+        Vector2 position = Content.AnchoredPosition;
         for (int axis = 0; axis < 2; axis++)
         {
             if (Scrolls(axis))
             {
-                place[axis] = grabbedPlace[axis] + (way[axis] / before.Scale[axis]);
+                position[axis] = contentPositionAtGrab[axis] + (offset[axis] / before.Scale[axis]);
             }
         }
-        Content.AnchoredPosition = place;
+        Content.AnchoredPosition = position;
         ScrollExtent extent = Measure();
         for (int axis = 0; axis < 2; axis++)
         {
             if (Scrolls(axis) && Limit != ScrollLimit.Unlimited)
             {
-                float wayBack = extent.WayBack(axis);
-                Shift(axis, extent, Limit == ScrollLimit.Clamped ? wayBack : wayBack - Resisted(wayBack, extent.View.Size[axis]));
+                float correction = extent.GapCorrection(axis);
+                Shift(axis, extent, Limit == ScrollLimit.Clamped ? correction : correction - ApplyResistance(correction, extent.View.Size[axis]));
             }
         }
     }
 
     public virtual void OnEndDrag(PointerEvent pointer)
     {
-        if (outer != null)
+        if (outerView != null)
         {
-            outer.Owner.Send<IEndDragHandler, PointerEvent>(pointer, static (handler, e) => handler.OnEndDrag(e));
-            outer = null;
+            outerView.Owner.Send<IEndDragHandler, PointerEvent>(pointer, static (handler, e) => handler.OnEndDrag(e));
+            outerView = null;
         }
-        else if (dragger == pointer)
+        else if (dragPointer == pointer)
         {
             MeasureSpeed(Runtime.Current.Time.UnscaledDelta);
-            dragger = null;
+            dragPointer = null;
         }
     }
 
@@ -99,34 +99,40 @@ public partial class ScrollView
             wheel = new Vector2(-wheel.Y, 0f);
         }
         Velocity = Vector2.Zero;
-        wheelWay += new Vector2(IsHorizontal ? -wheel.X : 0f, IsVertical ? -wheel.Y : 0f) * WheelStep;
+        wheelDistance += new Vector2(IsHorizontal ? -wheel.X : 0f, IsVertical ? -wheel.Y : 0f) * WheelStep;
     }
 
-    /// <summary>How far a content goes that is pulled a way beyond its end: ever less, and never the whole view.</summary>
-    private static float Resisted(float way, float view) => way * 0.55f / ((Math.Abs(way) * 0.55f / Math.Max(view, 1f)) + 1f);
+    /// <summary>Returns how far the content moves when it is pulled beyond its end: less and less, and never further than the view's length.</summary>
+    private static float ApplyResistance(float offset, float view) => offset * 0.55f / ((Math.Abs(offset) * 0.55f / Math.Max(view, 1f)) + 1f);
 
-    /// <summary>The opposite of <see cref="Resisted"/>: how far it was pulled to be there.</summary>
-    private static float Pulled(float way, float view) => way / (0.55f * Math.Max(1f - (Math.Abs(way) / Math.Max(view, 1f)), 0.01f));
+    /// <summary>The inverse of <see cref="ApplyResistance"/>: how far the content was pulled to get to this distance.</summary>
+    private static float RemoveResistance(float offset, float view) => offset / (0.55f * Math.Max(1f - (Math.Abs(offset) / Math.Max(view, 1f)), 0.01f));
 
-    /// <summary>Where the pointer had gone far enough, not where a frame first saw it: a quick flick has few frames.</summary>
-    private static Vector2 WhereDragBegan(PointerEvent pointer)
+    /// <summary>
+    /// Returns the point where the pointer passed the drag threshold. Its position in the current frame may be far beyond that, as a
+    /// quick flick takes few frames.
+    /// </summary>
+    private static Vector2 GetDragStart(PointerEvent pointer)
     {
-        Vector2 way = pointer.Position - pointer.PressPosition;
-        float needed = pointer.UsesDragThreshold ? Runtime.Current.Pointer.DragThreshold : 0f;
-        return way.Length() > needed ? pointer.PressPosition + (Vector2.Normalize(way) * needed) : pointer.Position;
+        Vector2 offset = pointer.Position - pointer.PressPosition;
+        float threshold = pointer.UsesDragThreshold ? Runtime.Current.Pointer.DragThreshold : 0f;
+        return offset.Length() > threshold ? pointer.PressPosition + (Vector2.Normalize(offset) * threshold) : pointer.Position;
     }
 
     private bool Scrolls(int axis) => axis == 0 ? IsHorizontal : IsVertical;
 
-    /// <summary>A strip within a list leaves the drags across it to the list, and to what else goes by the list's drags.</summary>
-    private ScrollView? FindOuterFor(Vector2 way)
+    /// <summary>
+    /// Returns the outer scroll view that handles a drag in this direction, if this view doesn't scroll along it. For example, a
+    /// horizontal strip within a vertical list.
+    /// </summary>
+    private ScrollView? FindOuterFor(Vector2 offset)
     {
-        int axis = Math.Abs(way.X) > Math.Abs(way.Y) ? 0 : 1;
+        int axis = Math.Abs(offset.X) > Math.Abs(offset.Y) ? 0 : 1;
         if (Scrolls(axis) || Transform.Parent is null)
         {
             return null;
         }
-        ScrollView? above = Transform.Parent.GetAbove<ScrollView>();
-        return above != null && above.IsActiveAndEnabled && above.Scrolls(axis) ? above : null;
+        ScrollView? candidate = Transform.Parent.GetAbove<ScrollView>();
+        return candidate != null && candidate.IsActiveAndEnabled && candidate.Scrolls(axis) ? candidate : null;
     }
 }

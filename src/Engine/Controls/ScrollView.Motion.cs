@@ -2,99 +2,102 @@ namespace Engine;
 
 public partial class ScrollView
 {
-    /// <summary>Motion is worked out in steps of this length, so that it is the same at every frame rate.</summary>
+    /// <summary>Motion is computed in steps of this length, so that it is the same at every frame rate.</summary>
     private const float StepSeconds = 1f / 120f;
 
-    /// <summary>Slower than this the content stands still.</summary>
-    private const float LeastSpeed = 8f;
+    /// <summary>Speed in units per second below which the content stops.</summary>
+    private const float MinSpeed = 8f;
 
-    private Vector2 wheelWay;
-    private Vector2 lastPlace;
+    private Vector2 wheelDistance;
+    private Vector2 lastContentPosition;
 
     private void Stop()
     {
         Velocity = Vector2.Zero;
-        wheelWay = Vector2.Zero;
+        wheelDistance = Vector2.Zero;
     }
 
-    private void MoveOn(float seconds)
+    private void UpdateMotion(float seconds)
     {
-        if (dragger is { IsDragging: true })
+        if (dragPointer is { IsDragging: true })
         {
             MeasureSpeed(seconds);
             return;
         }
-        // An item that goes while it is dragged does not pass on the end of the drag.
-        dragger = null;
+        // A dragged object that is removed doesn't report the end of the drag, so the drag is ended here.
+        dragPointer = null;
         ScrollExtent extent = Measure();
         for (int axis = 0; axis < 2; axis++)
         {
-            bool isOut = Limit != ScrollLimit.Unlimited && Math.Abs(extent.WayBack(axis)) > 0.01f;
-            if (Scrolls(axis) && (isOut || Velocity[axis] != 0f || wheelWay[axis] != 0f))
+            bool isOut = Limit != ScrollLimit.Unlimited && Math.Abs(extent.GapCorrection(axis)) > 0.01f;
+            if (Scrolls(axis) && (isOut || Velocity[axis] != 0f || wheelDistance[axis] != 0f))
             {
                 Shift(axis, extent, Coast(axis, extent, seconds));
             }
         }
     }
 
-    /// <summary>The speed of a dragged content, smoothed over the last moments, so that a pause before letting go ends in no fling.</summary>
+    /// <summary>
+    /// Measures the speed of the dragged content, smoothed over the last moments, so that the content isn't flung after a pause
+    /// before the release.
+    /// </summary>
     private void MeasureSpeed(float seconds)
     {
         if (seconds > 0f)
         {
-            Vector2 speed = (Content!.AnchoredPosition - lastPlace) * Measure().Scale / seconds;
+            Vector2 speed = (Content!.AnchoredPosition - lastContentPosition) * Measure().Scale / seconds;
             Velocity = HasInertia ? Vector2.Lerp(Velocity, speed, 1f - MathF.Exp(-25f * seconds)) : Vector2.Zero;
-            lastPlace = Content.AnchoredPosition;
+            lastContentPosition = Content.AnchoredPosition;
         }
     }
 
-    /// <summary>Works out how far the content moves by itself.</summary>
+    /// <summary>Returns how far the content moves by itself in this frame, after a fling, a turn of the wheel or a pull beyond its end.</summary>
     private float Coast(int axis, in ScrollExtent extent, float seconds)
     {
         float lowest = Limit == ScrollLimit.Unlimited ? float.NegativeInfinity : extent.LowestMove(axis);
         float highest = Limit == ScrollLimit.Unlimited ? float.PositiveInfinity : Math.Max(lowest, extent.HighestMove(axis));
-        float way = 0f;
+        float offset = 0f;
         float speed = Velocity[axis];
-        float wheel = wheelWay[axis];
+        float wheel = wheelDistance[axis];
         int steps = Math.Max(1, (int)MathF.Round(seconds / StepSeconds));
         float step = seconds / steps;
         for (int i = 0; i < steps; i++)
         {
-            float turn = wheel * (1f - MathF.Exp(-20f * step));
-            float turned = Math.Clamp(way + turn, Math.Min(way, lowest), Math.Max(way, highest));
-            wheel = turned == way + turn && Math.Abs(wheel) > 0.5f ? wheel - turn : 0f;
-            way = turned;
-            float end = Math.Clamp(way, lowest, highest);
-            if (way == end)
+            float wheelMove = wheel * (1f - MathF.Exp(-20f * step));
+            float offsetAfterWheel = Math.Clamp(offset + wheelMove, Math.Min(offset, lowest), Math.Max(offset, highest));
+            wheel = offsetAfterWheel == offset + wheelMove && Math.Abs(wheel) > 0.5f ? wheel - wheelMove : 0f;
+            offset = offsetAfterWheel;
+            float nearestEnd = Math.Clamp(offset, lowest, highest);
+            if (offset == nearestEnd)
             {
                 speed = HasInertia ? speed * MathF.Pow(Glide, step) : 0f;
-                way += speed * step;
+                offset += speed * step;
             }
             else if (Limit == ScrollLimit.Elastic)
             {
-                Return(ref way, ref speed, end, step);
+                SpringBack(ref offset, ref speed, nearestEnd, step);
             }
-            if (Limit == ScrollLimit.Clamped && way != Math.Clamp(way, lowest, highest))
+            if (Limit == ScrollLimit.Clamped && offset != Math.Clamp(offset, lowest, highest))
             {
-                way = Math.Clamp(way, lowest, highest);
+                offset = Math.Clamp(offset, lowest, highest);
                 speed = 0f;
             }
         }
-        SetMotion(axis, Math.Abs(speed) < LeastSpeed && way == Math.Clamp(way, lowest, highest) ? 0f : speed, wheel);
-        return way;
+        SetMotion(axis, Math.Abs(speed) < MinSpeed && offset == Math.Clamp(offset, lowest, highest) ? 0f : speed, wheel);
+        return offset;
     }
 
-    /// <summary>Draws the content back to its end like a spring that doesn't swing.</summary>
-    private void Return(ref float way, ref float speed, float end, float step)
+    /// <summary>Pulls the content back to its end like a spring without overshoot.</summary>
+    private void SpringBack(ref float offset, ref float speed, float nearestEnd, float step)
     {
         float stiffness = 5f / Math.Max(ReturnSeconds, 0.01f);
-        float off = way - end;
-        float rise = speed + (stiffness * off);
+        float excess = offset - nearestEnd;
+        float rise = speed + (stiffness * excess);
         float fade = MathF.Exp(-stiffness * step);
-        off = (off + (rise * step)) * fade;
+        excess = (excess + (rise * step)) * fade;
         speed = (speed - (stiffness * rise * step)) * fade;
-        bool isBack = Math.Abs(off) < 0.5f && Math.Abs(speed) < 30f;
-        way = isBack ? end : end + off;
+        bool isBack = Math.Abs(excess) < 0.5f && Math.Abs(speed) < 30f;
+        offset = isBack ? nearestEnd : nearestEnd + excess;
         speed = isBack ? 0f : speed;
     }
 
@@ -103,6 +106,6 @@ public partial class ScrollView
         Vector2 velocity = Velocity;
         velocity[axis] = speed;
         Velocity = velocity;
-        wheelWay[axis] = wheel;
+        wheelDistance[axis] = wheel;
     }
 }

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Shows a part of a longer content, which the pointer drags and flings and the wheel turns. Drags that begin on buttons
-/// and the like within the content reach it too.
+/// Shows a part of a longer content, which is scrolled by dragging, flinging or the mouse wheel. Drags that begin on buttons within
+/// the content scroll it too.
 /// </summary>
 public partial class ScrollView : Component, IBeforeDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
 {
@@ -12,11 +12,11 @@ public partial class ScrollView : Component, IBeforeDragHandler, IBeginDragHandl
     private Vector2 lastPosition = new(float.NaN);
     private ScrollExtent lastExtent;
 
-    /// <summary>What is scrolled; it lies below the viewport.</summary>
+    /// <summary>The element that is scrolled; it must be below the viewport in the hierarchy.</summary>
     [Authored]
     public ElementRect? Content { get; set; }
 
-    /// <summary>The rectangle in which the content is seen; the view's own where none is given.</summary>
+    /// <summary>The area in which the content is visible; by default the view's own element.</summary>
     [Authored]
     public ElementRect? Viewport
     {
@@ -33,19 +33,19 @@ public partial class ScrollView : Component, IBeforeDragHandler, IBeginDragHandl
     [Authored]
     public ScrollLimit Limit { get; set; } = ScrollLimit.Elastic;
 
-    /// <summary>The seconds in which a content that was pulled beyond its end is back.</summary>
+    /// <summary>Seconds until a content that was pulled beyond its end is back.</summary>
     [Authored]
     public float ReturnSeconds { get; set; } = 0.2f;
 
-    /// <summary>Whether the content moves on after it is let go.</summary>
+    /// <summary>Whether the content keeps moving after it is released.</summary>
     [Authored]
     public bool HasInertia { get; set; } = true;
 
-    /// <summary>The share of its speed that a flung content still has after a second.</summary>
+    /// <summary>Fraction of its speed that a flung content still has after one second.</summary>
     [Authored]
     public float Glide { get; set; } = 0.135f;
 
-    /// <summary>How far one notch of the wheel scrolls.</summary>
+    /// <summary>Distance that one notch of the mouse wheel scrolls.</summary>
     [Authored]
     public float WheelStep { get; set; } = 160f;
 
@@ -55,9 +55,9 @@ public partial class ScrollView : Component, IBeforeDragHandler, IBeginDragHandl
         get => horizontalBar;
         set
         {
-            Hear(horizontalBar, false);
+            ListenTo(horizontalBar, false);
             horizontalBar = value;
-            Hear(horizontalBar, IsActiveAndEnabled);
+            ListenTo(horizontalBar, IsActiveAndEnabled);
         }
     }
 
@@ -67,27 +67,27 @@ public partial class ScrollView : Component, IBeforeDragHandler, IBeginDragHandl
         get => verticalBar;
         set
         {
-            Hear(verticalBar, false);
+            ListenTo(verticalBar, false);
             verticalBar = value;
-            Hear(verticalBar, IsActiveAndEnabled);
+            ListenTo(verticalBar, IsActiveAndEnabled);
         }
     }
 
-    /// <summary>Hides a scroll bar while everything fits.</summary>
+    /// <summary>Whether a scroll bar is hidden while the whole content fits.</summary>
     [Authored]
     public bool HidesBars { get; set; } = true;
 
-    /// <summary>Tells the new <see cref="NormalizedPosition"/>, whatever moved the content.</summary>
+    /// <summary>Raised with the new <see cref="NormalizedPosition"/> whenever it changes, whatever moved the content.</summary>
     [Authored]
     public BoundEvent<Vector2> Changed { get; } = new();
 
-    /// <summary>The content's speed in units a second; set it to zero to stop it.</summary>
+    /// <summary>The content's speed in units per second; set it to zero to stop the content.</summary>
     public Vector2 Velocity { get; set; }
 
     /// <summary>The content's rectangle in the viewport's coordinates.</summary>
     public Rect ContentBounds => Measure().Content;
 
-    /// <summary>How far the content is scrolled: 0 shows its left or lower end, 1 its right or upper end. Where all fits it is 0 and 1.</summary>
+    /// <summary>Scroll position: 0 shows the left or lower end of the content, 1 the right or upper end. If the whole content fits, it is (0, 1).</summary>
     public Vector2 NormalizedPosition
     {
         get
@@ -120,15 +120,15 @@ public partial class ScrollView : Component, IBeforeDragHandler, IBeginDragHandl
         {
             return;
         }
-        MoveOn(Runtime.Current.Time.UnscaledDelta);
+        UpdateMotion(Runtime.Current.Time.UnscaledDelta);
         ScrollExtent extent = Measure();
         if (extent == lastExtent)
         {
             return;
         }
         lastExtent = extent;
-        Show(horizontalBar, extent, 0);
-        Show(verticalBar, extent, 1);
+        UpdateBar(horizontalBar, extent, 0);
+        UpdateBar(verticalBar, extent, 1);
         var position = new Vector2(extent.Fraction(0), extent.Fraction(1));
         if (position != lastPosition)
         {
@@ -139,11 +139,11 @@ public partial class ScrollView : Component, IBeforeDragHandler, IBeginDragHandl
 
     private protected override void OnSwitched(bool on)
     {
-        dragger = null;
-        outer = null;
+        dragPointer = null;
+        outerView = null;
         Stop();
-        Hear(horizontalBar, on);
-        Hear(verticalBar, on);
+        ListenTo(horizontalBar, on);
+        ListenTo(verticalBar, on);
     }
 
     private ScrollExtent Measure() => Content == null || Viewport == null ? default : ScrollExtent.Measure(Content, Viewport);
@@ -157,22 +157,22 @@ public partial class ScrollView : Component, IBeforeDragHandler, IBeginDragHandl
         }
     }
 
-    /// <summary>Moves the content by a way in the viewport's units.</summary>
-    private void Shift(int axis, in ScrollExtent extent, float way)
+    /// <summary>Moves the content by a distance in viewport units.</summary>
+    private void Shift(int axis, in ScrollExtent extent, float distance)
     {
-        if (way != 0f && extent.Scale[axis] != 0f)
+        if (distance != 0f && extent.Scale[axis] != 0f)
         {
-            Vector2 place = Content!.AnchoredPosition;
-            place[axis] += way / extent.Scale[axis];
-            Content.AnchoredPosition = place;
+            Vector2 position = Content!.AnchoredPosition;
+            position[axis] += distance / extent.Scale[axis];
+            Content.AnchoredPosition = position;
         }
     }
 }
 
-/// <summary>What stops a scrolled content at its ends.</summary>
+/// <summary>What happens at the ends of a scrolled content.</summary>
 public enum ScrollLimit
 {
-    /// <summary>It can be pulled beyond its ends and comes back.</summary>
+    /// <summary>The content can be pulled beyond its ends and springs back.</summary>
     Elastic,
 
     Clamped,

@@ -1,22 +1,22 @@
 namespace Engine;
 
-// How a control shows its state: a state's own sprite on the face, otherwise a tint; a label that sinks with a pressed
-// button; and, where the object has a graph player with a state of that name, that animation.
+// How a control shows its state: with the state's own sprite or else a tint, with a label that moves down while the button is
+// pressed, and with the animation of the state's name if the object has a graph player.
 public partial class Selectable
 {
     private static readonly string[] StateNames = Enum.GetNames<ControlState>();
 
-    private Sprite? swapped;
+    private Sprite? stateSprite;
     private Sprite? spriteBefore;
-    private bool isSunk;
+    private bool isCaptionLowered;
     private Color? outlineBefore;
     private Routine? fade;
 
-    /// <summary>The graphic that shows the state; the one on the own object where none is given.</summary>
+    /// <summary>The graphic that shows the state; by default the one on the same object.</summary>
     [Authored]
     public Graphic? Face { get; set; }
 
-    /// <summary>Tints multiply the face's colours, also while they are changed.</summary>
+    /// <summary>Tint while the pointer is over the control. Tints multiply the face's colours, even if these change later.</summary>
     [Authored]
     public Color HoveredTint { get; set; } = Color.White;
 
@@ -32,7 +32,10 @@ public partial class Selectable
     [Authored]
     public float FadeSeconds { get; set; } = 0.08f;
 
-    /// <summary>A state with a sprite of its own shows that in place of the face's, and no tint. The selected one's serves also while the pointer is over it.</summary>
+    /// <summary>
+    /// Shown instead of the face's own sprite, and without a tint, while the pointer is over the control. A selected control uses
+    /// <see cref="SelectedSprite"/> if this is null.
+    /// </summary>
     [Authored]
     public Sprite? HoveredSprite { get; set; }
 
@@ -45,18 +48,18 @@ public partial class Selectable
     [Authored]
     public Sprite? DisabledSprite { get; set; }
 
-    /// <summary>What goes down with the pressed control, usually its label.</summary>
+    /// <summary>The element that moves down while the control is pressed, usually its label.</summary>
     [Authored]
     public ElementRect? Caption { get; set; }
 
     [Authored]
-    public float CaptionSinks { get; set; } = 7f;
+    public float CaptionPressDistance { get; set; } = 7f;
 
-    /// <summary>The outline of the caption's text while the control is disabled; clear for the usual one.</summary>
+    /// <summary>Outline colour of the caption's text while the control is disabled; transparent to keep the usual colour.</summary>
     [Authored]
     public Color DisabledOutline { get; set; }
 
-    /// <summary>Looks disabled though it can be pressed: for what can't be had and tells why.</summary>
+    /// <summary>Whether the control looks disabled although it can be pressed, for example to explain why something isn't available.</summary>
     public bool LooksDisabled
     {
         get;
@@ -65,12 +68,12 @@ public partial class Selectable
             if (field != value)
             {
                 field = value;
-                ShowState(atOnce: true);
+                ShowState(isImmediate: true);
             }
         }
     }
 
-    private void ShowState(bool atOnce)
+    private void ShowState(bool isImmediate)
     {
         if (Owner.IsTemplate)
         {
@@ -90,13 +93,13 @@ public partial class Selectable
             {
                 Swap(image, sprite);
             }
-            FadeTo(face, sprite == null ? tint : Color.White, atOnce);
+            FadeTo(face, sprite == null ? tint : Color.White, isImmediate);
         }
-        Sink(isPressedNow);
+        LowerCaption(isPressedNow);
         Outline(state == ControlState.Disabled);
         if (IsActiveAndEnabled && Owner.Get<GraphPlayer>() is { } player && player.HasState(StateNames[(int)state]))
         {
-            player.Play(StateNames[(int)state], fadeSeconds: atOnce ? 0f : FadeSeconds);
+            player.Play(StateNames[(int)state], fadeSeconds: isImmediate ? 0f : FadeSeconds);
         }
     }
 
@@ -109,14 +112,14 @@ public partial class Selectable
         _ => (Color.White, null),
     };
 
-    /// <summary>Shows another sprite, and later the former one again, unless the image was given a new one meanwhile.</summary>
+    /// <summary>Shows the sprite of a state, or restores the previous one, unless the image was given a new sprite meanwhile.</summary>
     private void Swap(ImageElement image, Sprite? sprite)
     {
-        if (swapped != null && ReferenceEquals(image.Sprite, swapped))
+        if (stateSprite != null && ReferenceEquals(image.Sprite, stateSprite))
         {
             image.Sprite = spriteBefore;
         }
-        swapped = sprite;
+        stateSprite = sprite;
         if (sprite != null)
         {
             spriteBefore = image.Sprite;
@@ -124,11 +127,11 @@ public partial class Selectable
         }
     }
 
-    private void FadeTo(Graphic face, Color tint, bool atOnce)
+    private void FadeTo(Graphic face, Color tint, bool isImmediate)
     {
         fade?.Stop();
         fade = null;
-        if (atOnce || FadeSeconds <= 0f)
+        if (isImmediate || FadeSeconds <= 0f)
         {
             face.Tint = tint;
         }
@@ -140,9 +143,9 @@ public partial class Selectable
 
     private IEnumerator Fade(Graphic face, Color from, Color to)
     {
-        for (float passed = 0f; passed < FadeSeconds; passed += Runtime.Current.Time.UnscaledDelta)
+        for (float elapsed = 0f; elapsed < FadeSeconds; elapsed += Runtime.Current.Time.UnscaledDelta)
         {
-            face.Tint = Color.Lerp(from, to, passed / FadeSeconds);
+            face.Tint = Color.Lerp(from, to, elapsed / FadeSeconds);
             yield return null;
         }
         face.Tint = to;
@@ -154,17 +157,17 @@ public partial class Selectable
         {
             return;
         }
-        Color usual = outlineBefore ?? text.OutlineColor;
-        outlineBefore = isDisabled ? usual : null;
-        text.OutlineColor = isDisabled ? DisabledOutline : usual;
+        Color normalColor = outlineBefore ?? text.OutlineColor;
+        outlineBefore = isDisabled ? normalColor : null;
+        text.OutlineColor = isDisabled ? DisabledOutline : normalColor;
     }
 
-    private void Sink(bool sinks)
+    private void LowerCaption(bool isLowered)
     {
-        if (sinks != isSunk && Caption != null)
+        if (isLowered != isCaptionLowered && Caption != null)
         {
-            isSunk = sinks;
-            Caption.AnchoredPosition += new Vector2(0f, sinks ? -CaptionSinks : CaptionSinks);
+            isCaptionLowered = isLowered;
+            Caption.AnchoredPosition += new Vector2(0f, isLowered ? -CaptionPressDistance : CaptionPressDistance);
         }
     }
 }

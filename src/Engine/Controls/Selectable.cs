@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A control that the pointer can use and that shows its state. By itself it only shows it.</summary>
+/// <summary>A control that reacts to the pointer and shows its state. Subclasses add what the control does.</summary>
 public partial class Selectable : Component, IEnterHandler, IExitHandler, IPressHandler, IReleaseHandler, ISelectHandler, IGroupMember
 {
     private bool isInteractable = true;
@@ -8,7 +8,7 @@ public partial class Selectable : Component, IEnterHandler, IExitHandler, IPress
     private bool isPressed;
     private bool isSelected;
 
-    /// <summary>Whether the control takes input; otherwise it looks disabled.</summary>
+    /// <summary>Whether the control accepts input; if not, it looks disabled.</summary>
     [Authored]
     public bool IsInteractable
     {
@@ -18,12 +18,12 @@ public partial class Selectable : Component, IEnterHandler, IExitHandler, IPress
             if (isInteractable != value)
             {
                 isInteractable = value;
-                ShowState(atOnce: !IsActiveAndEnabled);
+                ShowState(isImmediate: !IsActiveAndEnabled);
             }
         }
     }
 
-    /// <summary>Whether the control takes input now: it and all groups around it allow that.</summary>
+    /// <summary>Whether the control accepts input now: it must be interactable, and all groups around it must allow input.</summary>
     public bool IsUsable => isInteractable && GroupAlpha.AllowsInput(Transform);
 
     public ControlState State =>
@@ -33,32 +33,32 @@ public partial class Selectable : Component, IEnterHandler, IExitHandler, IPress
         : isSelected ? ControlState.Selected
         : ControlState.Normal;
 
-    public virtual void OnPointerEnter(PointerEvent pointer) => Take(ref isHovered, true);
+    public virtual void OnPointerEnter(PointerEvent pointer) => SetFlag(ref isHovered, true);
 
-    public virtual void OnPointerExit(PointerEvent pointer) => Take(ref isHovered, false);
+    public virtual void OnPointerExit(PointerEvent pointer) => SetFlag(ref isHovered, false);
 
-    public virtual void OnPointerDown(PointerEvent pointer) => Take(ref isPressed, isPressed || pointer.Button == 0);
+    public virtual void OnPointerDown(PointerEvent pointer) => SetFlag(ref isPressed, isPressed || pointer.Button == 0);
 
-    public virtual void OnPointerUp(PointerEvent pointer) => Take(ref isPressed, isPressed && pointer.Button != 0);
+    public virtual void OnPointerUp(PointerEvent pointer) => SetFlag(ref isPressed, isPressed && pointer.Button != 0);
 
-    public virtual void OnSelectionChanged(bool selected) => Take(ref isSelected, selected);
+    public virtual void OnSelectionChanged(bool selected) => SetFlag(ref isSelected, selected);
 
-    void IGroupMember.OnGroupInputChanged() => ShowState(atOnce: false);
+    void IGroupMember.OnGroupInputChanged() => ShowState(isImmediate: false);
 
     private protected override void OnSwitched(bool on)
     {
         isHovered = on && Runtime.Current.Pointer.IsOver(Owner);
         isPressed = false;
         isSelected = on && Runtime.Current.Pointer.Selected == Owner;
-        ShowState(atOnce: true);
+        ShowState(isImmediate: true);
     }
 
-    private void Take(ref bool flag, bool value)
+    private void SetFlag(ref bool flag, bool value)
     {
         if (flag != value)
         {
             flag = value;
-            ShowState(atOnce: false);
+            ShowState(isImmediate: false);
         }
     }
 }

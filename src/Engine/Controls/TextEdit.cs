@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>A text that is being edited: the caret, and the selection between it and its anchor.</summary>
+/// <summary>A text that is being edited, with its caret and the selection between the caret and the anchor.</summary>
 internal sealed class TextEdit
 {
     private int caret;
@@ -22,7 +22,7 @@ internal sealed class TextEdit
 
     public string SelectedText => Text[SelectionStart..SelectionEnd];
 
-    /// <summary>Takes another text; the caret stays where it can.</summary>
+    /// <summary>Replaces the whole text; the caret and the selection keep their indices as far as the new text reaches.</summary>
     public void Replace(string text)
     {
         Text = text;
@@ -30,10 +30,10 @@ internal sealed class TextEdit
         anchor = Math.Min(anchor, text.Length);
     }
 
-    /// <summary>Puts the caret before a character. The selection grows to there, or ends.</summary>
-    public void MoveTo(int place, bool selects)
+    /// <summary>Moves the caret before the character at an index, and extends the selection to there or clears it.</summary>
+    public void MoveTo(int target, bool selects)
     {
-        caret = Math.Clamp(place, 0, Text.Length);
+        caret = Math.Clamp(target, 0, Text.Length);
         if (!selects)
         {
             anchor = caret;
@@ -46,7 +46,7 @@ internal sealed class TextEdit
         caret = Text.Length;
     }
 
-    /// <summary>Puts text in the place of the selection.</summary>
+    /// <summary>Replaces the selection with a text and puts the caret behind it.</summary>
     public void Insert(string text)
     {
         int start = SelectionStart;
@@ -54,58 +54,58 @@ internal sealed class TextEdit
         caret = anchor = start + text.Length;
     }
 
-    /// <summary>Deletes the selection; without one, what lies between the caret and another place.</summary>
-    public void Delete(int otherwiseTo)
+    /// <summary>Deletes the selection or, if there is none, the text between the caret and another index.</summary>
+    public void Delete(int otherIndex)
     {
         if (!HasSelection)
         {
-            anchor = otherwiseTo;
+            anchor = otherIndex;
         }
         Insert("");
     }
 
-    /// <summary>The place one visible character on, or one word on.</summary>
+    /// <summary>Returns the index one visible character, or one word, after the caret.</summary>
     public int Next(bool word)
     {
         if (!word)
         {
             return caret == Text.Length ? caret : caret + StringInfo.GetNextTextElementLength(Text, caret);
         }
-        int at = caret;
-        while (at < Text.Length && !char.IsWhiteSpace(Text[at]))
+        int index = caret;
+        while (index < Text.Length && !char.IsWhiteSpace(Text[index]))
         {
-            at++;
+            index++;
         }
-        while (at < Text.Length && char.IsWhiteSpace(Text[at]))
+        while (index < Text.Length && char.IsWhiteSpace(Text[index]))
         {
-            at++;
+            index++;
         }
-        return at;
+        return index;
     }
 
-    /// <summary>The place one visible character back, or one word back.</summary>
+    /// <summary>Returns the index one visible character, or one word, before the caret.</summary>
     public int Previous(bool word)
     {
-        int at = caret;
+        int index = caret;
         if (word)
         {
-            while (at > 0 && char.IsWhiteSpace(Text[at - 1]))
+            while (index > 0 && char.IsWhiteSpace(Text[index - 1]))
             {
-                at--;
+                index--;
             }
-            while (at > 0 && !char.IsWhiteSpace(Text[at - 1]))
+            while (index > 0 && !char.IsWhiteSpace(Text[index - 1]))
             {
-                at--;
+                index--;
             }
-            return at;
+            return index;
         }
-        // A visible character can consist of several; their lengths are known from the front only.
+        // A visible character can consist of several chars; where it begins is only known when reading from the start of the text.
         int start = 0;
         while (start < caret)
         {
-            at = start;
+            index = start;
             start += StringInfo.GetNextTextElementLength(Text, start);
         }
-        return at;
+        return index;
     }
 }

@@ -14,31 +14,31 @@ public enum TextKind
     PersonName,
     EmailAddress,
 
-    /// <summary>Anything; shown as marks.</summary>
+    /// <summary>Any characters, shown as dots.</summary>
     Password,
 
-    /// <summary>Digits; shown as marks.</summary>
+    /// <summary>Digits, shown as dots.</summary>
     Pin,
 }
 
 internal static class TextKinds
 {
-    private const string AddressMarks = "!#$%&'*+-/=?^_`{|}~.";
+    private const string EmailAddressSymbols = "!#$%&'*+-/=?^_`{|}~.";
 
     public static bool IsHidden(this TextKind kind) => kind is TextKind.Password or TextKind.Pin;
 
-    /// <summary>Whether a character can be put at a place of a text.</summary>
-    public static bool Accepts(this TextKind kind, string text, int place, char character) => kind switch
+    /// <summary>Whether a character may be inserted at an index of a text.</summary>
+    public static bool Accepts(this TextKind kind, string text, int index, char character) => kind switch
     {
-        TextKind.WholeNumber => IsNumberPart(text, place, character),
-        TextKind.DecimalNumber => IsNumberPart(text, place, character) || (character == '.' && !text.Contains('.')),
+        TextKind.WholeNumber => IsNumberPart(text, index, character),
+        TextKind.DecimalNumber => IsNumberPart(text, index, character) || (character == '.' && !text.Contains('.')),
         TextKind.Alphanumeric => char.IsLetterOrDigit(character),
-        TextKind.PersonName => char.IsLetter(character) || (character is ' ' or '\'' or '-' && place > 0 && char.IsLetter(text[place - 1]) && (place == text.Length || char.IsLetter(text[place]))),
-        TextKind.EmailAddress => char.IsAsciiLetterOrDigit(character) || AddressMarks.Contains(character) || (character == '@' && !text.Contains('@')),
+        TextKind.PersonName => char.IsLetter(character) || (character is ' ' or '\'' or '-' && index > 0 && char.IsLetter(text[index - 1]) && (index == text.Length || char.IsLetter(text[index]))),
+        TextKind.EmailAddress => char.IsAsciiLetterOrDigit(character) || EmailAddressSymbols.Contains(character) || (character == '@' && !text.Contains('@')),
         TextKind.Pin => char.IsAsciiDigit(character),
         _ => true,
     };
 
-    private static bool IsNumberPart(string text, int place, char character) =>
-        (char.IsAsciiDigit(character) && !(place == 0 && text.StartsWith('-'))) || (character == '-' && place == 0 && !text.StartsWith('-'));
+    private static bool IsNumberPart(string text, int index, char character) =>
+        (char.IsAsciiDigit(character) && !(index == 0 && text.StartsWith('-'))) || (character == '-' && index == 0 && !text.StartsWith('-'));
 }

@@ -9,7 +9,7 @@ public enum TrackDirection
     TopToBottom,
 }
 
-/// <summary>Turns fractions of a track into places on it and back.</summary>
+/// <summary>Converts between fractions of a scroll bar's track and positions on it.</summary>
 internal static class Track
 {
     public static bool IsHorizontal(this TrackDirection direction) => direction is TrackDirection.LeftToRight or TrackDirection.RightToLeft;
@@ -17,18 +17,18 @@ internal static class Track
     /// <summary>Whether the value grows against the axis, to the left or downwards.</summary>
     public static bool IsReversed(this TrackDirection direction) => direction is TrackDirection.RightToLeft or TrackDirection.TopToBottom;
 
-    /// <summary>How far along the track a point of the screen lies, beyond 0 and 1 outside of it.</summary>
+    /// <summary>Returns the position of a screen point along the track: from 0 to 1 on the track, less or more beyond its ends.</summary>
     public static float FractionAt(this TrackDirection direction, ElementRect track, Vector2 screenPoint)
     {
         Rect area = track.LocalRect;
-        Vector2 way = ScreenPlaces.ToLocal(track, screenPoint) - area.Min;
+        Vector2 offset = ScreenCoordinates.ToLocal(track, screenPoint) - area.Min;
         int axis = direction.IsHorizontal() ? 0 : 1;
         float length = area.Size[axis];
-        float fraction = length > 0f ? way[axis] / length : 0f;
+        float fraction = length > 0f ? offset[axis] / length : 0f;
         return direction.IsReversed() ? 1f - fraction : fraction;
     }
 
-    /// <summary>Anchors a part of the track between two fractions; its offsets and its place across the track stay.</summary>
+    /// <summary>Anchors an element between two fractions of the track. Its offsets and its anchors across the track don't change.</summary>
     public static void Place(this TrackDirection direction, ElementRect part, float from, float to)
     {
         if (direction.IsReversed())

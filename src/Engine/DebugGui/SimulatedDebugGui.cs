@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>Overlays without a window: remembers what the last frame showed, and lets a test press, tick, type and slide in the next.</summary>
+/// <summary>Debug overlays for tests, without a window: records the texts of the last frame, and simulates the user's input in the next one.</summary>
 public sealed class SimulatedDebugGui : IDebugGui
 {
     private readonly List<string> texts = [];
     private readonly List<string> pressed = [];
     private readonly Dictionary<string, string> typed = [];
-    private readonly Dictionary<string, float> slid = [];
+    private readonly Dictionary<string, float> sliderValues = [];
     private int frame;
     private string lastText = "";
 
@@ -16,27 +16,27 @@ public sealed class SimulatedDebugGui : IDebugGui
 
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>All texts of the last frame that drew any, in order: titles, labels, buttons, toggles, contents of fields.</summary>
+    /// <summary>All texts of the last frame that drew any, in order: titles, labels, buttons, toggles, sliders and the contents of fields.</summary>
     public IReadOnlyList<string> Texts => texts;
 
-    /// <summary>How far scroll areas are scrolled.</summary>
-    public Vector2 Scrolled { get; set; }
+    /// <summary>The scroll position that every scrollable area returns.</summary>
+    public Vector2 ScrollPosition { get; set; }
 
-    /// <summary>Presses a button or ticks a toggle when it is drawn next.</summary>
+    /// <summary>Presses a button, or switches a toggle, when it is drawn next.</summary>
     public void Press(string text) => pressed.Add(text);
 
-    /// <summary>Replaces what stands in a field when it is drawn next. The field is named by the text before it, or by its content.</summary>
+    /// <summary>Replaces the text of a field when it is drawn next. The field is found by the text drawn before it, or by its content.</summary>
     public void Type(string field, string text) => typed[field] = text;
 
-    public void Slide(string slider, float value) => slid[slider] = value;
+    public void Slide(string slider, float value) => sliderValues[slider] = value;
 
-    void IDebugGui.BeginWindow(string title, ref Rect place) => Note(title);
+    void IDebugGui.BeginWindow(string title, ref Rect rect) => Record(title);
 
-    void IDebugGui.BeginArea(Rect place)
+    void IDebugGui.BeginArea(Rect rect)
     {
     }
 
-    Vector2 IDebugGui.BeginScroll(float height) => Scrolled;
+    Vector2 IDebugGui.BeginScroll(float height) => ScrollPosition;
 
     void IDebugGui.BeginRow()
     {
@@ -50,34 +50,34 @@ public sealed class SimulatedDebugGui : IDebugGui
     {
     }
 
-    void IDebugGui.Label(string text, float width, bool isRightAligned) => Note(text);
+    void IDebugGui.Label(string text, float width, bool isRightAligned) => Record(text);
 
     bool IDebugGui.Button(string text, Vector2 size)
     {
-        Note(text);
+        Record(text);
         return pressed.Remove(text);
     }
 
     bool IDebugGui.Toggle(string text, bool value)
     {
-        Note(text);
+        Record(text);
         return pressed.Remove(text) ? !value : value;
     }
 
     string IDebugGui.TextField(string text, float width)
     {
-        string before = lastText;
-        Note(text);
-        return typed.Remove(before, out string? replaced) || typed.Remove(text, out replaced) ? replaced : text;
+        string previousText = lastText;
+        Record(text);
+        return typed.Remove(previousText, out string? replaced) || typed.Remove(text, out replaced) ? replaced : text;
     }
 
     float IDebugGui.Slider(string text, float value, float min, float max)
     {
-        Note(text);
-        return slid.Remove(text, out float moved) ? Math.Clamp(moved, min, max) : value;
+        Record(text);
+        return sliderValues.Remove(text, out float newValue) ? Math.Clamp(newValue, min, max) : value;
     }
 
-    private void Note(string text)
+    private void Record(string text)
     {
         if (frame != Runtime.Current.Time.FrameNumber)
         {

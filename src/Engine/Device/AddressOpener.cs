@@ -3,13 +3,16 @@ using System.Diagnostics;
 
 namespace Engine;
 
-/// <summary>Hands addresses to the user's browser or mail program.</summary>
+/// <summary>Opens addresses in the user's browser or mail program.</summary>
 public static class AddressOpener
 {
-    /// <summary>Without a browser the opener gives up within this time; else it hands the address on, or stays with the browser.</summary>
-    private const int MillisecondsToGiveUp = 300;
+    /// <summary>
+    /// How long to wait for the opener to fail. Without a browser it exits with an error within this time; otherwise it succeeds, or
+    /// keeps running with the browser.
+    /// </summary>
+    private const int TimeoutMilliseconds = 300;
 
-    /// <summary>Starts the machine's own opener with the address as its one argument; no shell reads it.</summary>
+    /// <summary>Starts the system's own program for opening addresses. The address is passed as a single argument; no shell interprets it.</summary>
     /// <exception cref="Win32Exception">There is no program for the address.</exception>
     public static void OpenWithSystem(Uri address)
     {
@@ -17,7 +20,7 @@ public static class AddressOpener
             : OperatingSystem.IsMacOS() ? ("open", [])
             : ("xdg-open", []);
         using Process? opener = Process.Start(new ProcessStartInfo(program, [.. arguments, address.AbsoluteUri]) { UseShellExecute = false });
-        if (opener?.WaitForExit(MillisecondsToGiveUp) == true && opener.ExitCode != 0)
+        if (opener?.WaitForExit(TimeoutMilliseconds) == true && opener.ExitCode != 0)
         {
             throw new Win32Exception($"{program} has found nothing that opens it (code {opener.ExitCode}).");
         }

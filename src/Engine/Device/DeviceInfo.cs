@@ -6,7 +6,7 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>What the game can know of the machine that it runs on.</summary>
+/// <summary>Information about the device that the game runs on.</summary>
 public sealed class DeviceInfo(UserFolder folder)
 {
     /// <summary>The memory that the game may use, in bytes.</summary>
@@ -15,29 +15,29 @@ public sealed class DeviceInfo(UserFolder folder)
     /// <summary>The memory that the game uses now, in bytes.</summary>
     public long UsedMemory => Environment.WorkingSet;
 
-    /// <summary>The memory that the machine could still give to programs, in bytes.</summary>
-    public long FreeMemory => ReadLinuxFigure("/proc/meminfo", "MemAvailable:") is { } figure
+    /// <summary>The memory that is still available on the device, in bytes. Outside Linux it is estimated from the game's own use.</summary>
+    public long FreeMemory => ReadLinuxValue("/proc/meminfo", "MemAvailable:") is { } figure
         && long.TryParse(figure.Split(' ')[0], CultureInfo.InvariantCulture, out long kilobytes)
             ? kilobytes * 1024
             : TotalMemory - UsedMemory;
 
-    /// <summary>The free room for the game's files, in bytes.</summary>
+    /// <summary>Free disk space for the game's files, in bytes.</summary>
     public long FreeStorage
     {
         get
         {
-            string at = folder.Root.Length > 0 ? folder.Root : AppContext.BaseDirectory;
-            while (!Directory.Exists(at) && Path.GetDirectoryName(at) is { Length: > 0 } above)
+            string existingFolder = folder.Root.Length > 0 ? folder.Root : AppContext.BaseDirectory;
+            while (!Directory.Exists(existingFolder) && Path.GetDirectoryName(existingFolder) is { Length: > 0 } parent)
             {
-                at = above;
+                existingFolder = parent;
             }
-            return new DriveInfo(at).AvailableFreeSpace;
+            return new DriveInfo(existingFolder).AvailableFreeSpace;
         }
     }
 
     public int ProcessorCount => Environment.ProcessorCount;
 
-    public string ProcessorName => field ??= ReadLinuxFigure("/proc/cpuinfo", "model name")
+    public string ProcessorName => field ??= ReadLinuxValue("/proc/cpuinfo", "model name")
         ?? Environment.GetEnvironmentVariable("PROCESSOR_IDENTIFIER")
         ?? RuntimeInformation.ProcessArchitecture.ToString();
 
@@ -47,23 +47,26 @@ public sealed class DeviceInfo(UserFolder folder)
 
     public string Model => Environment.MachineName;
 
-    /// <summary>The language that the user has chosen, such as "en-US".</summary>
+    /// <summary>The user's language, such as "en-US".</summary>
     public string Language => CultureInfo.CurrentUICulture.Name is { Length: > 0 } name ? name : "en-US";
 
-    /// <summary>What draws the frames; the window says so when it opens.</summary>
+    /// <summary>The graphics device; the window sets it when it opens.</summary>
     public GraphicsInfo Graphics { get; set; } = new("", "none", 0);
 
-    /// <summary>A name for this installation: made at the first run, and the same ever after.</summary>
+    /// <summary>A random identifier of this installation, created at the first start and kept in the user folder.</summary>
     public string Id => field ??= ReadOrMakeId();
 
     public Reachability Internet => Reachability.LocalNetwork;
 
     public DeviceReminders Reminders { get; } = new();
 
-    /// <summary>Shows an address to the user; the window sets it. Without one, addresses are only logged.</summary>
+    /// <summary>Opens an address for the user; set by the host that has a window. If null, addresses are only logged.</summary>
     public Action<Uri>? AddressOpener { get; set; }
 
-    /// <summary>Shows a web page, or begins a mail, in the user's own program for it; false if the address is of another kind, or there is no such program.</summary>
+    /// <summary>
+    /// Opens a web page or starts a mail in the user's own program; returns false if the address is of another kind or there is no
+    /// such program.
+    /// </summary>
     public bool Open(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) || uri.Scheme is not ("http" or "https" or "mailto"))
@@ -91,24 +94,24 @@ public sealed class DeviceInfo(UserFolder folder)
             return Guid.NewGuid().ToString();
         }
         string path = folder.PathOf("device-id");
-        if (File.Exists(path) && Guid.TryParse(File.ReadAllText(path), out Guid kept))
+        if (File.Exists(path) && Guid.TryParse(File.ReadAllText(path), out Guid storedId))
         {
-            return kept.ToString();
+            return storedId.ToString();
         }
-        string made = Guid.NewGuid().ToString();
-        PrivateFiles.Write(path, Encoding.ASCII.GetBytes(made));
-        return made;
+        string newId = Guid.NewGuid().ToString();
+        PrivateFiles.Write(path, Encoding.ASCII.GetBytes(newId));
+        return newId;
     }
 
-    private static string? ReadLinuxFigure(string list, string title)
+    private static string? ReadLinuxValue(string file, string label)
     {
-        if (!OperatingSystem.IsLinux() || !File.Exists(list))
+        if (!OperatingSystem.IsLinux() || !File.Exists(file))
         {
             return null;
         }
-        foreach (string line in File.ReadLines(list))
+        foreach (string line in File.ReadLines(file))
         {
-            if (line.StartsWith(title, StringComparison.Ordinal))
+            if (line.StartsWith(label, StringComparison.Ordinal))
             {
                 return line[(line.IndexOf(':', StringComparison.Ordinal) + 1)..].Trim();
             }
@@ -117,10 +120,10 @@ public sealed class DeviceInfo(UserFolder folder)
     }
 }
 
-/// <summary>The device that draws; its memory is 0 when it does not tell.</summary>
+/// <summary>The graphics device; its memory is 0 if unknown.</summary>
 public sealed record GraphicsInfo(string Vendor, string Name, int MemoryMegabytes);
 
-/// <summary>How the internet is reached.</summary>
+/// <summary>How the device is connected to the internet.</summary>
 public enum Reachability
 {
     None,

@@ -2,19 +2,19 @@ using System.Linq;
 
 namespace Engine;
 
-/// <summary>What the device tells its user at set times while the game rests. The host looks for what is due and shows it.</summary>
+/// <summary>Notifications for the user at set times while the game is minimised. The host takes those that are due and shows them.</summary>
 public sealed class DeviceReminders
 {
     private readonly List<DeviceReminder> waiting = [];
 
-    /// <summary>In the order in which they were set.</summary>
+    /// <summary>The reminders that are not due yet, in the order in which they were added.</summary>
     public IReadOnlyList<DeviceReminder> Waiting => waiting;
 
     public void Add(DeviceReminder reminder) => waiting.Add(reminder);
 
     public void Clear() => waiting.Clear();
 
-    /// <summary>Takes out those whose time has come, the earliest first.</summary>
+    /// <summary>Removes and returns the reminders that are due, the earliest first.</summary>
     public DeviceReminder[] TakeDue(DateTimeOffset now)
     {
         DeviceReminder[] due = [.. waiting.Where(one => one.Time <= now).OrderBy(static one => one.Time)];

@@ -9,8 +9,8 @@ using System.Text.Json.Serialization;
 namespace Engine;
 
 /// <summary>
-/// Small values that the game keeps on this device, by key: whole numbers, numbers and texts. A key holds one value;
-/// asked for as another kind, it gives the default. Every change is written at once.
+/// Stores small values on this device by key: integers, floats and texts. A key holds one value; reading it as another type returns
+/// the default. Every change is saved at once.
 /// </summary>
 public sealed class DeviceStore
 {
@@ -23,33 +23,33 @@ public sealed class DeviceStore
 
     private readonly string path;
 
-    /// <summary>There was no file yet, so there is no copy of it either.</summary>
+    /// <summary>Whether there was neither a file nor a copy of it at the start. The copy is then written with every change.</summary>
     private readonly bool isFirstStart;
     private Content content;
 
-    /// <summary>Opens the store in a file; without a path it lasts as long as the game runs.</summary>
+    /// <summary>Opens the store in a file; if the path is empty, the values are kept only while the game runs.</summary>
     public DeviceStore(string path)
     {
         this.path = path;
-        isFirstStart = path.Length > 0 && !File.Exists(path) && !File.Exists(pCopy);
+        isFirstStart = path.Length > 0 && !File.Exists(path) && !File.Exists(BackupPath);
         content = Load() ?? new Content();
     }
 
-    /// <summary>Says to the player that the settings were missing or damaged, and what the game goes on with; none when all was well.</summary>
+    /// <summary>A message for the player if the settings were missing or damaged, saying what the game uses instead; otherwise null.</summary>
     public string? Loss { get; private set; }
 
-    /// <summary>Raised when a change could not be written. The next change that can be brings all others with it.</summary>
-    public event Action? NotSaved;
+    /// <summary>Raised when a change could not be saved. The next successful save includes it.</summary>
+    public event Action? SaveFailed;
 
-    private string pCopy => path + ".last";
+    private string BackupPath => path + ".last";
 
     public bool Has(string key) => content.Whole.ContainsKey(key) || content.Real.ContainsKey(key) || content.Text.ContainsKey(key);
 
-    public int GetInt(string key, int otherwise = 0) => content.Whole.GetValueOrDefault(key, otherwise);
+    public int GetInt(string key, int defaultValue = 0) => content.Whole.GetValueOrDefault(key, defaultValue);
 
-    public float GetFloat(string key, float otherwise = 0f) => content.Real.GetValueOrDefault(key, otherwise);
+    public float GetFloat(string key, float defaultValue = 0f) => content.Real.GetValueOrDefault(key, defaultValue);
 
-    public string GetText(string key, string otherwise = "") => content.Text.GetValueOrDefault(key, otherwise);
+    public string GetText(string key, string defaultValue = "") => content.Text.GetValueOrDefault(key, defaultValue);
 
     public void SetInt(string key, int value) => Set(content.Whole, key, value);
 
@@ -59,7 +59,7 @@ public sealed class DeviceStore
 
     public void Remove(string key)
     {
-        if (Forget(key))
+        if (RemoveValue(key))
         {
             Save();
         }
@@ -72,18 +72,18 @@ public sealed class DeviceStore
         Save();
     }
 
-    private void Set<T>(Dictionary<string, T> kind, string key, T value)
+    private void Set<T>(Dictionary<string, T> values, string key, T value)
     {
-        if (kind.TryGetValue(key, out T? present) && EqualityComparer<T>.Default.Equals(present, value))
+        if (values.TryGetValue(key, out T? oldValue) && EqualityComparer<T>.Default.Equals(oldValue, value))
         {
             return;
         }
-        Forget(key);
-        kind[key] = value;
+        RemoveValue(key);
+        values[key] = value;
         Save();
     }
 
-    private bool Forget(string key) => content.Whole.Remove(key) | content.Real.Remove(key) | content.Text.Remove(key);
+    private bool RemoveValue(string key) => content.Whole.Remove(key) | content.Real.Remove(key) | content.Text.Remove(key);
 
     private void Save()
     {
@@ -91,21 +91,21 @@ public sealed class DeviceStore
         {
             return;
         }
-        content.Sum = SumOf(content);
+        content.Sum = ComputeChecksum(content);
         byte[] bytes = JsonSerializer.SerializeToUtf8Bytes(content, Format);
         if (!Write(path, bytes))
         {
-            NotSaved?.Invoke();
+            SaveFailed?.Invoke();
         }
         else if (isFirstStart)
         {
-            Write(pCopy, bytes, isReplaceable: true);
+            Write(BackupPath, bytes, isReplaceable: true);
         }
     }
 
     /// <summary>
-    /// Reads the file and keeps a copy of it. The copy of the last start takes the place of one that is missing or damaged: the
-    /// file holds the only key to a guest's progress.
+    /// Loads the file and copies it. If the file is missing or damaged, the copy of the last start is used, because the file holds
+    /// the only key to a guest's progress.
     /// </summary>
     private Content? Load()
     {
@@ -115,32 +115,32 @@ public sealed class DeviceStore
         }
         if (!File.Exists(path))
         {
-            return File.Exists(pCopy) ? Restore("were missing") : null;
+            return File.Exists(BackupPath) ? Restore("were missing") : null;
         }
         try
         {
             byte[] bytes = File.ReadAllBytes(path);
             Content content = Read(bytes);
-            Write(pCopy, bytes, isReplaceable: true);
+            Write(BackupPath, bytes, isReplaceable: true);
             return content;
         }
         catch (Exception failure) when (IsDamage(failure))
         {
-            return Restore($"could not be read, and were set aside as {SetAside()}");
+            return Restore($"could not be read, and were set aside as {MoveDamagedFile()}");
         }
     }
 
-    private string SetAside()
+    private string MoveDamagedFile()
     {
-        string aside = path + ".broken";
+        string damagedPath = path + ".broken";
         try
         {
-            File.Move(path, aside, overwrite: true);
-            return aside;
+            File.Move(path, damagedPath, overwrite: true);
+            return damagedPath;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // Most likely another program holds the file, and all is well with it.
+            // Most likely another program has locked the file, and its content is intact.
             throw new StartProblemException(
                 $"The game can't read its settings in {path}: {failure.Message}",
                 "Wait until no other program uses this file, such as a virus scanner, and allow your user to write in its folder. Then start the game again.",
@@ -155,12 +155,15 @@ public sealed class DeviceStore
         {
             throw new JsonException("A text is missing.");
         }
-        // Earlier versions wrote none.
-        return content.Sum is { } sum && sum != SumOf(content) ? throw new JsonException("The values are not those that were written.") : content;
+        // Earlier versions wrote no checksum.
+        return content.Sum is { } sum && sum != ComputeChecksum(content) ? throw new JsonException("The values are not those that were written.") : content;
     }
 
-    /// <summary>Goes by the values alone: the same on every system, and for a later version that keeps more kinds of them.</summary>
-    private static string SumOf(Content content)
+    /// <summary>
+    /// Computes the checksum from the values alone, so that it is the same on every system and in later versions that store more
+    /// types of values.
+    /// </summary>
+    private static string ComputeChecksum(Content content)
     {
         string values = string.Concat([.. content.Whole.Select(Describe), .. content.Real.Select(Describe), .. content.Text.Select(Describe)]);
         return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(values)));
@@ -168,13 +171,13 @@ public sealed class DeviceStore
         static string Describe<T>(KeyValuePair<string, T> entry) => string.Create(CultureInfo.InvariantCulture, $"{entry.Key}={entry.Value}\n");
     }
 
-    /// <summary>Puts the copy in place of the file.</summary>
-    private Content? Restore(string happened)
+    /// <summary>Replaces the file with its copy and returns the copy's content, or null if there is no readable copy.</summary>
+    private Content? Restore(string problem)
     {
-        string settings = "The settings of this device " + happened;
+        string settings = "The settings of this device " + problem;
         try
         {
-            byte[] bytes = File.ReadAllBytes(pCopy);
+            byte[] bytes = File.ReadAllBytes(BackupPath);
             Content content = Read(bytes);
             Write(path, bytes);
             Loss = $"{settings}. The game goes on with those of its last start. If you have registered since then, please log in again.";
@@ -212,7 +215,10 @@ public sealed class DeviceStore
 
     private sealed class Content
     {
-        /// <summary>Tells whether one of the values was damaged. It comes first, on a line of its own: who edits the file takes it out.</summary>
+        /// <summary>
+        /// Checksum that detects damaged values. It is written first, on a line of its own, so that someone who edits the file by
+        /// hand can delete it.
+        /// </summary>
         [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
         public string? Sum { get; set; }
 

@@ -3,10 +3,10 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Files that only the user can read.</summary>
+/// <summary>Writes files that only the current user can read.</summary>
 public static partial class PrivateFiles
 {
-    /// <summary>Makes a folder, with those above it, that only the user can enter.</summary>
+    /// <summary>Creates a folder, and its missing parents, that only the current user can open.</summary>
     public static void MakeFolder(string path)
     {
         if (OperatingSystem.IsWindows())
@@ -19,40 +19,37 @@ public static partial class PrivateFiles
         }
     }
 
-    /// <summary>
-    /// Writes a whole file. Whoever reads it, or starts after a crash or a power cut, finds the old content or the new, never
-    /// a part.
-    /// </summary>
+    /// <summary>Writes a whole file. Anyone who reads it, even after a crash or a power cut, finds either the old or the new content, never a part.</summary>
     public static void Write(string path, ReadOnlySpan<byte> bytes) => Write(path, bytes, isLasting: true);
 
-    /// <summary>Writes a whole file that can be made again: quicker, but a power cut may damage it.</summary>
+    /// <summary>Writes a whole file that can be created again: faster, but a power cut may damage it.</summary>
     public static void WriteReplaceable(string path, ReadOnlySpan<byte> bytes) => Write(path, bytes, isLasting: false);
 
-    /// <summary>Makes an empty file if there is none yet, for a library that opens it by its path.</summary>
+    /// <summary>Creates an empty file if there is none yet, for a library that opens it by its path.</summary>
     public static void Touch(string path) => Open(path, FileMode.OpenOrCreate).Dispose();
 
-    /// <summary>Opens a file that no other program can open in this way as long as it stays open.</summary>
-    public static FileStream OpenAlone(string path) => Open(path, FileMode.OpenOrCreate, FileShare.None);
+    /// <summary>Opens a file exclusively: no other program can open it in this way until it is closed.</summary>
+    public static FileStream OpenExclusively(string path) => Open(path, FileMode.OpenOrCreate, FileShare.None);
 
     private static void Write(string path, ReadOnlySpan<byte> bytes, bool isLasting)
     {
         string folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
         MakeFolder(folder);
-        string unfinished = path + ".new";
-        using (FileStream file = Open(unfinished, FileMode.Create))
+        string temporaryPath = path + ".new";
+        using (FileStream file = Open(temporaryPath, FileMode.Create))
         {
             file.Write(bytes);
-            // Before the renaming: some file systems keep the name on disk first and lose the content.
+            // Flush before renaming: after a power cut, some file systems have the new name but not the content.
             file.Flush(flushToDisk: isLasting);
         }
-        File.Move(unfinished, path, overwrite: true);
+        File.Move(temporaryPath, path, overwrite: true);
         if (isLasting && !OperatingSystem.IsWindows())
         {
             FlushFolder(folder);
         }
     }
 
-    /// <summary>Brings the names in a folder to the disk. A file system that can't do it has no such need.</summary>
+    /// <summary>Flushes the file names in a folder to the disk. Errors are ignored: file systems that can't do this don't need it.</summary>
     private static void FlushFolder(string path)
     {
         int folder = OpenForReading(path, 0);

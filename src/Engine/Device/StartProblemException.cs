@@ -1,8 +1,8 @@
 namespace Engine;
 
-/// <summary>What keeps the game from starting, in words for its player, and what helps. It is shown instead of a stack trace.</summary>
+/// <summary>A problem that keeps the game from starting, with a solution, both worded for the player. It is shown instead of a stack trace.</summary>
 public sealed class StartProblemException(string message, string cure, Exception? cause = null) : Exception(message, cause)
 {
-    /// <summary>What the player can do about it.</summary>
+    /// <summary>What the player can do to solve the problem.</summary>
     public string Cure { get; } = cure;
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One corner of what is drawn: world position, texture coordinates (y down) and colour as RGBA bytes.</summary>
+/// <summary>A vertex: world position, texture coordinates (y down) and colour as RGBA bytes.</summary>
 public readonly record struct Vertex(Vector3 Position, Vector2 Uv, uint Color);
 
 public enum BlendMode : byte
@@ -10,53 +10,56 @@ public enum BlendMode : byte
     Opaque,
 }
 
-/// <summary>A run of triangles that share texture, blending and clipping, or a part of a kept mesh. The clip is in world units of the pass.</summary>
+/// <summary>
+/// A range of triangles with the same texture, blending and clipping, or a part of a mesh that the display keeps. The clip rectangle
+/// is in world units of the pass.
+/// </summary>
 public readonly record struct DrawCall(Texture? Texture, BlendMode Blend, Rect? Clip, int FirstIndex, int IndexCount)
 {
-    /// <summary>The mesh that is drawn in place of a run of triangles.</summary>
+    /// <summary>The kept mesh to draw; null for a range of triangles.</summary>
     public MeshCall? Kept { get; init; }
 }
 
 /// <summary>
-/// A part of a mesh that the display keeps: how it is painted, the colour that this is multiplied with, and where its places
-/// begin among those of the pass. A mesh with bones has one for each of them, any other a single one.
+/// A part of a mesh that the display keeps: its material, a colour to multiply it with, and the index of its first matrix in <see
+/// cref="DrawPass.Matrices"/>. A skinned mesh has one matrix for each bone, any other mesh a single one.
 /// </summary>
 public readonly record struct MeshCall(SolidMesh Mesh, int Part, SurfaceLook Look, Color Color, int FirstPlace);
 
-/// <summary>What one camera, or the overlay canvases, show.</summary>
+/// <summary>Everything that one camera, or the overlay canvases, draw in a frame.</summary>
 public sealed class DrawPass
 {
     private Vertex[] vertices = new Vertex[1024];
     private int[] indices = new int[1536];
-    private Matrix4x4[] places = new Matrix4x4[16];
+    private Matrix4x4[] matrices = new Matrix4x4[16];
     private readonly List<DrawCall> calls = [];
 
-    /// <summary>From the world to the unit cube, row vectors, y up.</summary>
+    /// <summary>Transforms world coordinates to clip space; for row vectors, y up.</summary>
     public Matrix4x4 ViewProjection { get; set; }
 
-    /// <summary>Where the pass is seen from; the last number is 1, or 0 where all is seen from one direction, which the others then tell.</summary>
+    /// <summary>The viewer's position with w = 1; for an orthographic camera the direction towards the viewer with w = 0.</summary>
     public Vector4 Eye { get; set; }
 
-    /// <summary>How the camera is turned; what faces it is turned alike.</summary>
-    public Quaternion Turn { get; set; } = Quaternion.Identity;
+    /// <summary>The camera's rotation; particles that face the camera use it.</summary>
+    public Quaternion Rotation { get; set; } = Quaternion.Identity;
 
     /// <summary>The part of the target that the pass covers, in canvas units from the lower left.</summary>
     public Rect Viewport { get; set; }
 
-    /// <summary>Where the pass is drawn to; none for the window.</summary>
+    /// <summary>The texture to draw into; null for the window.</summary>
     public Texture? Target { get; set; }
 
     public Color? ClearColor { get; set; }
 
-    /// <summary>Opaque triangles hide what lies behind them, whatever the order; for cameras that show solid meshes.</summary>
+    /// <summary>Whether opaque triangles hide what is behind them, whatever the drawing order; for cameras that show solid meshes.</summary>
     public bool UsesDepth { get; set; }
 
     public ReadOnlySpan<Vertex> Vertices => vertices.AsSpan(0, VertexCount);
 
     public ReadOnlySpan<int> Indices => indices.AsSpan(0, IndexCount);
 
-    /// <summary>Where the kept meshes lie: ways from their coordinates into the world.</summary>
-    public ReadOnlySpan<Matrix4x4> Places => places.AsSpan(0, PlaceCount);
+    /// <summary>The matrices that transform the kept meshes to world coordinates.</summary>
+    public ReadOnlySpan<Matrix4x4> Matrices => matrices.AsSpan(0, MatrixCount);
 
     public IReadOnlyList<DrawCall> Calls => calls;
 
@@ -64,34 +67,40 @@ public sealed class DrawPass
 
     public int IndexCount { get; private set; }
 
-    public int PlaceCount { get; private set; }
+    public int MatrixCount { get; private set; }
 
     public void Clear()
     {
-        PlaceCount = 0;
+        MatrixCount = 0;
         VertexCount = 0;
         IndexCount = 0;
         calls.Clear();
     }
 
-    /// <summary>Adds places for kept meshes, and tells where they begin.</summary>
-    public int AddPlaces(ReadOnlySpan<Matrix4x4> added)
+    /// <summary>Adds matrices for kept meshes; returns the index of the first one.</summary>
+    public int AddMatrices(ReadOnlySpan<Matrix4x4> added)
     {
-        int first = PlaceCount;
-        PlaceCount += added.Length;
-        Grow(ref places, PlaceCount);
-        added.CopyTo(places.AsSpan(first));
+        int first = MatrixCount;
+        MatrixCount += added.Length;
+        Grow(ref matrices, MatrixCount);
+        added.CopyTo(matrices.AsSpan(first));
         return first;
     }
 
     /// <summary>Adds a part of a mesh that the display keeps.</summary>
     public void Add(in MeshCall mesh) => calls.Add(new DrawCall(mesh.Look.Texture, mesh.Look.Blend, null, 0, 0) { Kept = mesh });
 
-    /// <summary>Adds a mesh, joining it to the last call where that has the same texture, blending and clip. Indices are relative to the first new vertex.</summary>
+    /// <summary>
+    /// Adds a mesh, and merges it with the last call if that has the same texture, blending and clip. Indices are relative to the
+    /// first new vertex.
+    /// </summary>
     public void Append(ReadOnlySpan<Vertex> mesh, ReadOnlySpan<int> meshIndices, Texture? texture, BlendMode blend, Rect? clip) =>
         mesh.CopyTo(Open(mesh.Length, meshIndices, texture, blend, clip));
 
-    /// <summary>Adds a mesh whose corners the caller writes into the room that it is given; see <see cref="Append(ReadOnlySpan{Vertex}, ReadOnlySpan{int}, Texture?, BlendMode, Rect?)"/>.</summary>
+    /// <summary>
+    /// Adds a mesh whose vertices the caller writes into the returned span; see <see cref="Append(ReadOnlySpan{Vertex},
+    /// ReadOnlySpan{int}, Texture?, BlendMode, Rect?)"/>.
+    /// </summary>
     public Span<Vertex> Open(int meshVertices, ReadOnlySpan<int> meshIndices, Texture? texture, BlendMode blend, Rect? clip)
     {
         int first = VertexCount;
@@ -112,8 +121,8 @@ public sealed class DrawPass
         return vertices.AsSpan(first, meshVertices);
     }
 
-    /// <summary>Whether something would be drawn with a texture that was destroyed since.</summary>
-    internal bool HasLostTexture()
+    /// <summary>Whether a call uses a texture that has been destroyed since.</summary>
+    internal bool HasDestroyedTexture()
     {
         foreach (DrawCall call in calls)
         {
@@ -129,10 +138,10 @@ public sealed class DrawPass
     {
         Grow(ref vertices, VertexCount + meshVertices);
         Grow(ref indices, IndexCount + meshIndices.Length);
-        Span<int> room = indices.AsSpan(IndexCount, meshIndices.Length);
-        for (int i = 0; i < room.Length; i++)
+        Span<int> target = indices.AsSpan(IndexCount, meshIndices.Length);
+        for (int i = 0; i < target.Length; i++)
         {
-            room[i] = meshIndices[i] + VertexCount;
+            target[i] = meshIndices[i] + VertexCount;
         }
         VertexCount += meshVertices;
         IndexCount += meshIndices.Length;
@@ -147,12 +156,12 @@ public sealed class DrawPass
     }
 }
 
-/// <summary>All passes of a frame in the order of drawing. The passes are kept and filled anew every frame.</summary>
+/// <summary>All passes of a frame in drawing order. The pass objects are reused in every frame.</summary>
 public sealed class DrawFrame
 {
     private readonly List<DrawPass> passes = [];
-    private readonly List<DrawPass> own = [];
-    private int ownUsed;
+    private readonly List<DrawPass> ownPasses = [];
+    private int usedOwnPasses;
 
     public int PassCount => passes.Count;
 
@@ -161,17 +170,17 @@ public sealed class DrawFrame
     public void Clear()
     {
         passes.Clear();
-        ownUsed = 0;
+        usedOwnPasses = 0;
     }
 
-    /// <summary>Adds an empty pass to be filled.</summary>
+    /// <summary>Adds an empty pass for the caller to fill.</summary>
     public DrawPass AddPass()
     {
-        if (ownUsed == own.Count)
+        if (usedOwnPasses == ownPasses.Count)
         {
-            own.Add(new DrawPass());
+            ownPasses.Add(new DrawPass());
         }
-        DrawPass pass = own[ownUsed++];
+        DrawPass pass = ownPasses[usedOwnPasses++];
         pass.Clear();
         pass.Target = null;
         pass.ClearColor = null;
@@ -180,6 +189,6 @@ public sealed class DrawFrame
         return pass;
     }
 
-    /// <summary>Adds a pass that somebody else keeps and that still holds.</summary>
+    /// <summary>Adds a pass that the caller keeps and that is still up to date.</summary>
     public void Add(DrawPass pass) => passes.Add(pass);
 }

@@ -24,7 +24,7 @@ public sealed class GraphicMesh
         max = new Vector2(float.NegativeInfinity);
     }
 
-    /// <summary>Adds a corner with a colour as bytes; see <see cref="Color.ToRgba32"/>.</summary>
+    /// <summary>Adds a vertex with its colour as RGBA bytes; see <see cref="Color.ToRgba32"/>.</summary>
     public void AddVertex(Vector2 position, Vector2 uv, uint color)
     {
         min = Vector2.Min(min, position);
@@ -39,13 +39,13 @@ public sealed class GraphicMesh
         indices.Add(c);
     }
 
-    /// <summary>Adds an upright rectangle. The texture coordinates lie with y down, as in <see cref="Sprite.Uv"/>.</summary>
+    /// <summary>Adds an axis-aligned rectangle. In the texture coordinates y points down, as in <see cref="Sprite.Uv"/>.</summary>
     public void AddRect(Rect area, Rect uv, Color color) => AddRect(area, uv, color.ToRgba32());
 
     public void AddRect(Rect area, Rect uv, uint color) =>
         AddQuad(area.Min, new Vector2(area.X, area.Top), area.Max, new Vector2(area.Right, area.Y), uv, color);
 
-    /// <summary>Adds a rectangle that may be turned or slanted, by its corners.</summary>
+    /// <summary>Adds a rectangle that may be rotated or slanted, by its corners.</summary>
     public void AddQuad(Vector2 lowerLeft, Vector2 upperLeft, Vector2 upperRight, Vector2 lowerRight, Rect uv, uint color)
     {
         int first = vertices.Count;
@@ -57,7 +57,7 @@ public sealed class GraphicMesh
         AddTriangle(first, first + 2, first + 3);
     }
 
-    /// <summary>The smallest upright rectangle in the world that holds the mesh.</summary>
+    /// <summary>Returns the axis-aligned bounds of the mesh in the world.</summary>
     internal Rect BoundsIn(in Matrix4x4 toWorld)
     {
         if (vertices.Count == 0)
@@ -78,10 +78,10 @@ public sealed class GraphicMesh
         return Rect.FromCorners(low, high);
     }
 
-    /// <summary>Writes the corners as they lie in the world, with an opacity on top of their own.</summary>
+    /// <summary>Writes the vertices in world coordinates and multiplies their opacity.</summary>
     internal void CopyTo(Span<Vertex> target, in Matrix4x4 toWorld, float alpha) => CopyTo(target, toWorld, Color.White.WithAlpha(alpha));
 
-    /// <summary>Writes the corners as they lie in the world, their colours multiplied with another.</summary>
+    /// <summary>Writes the vertices in world coordinates and multiplies their colours.</summary>
     internal void CopyTo(Span<Vertex> target, in Matrix4x4 toWorld, Color tint)
     {
         var right = new Vector3(toWorld.M11, toWorld.M12, toWorld.M13);

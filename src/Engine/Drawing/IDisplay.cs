@@ -1,37 +1,37 @@
 namespace Engine;
 
-/// <summary>Where frames are shown: a window, or nothing.</summary>
+/// <summary>Shows the frames in a window, or nowhere.</summary>
 public interface IDisplay
 {
-    /// <summary>Window pixels per canvas unit; text is drawn from glyphs made for it.</summary>
+    /// <summary>Window pixels per canvas unit; glyphs are rendered for this scale.</summary>
     float PixelsPerUnit { get; }
 
-    /// <summary>False where nobody will see a picture: only its size is read then, and its pixels when somebody asks for them.</summary>
+    /// <summary>Whether images are visible. If not, only the size of an image is read at first, and its pixels when they are needed.</summary>
     bool ShowsPictures => true;
 
-    /// <summary>Gives the cleared frame that is to be filled.</summary>
+    /// <summary>Returns an empty frame for the engine to fill.</summary>
     DrawFrame BeginFrame();
 
     void Show(DrawFrame frame);
 
-    /// <summary>Comes after the debug overlays; makes the frame visible.</summary>
+    /// <summary>Makes the frame visible; called after the debug overlays were drawn.</summary>
     void EndFrame();
 
     /// <summary>Copies what a camera drew into a target texture back into the texture's pixels.</summary>
     void ReadBack(Texture target);
 
-    /// <summary>Frees what the display keeps for a texture.</summary>
+    /// <summary>Frees the display's copy of a texture.</summary>
     void Release(Texture texture);
 
     /// <summary>
-    /// Makes a picture ready to be shown, beside the frames and on any thread. The result becomes the first
-    /// <see cref="Texture.DisplayCopy"/>; none when the display will go by the texture's pixels. The density is that of the
-    /// picture's sheet, in pixels per canvas unit, or 0.
+    /// Prepares an image for drawing; can run on any thread. The result becomes the first <see cref="Texture.DisplayCopy"/>; null if
+    /// the display will copy the texture's pixels instead. The density is that of the image's sprite sheet in pixels per canvas unit,
+    /// or 0.
     /// </summary>
     object? Prepare(int width, int height, ReadOnlySpan<byte> pixels, float density) => null;
 }
 
-/// <summary>Shows nothing; the frame's passes can be looked at.</summary>
+/// <summary>A display that shows nothing; its last frame can be inspected.</summary>
 public sealed class NoDisplay : IDisplay
 {
     /// <summary>The frame shown last.</summary>

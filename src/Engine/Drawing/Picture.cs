@@ -3,13 +3,13 @@ using StbImageSharp;
 
 namespace Engine;
 
-/// <summary>A picture: its size, and four bytes a pixel where it was decoded.</summary>
+/// <summary>An image: its size and, if it was decoded, four bytes per pixel.</summary>
 internal sealed record Picture(int Width, int Height, byte[] Pixels)
 {
-    /// <summary>What a display has made ready of the picture.</summary>
+    /// <summary>The image as prepared by the display, or null.</summary>
     public object? Prepared { get; private init; }
 
-    /// <summary>Decodes a file for a display, or only reads the picture's size where nobody will see it; works on any thread.</summary>
+    /// <summary>Decodes an image file, or reads only its size if the display shows no images. Can run on any thread.</summary>
     public static Picture Read(byte[] file, IDisplay? display)
     {
         if (display is not { ShowsPictures: false })
@@ -20,7 +20,7 @@ internal sealed record Picture(int Width, int Height, byte[] Pixels)
         return new Picture(size.Width, size.Height, []);
     }
 
-    /// <summary>Decodes a PNG or JPEG file; works on any thread.</summary>
+    /// <summary>Decodes a PNG or JPEG file. Can run on any thread.</summary>
     public static Picture Decode(byte[] file)
     {
         if (PngReader.Read(file) is { } picture)
@@ -31,18 +31,18 @@ internal sealed record Picture(int Width, int Height, byte[] Pixels)
         return new Picture(image.Width, image.Height, image.Data);
     }
 
-    /// <summary>Whether a failure of the decoders tells that the file is damaged, or no picture.</summary>
+    /// <summary>Whether an exception of the decoders means that the file is damaged or not an image.</summary>
     public static bool IsDamage(Exception failure) =>
         failure is InvalidOperationException or IndexOutOfRangeException or ArgumentException or InvalidDataException or IOException;
 
-    /// <summary>Lets a display make the picture ready, on any thread. The pixels go where the display needs them no longer.</summary>
-    public Picture For(IDisplay display, float density) =>
+    /// <summary>Lets the display prepare the image; can run on any thread. The pixels are dropped if the display no longer needs them.</summary>
+    public Picture PrepareFor(IDisplay display, float density) =>
         Pixels.Length > 0 && display.Prepare(Width, Height, Pixels, density) is { } prepared ? this with { Prepared = prepared, Pixels = [] } : this;
 
-    /// <summary>Stops a damaged file from leading the decoder beyond its end, where it would search for ever.</summary>
+    /// <summary>Throws when a damaged file makes the decoder seek beyond its end, where it would search for ever.</summary>
     private sealed class PictureStream(byte[] file) : MemoryStream(file, writable: false)
     {
         public override long Seek(long offset, SeekOrigin loc) =>
-            base.Seek(offset, loc) is var place && place <= Length ? place : throw new InvalidDataException("the file is cut off");
+            base.Seek(offset, loc) is var position && position <= Length ? position : throw new InvalidDataException("the file is cut off");
     }
 }

@@ -5,20 +5,20 @@ using System.IO.Compression;
 namespace Engine;
 
 /// <summary>
-/// Reads the usual PNG files - eight bits for each part of a colour, or a palette, not interlaced - several times quicker
-/// than the general decoder, since the system's own library unpacks them.
+/// Reads common PNG files (RGBA or palette, 8 bits, not interlaced) several times faster than the general decoder, because the
+/// runtime's own library decompresses them.
 /// </summary>
 internal static class PngReader
 {
     private const int Palette = 3;
     private const int ColorWithAlpha = 6;
 
-    /// <summary>Larger pictures are left to the general decoder, with its checks.</summary>
-    private const int LargestSide = 8192;
+    /// <summary>Larger images are left to the general decoder and its checks.</summary>
+    private const int MaxSideLength = 8192;
 
     private static ReadOnlySpan<byte> Signature => [0x89, 0x50, 0x4E, 0x47, 0x0D, 0x0A, 0x1A, 0x0A];
 
-    /// <summary>The picture; none for any other file, and for a damaged one.</summary>
+    /// <summary>Returns the image, or null if the file is damaged or of any other kind.</summary>
     public static Picture? Read(byte[] file)
     {
         if (!file.AsSpan().StartsWith(Signature) || file.Length < 33)
@@ -27,8 +27,8 @@ internal static class PngReader
         }
         int width = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(16));
         int height = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(20));
-        (int depth, int kind, int interlace) = (file[24], file[25], file[28]);
-        if (width is <= 0 or > LargestSide || height is <= 0 or > LargestSide || depth != 8 || interlace != 0 || kind is not (Palette or ColorWithAlpha))
+        (int depth, int colorType, int interlace) = (file[24], file[25], file[28]);
+        if (width is <= 0 or > MaxSideLength || height is <= 0 or > MaxSideLength || depth != 8 || interlace != 0 || colorType is not (Palette or ColorWithAlpha))
         {
             return null;
         }
@@ -43,7 +43,7 @@ internal static class PngReader
         {
             using var rows = new ZLibStream(packed, CompressionMode.Decompress);
             byte[] pixels = GC.AllocateUninitializedArray<byte>(width * height * 4);
-            Unpack(rows, pixels, width, height, kind == Palette ? colors : null);
+            Unpack(rows, pixels, width, height, colorType == Palette ? colors : null);
             return new Picture(width, height, pixels);
         }
         catch (Exception failure) when (failure is InvalidDataException or EndOfStreamException)
@@ -52,19 +52,19 @@ internal static class PngReader
         }
     }
 
-    /// <summary>Goes through the file's parts; false when one reaches beyond its end.</summary>
+    /// <summary>Collects the compressed pixels and the palette from the file's chunks; returns false if a chunk reaches beyond the end of the file.</summary>
     private static bool Collect(byte[] file, MemoryStream packed, uint[] colors)
     {
         Array.Fill(colors, 0xFF000000);
-        for (int at = Signature.Length; at + 12 <= file.Length;)
+        for (int position = Signature.Length; position + 12 <= file.Length;)
         {
-            int length = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(at));
-            if (length < 0 || length > file.Length - at - 12)
+            int length = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(position));
+            if (length < 0 || length > file.Length - position - 12)
             {
                 return false;
             }
-            ReadOnlySpan<byte> name = file.AsSpan(at + 4, 4);
-            ReadOnlySpan<byte> data = file.AsSpan(at + 8, length);
+            ReadOnlySpan<byte> name = file.AsSpan(position + 4, 4);
+            ReadOnlySpan<byte> data = file.AsSpan(position + 8, length);
             if (name.SequenceEqual("IDAT"u8))
             {
                 packed.Write(data);
@@ -83,22 +83,22 @@ internal static class PngReader
                     colors[i] = (colors[i] & 0xFFFFFF) | ((uint)data[i] << 24);
                 }
             }
-            at += length + 12;
+            position += length + 12;
         }
         return true;
     }
 
     private static void Unpack(Stream rows, byte[] pixels, int width, int height, uint[]? colors)
     {
-        int step = colors is null ? 4 : 1;
-        byte[] above = new byte[width * step];
-        byte[] row = new byte[width * step];
+        int bytesPerPixel = colors is null ? 4 : 1;
+        byte[] above = new byte[width * bytesPerPixel];
+        byte[] row = new byte[width * bytesPerPixel];
         Span<byte> filter = stackalloc byte[1];
         for (int y = 0; y < height; y++)
         {
             rows.ReadExactly(filter);
             rows.ReadExactly(row);
-            Unfilter(filter[0], row, above, step);
+            Unfilter(filter[0], row, above, bytesPerPixel);
             Span<byte> result = pixels.AsSpan(y * width * 4, width * 4);
             if (colors is null)
             {
@@ -116,17 +116,20 @@ internal static class PngReader
         }
     }
 
-    /// <summary>Adds to each byte what the file left out of it: its neighbour to the left, the one above, or what lies between.</summary>
-    private static void Unfilter(byte filter, Span<byte> row, ReadOnlySpan<byte> above, int step)
+    /// <summary>
+    /// Reverses the PNG filter of a row: adds to each byte its left neighbour, the one above, their average, or the <see
+    /// cref="Nearest"/> one.
+    /// </summary>
+    private static void Unfilter(byte filter, Span<byte> row, ReadOnlySpan<byte> above, int bytesPerPixel)
     {
         switch (filter)
         {
             case 0:
                 return;
             case 1:
-                for (int i = step; i < row.Length; i++)
+                for (int i = bytesPerPixel; i < row.Length; i++)
                 {
-                    row[i] += row[i - step];
+                    row[i] += row[i - bytesPerPixel];
                 }
                 return;
             case 2:
@@ -138,13 +141,13 @@ internal static class PngReader
             case 3:
                 for (int i = 0; i < row.Length; i++)
                 {
-                    row[i] += (byte)(((i < step ? 0 : row[i - step]) + above[i]) / 2);
+                    row[i] += (byte)(((i < bytesPerPixel ? 0 : row[i - bytesPerPixel]) + above[i]) / 2);
                 }
                 return;
             case 4:
                 for (int i = 0; i < row.Length; i++)
                 {
-                    row[i] += i < step ? above[i] : Nearest(row[i - step], above[i], above[i - step]);
+                    row[i] += i < bytesPerPixel ? above[i] : Nearest(row[i - bytesPerPixel], above[i], above[i - bytesPerPixel]);
                 }
                 return;
             default:
@@ -152,7 +155,7 @@ internal static class PngReader
         }
     }
 
-    /// <summary>Of three neighbours the one that is nearest to left + above - corner.</summary>
+    /// <summary>Returns the one of three neighbours that is nearest to left + above - corner (the Paeth predictor).</summary>
     private static byte Nearest(int left, int above, int corner)
     {
         int toLeft = Math.Abs(above - corner);

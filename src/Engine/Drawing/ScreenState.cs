@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The screen as the game sees it: measured in canvas units, whatever the size of the window.</summary>
+/// <summary>The screen as the game sees it, in canvas units, which don't depend on the window's size.</summary>
 public sealed class ScreenState(Vector2 size)
 {
     /// <summary>Raised when the size or the safe area has changed.</summary>
@@ -12,16 +12,16 @@ public sealed class ScreenState(Vector2 size)
 
     public float Height => Size.Y;
 
-    /// <summary>Units per inch, as on a hand-held device of this canvas size.</summary>
+    /// <summary>Canvas units per inch, as on a hand-held device with this canvas size.</summary>
     public float Dpi { get; set; } = 400f;
 
     /// <summary>The part of the screen that no camera cut-out or rounded corner covers.</summary>
     public Rect SafeArea { get; private set; } = new(0f, 0f, size.X, size.Y);
 
-    /// <summary>Whether the window fills the whole monitor; the window follows it.</summary>
+    /// <summary>Whether the window fills the whole monitor; the window follows changes.</summary>
     public bool IsFullScreen { get; set; }
 
-    /// <summary>The window's size in pixels; set it to have another one. Zero without a window.</summary>
+    /// <summary>The window's size in pixels; set it to resize the window. Zero if there is no window.</summary>
     public Vector2 WindowSize { get; set; }
 
     /// <summary>Whether the system's mouse pointer is shown over the window.</summary>

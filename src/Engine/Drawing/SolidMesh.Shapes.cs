@@ -4,14 +4,14 @@ public sealed partial class SolidMesh
 {
     private static readonly Vector3[] Sides = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ];
 
-    /// <summary>An upright square of size 1 that faces a camera which looks forward.</summary>
+    /// <summary>Creates an upright square of size 1 that faces a camera which looks forward.</summary>
     public static SolidMesh MakeSquare() => MakeSides([-Vector3.UnitZ], 0f);
 
-    /// <summary>A cube of size 1.</summary>
+    /// <summary>Creates a cube of size 1.</summary>
     public static SolidMesh MakeBox() => MakeSides(Sides, 0.5f);
 
-    /// <summary>A ball of diameter 1.</summary>
-    public static SolidMesh MakeBall(int rings = 16)
+    /// <summary>Creates a sphere of diameter 1.</summary>
+    public static SolidMesh MakeSphere(int rings = 16)
     {
         int columns = rings * 2;
         List<Vector3> normals = [];
@@ -48,10 +48,10 @@ public sealed partial class SolidMesh
             int first = corners.Count;
             for (int i = 0; i < 4; i++)
             {
-                var share = new Vector2(i is 0 or 1 ? 0f : 1f, i is 0 or 3 ? 0f : 1f);
-                corners.Add((direction * distance) + (right * (share.X - 0.5f)) + (up * (share.Y - 0.5f)));
+                var fraction = new Vector2(i is 0 or 1 ? 0f : 1f, i is 0 or 3 ? 0f : 1f);
+                corners.Add((direction * distance) + (right * (fraction.X - 0.5f)) + (up * (fraction.Y - 0.5f)));
                 normals.Add(direction);
-                uvs.Add(new Vector2(share.X, 1f - share.Y));
+                uvs.Add(new Vector2(fraction.X, 1f - fraction.Y));
             }
             triangles.AddRange([first, first + 2, first + 1, first, first + 3, first + 2]);
         }

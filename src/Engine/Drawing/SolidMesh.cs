@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// The surface of a thing in the world: corners with their directions and texture places, and triangles between them. The
-/// corners of a triangle run counter-clockwise for whoever sees its front. A mesh never changes: the display keeps a copy.
+/// A triangle mesh with normals and texture coordinates. The vertices of a triangle run counter-clockwise when seen from its front. A
+/// mesh never changes, because the display keeps a copy of it.
 /// </summary>
 public sealed partial class SolidMesh : EngineObject
 {
@@ -10,92 +10,92 @@ public sealed partial class SolidMesh : EngineObject
 
     public SolidMesh(Vector3[] corners, Vector3[] normals, Vector2[] uvs, int[] triangles)
     {
-        Corners = corners;
+        Positions = corners;
         Normals = normals;
         Uvs = uvs;
         Triangles = triangles;
         Parts = [new MeshPart(0, triangles.Length)];
     }
 
-    public Vector3[] Corners { get; }
+    public Vector3[] Positions { get; }
 
     public Vector3[] Normals { get; }
 
-    /// <summary>Places in the texture, y down.</summary>
+    /// <summary>Texture coordinates, y down.</summary>
     public Vector2[] Uvs { get; }
 
     public int[] Triangles { get; }
 
-    /// <summary>A colour for each corner, as bytes; none where all are white.</summary>
+    /// <summary>A colour for each vertex as RGBA bytes; null if all are white.</summary>
     public uint[]? Colors { get; init; }
 
-    /// <summary>For each corner how much of a coat's first, second and third colour it takes, as red, green and blue; none where none takes any.</summary>
+    /// <summary>For each vertex how much of a pet coat's first, second and third colour it takes, as red, green and blue; null if it takes none.</summary>
     public uint[]? Masks { get; init; }
 
-    /// <summary>The runs of triangles that take a material each.</summary>
+    /// <summary>The ranges of triangles that each have their own material.</summary>
     public MeshPart[] Parts { get; init; }
 
-    /// <summary>The bones that bend the mesh; none where it is stiff.</summary>
+    /// <summary>The bones that deform the mesh; null for a rigid mesh.</summary>
     public MeshSkin? Skin { get; init; }
 
-    /// <summary>The smallest upright box that holds the mesh, in its own coordinates.</summary>
-    public Bounds Bounds => bounds ??= Bounds.Around(Corners);
+    /// <summary>The axis-aligned bounds of the mesh in its own coordinates.</summary>
+    public Bounds Bounds => bounds ??= Bounds.FromPoints(Positions);
 
-    /// <summary>What the display keeps for this mesh.</summary>
+    /// <summary>The display's copy of the mesh.</summary>
     public IDisposable? DisplayCopy { get; set; }
 
     private protected override void OnReleased() => DisplayCopy?.Dispose();
 }
 
-/// <summary>A run of a mesh's triangles: the first of its corner numbers, and how many there are.</summary>
+/// <summary>A range of a mesh's triangles: the index of its first entry in <see cref="SolidMesh.Triangles"/>, and the number of entries.</summary>
 public readonly record struct MeshPart(int First, int Count);
 
-/// <summary>How a mesh hangs on bones. It names them, and so fits every figure with such bones.</summary>
-public sealed class MeshSkin(string[] bones, Matrix4x4[] toBones, BoneShares[] shares)
+/// <summary>Binds a mesh to bones by their names, so that it fits every figure that has such bones.</summary>
+public sealed class MeshSkin(string[] bones, Matrix4x4[] toBones, BoneWeights[] weights)
 {
-    /// <summary>The display takes no more for a mesh.</summary>
-    public const int MostBones = 60;
+    /// <summary>Maximum number of bones for one mesh; the display supports no more.</summary>
+    public const int MaxBones = 60;
 
-    private Bounds[]? reaches;
+    private Bounds[]? boneBounds;
 
-    /// <summary>The ways to the bones from the object that holds the uppermost: "Hips/Spine/Head".</summary>
+    /// <summary>The bones' paths, beginning with the topmost bone: "Hips/Spine/Head".</summary>
     public string[] Bones { get; } = bones;
 
-    /// <summary>The way from the mesh at rest to the coordinates of each bone.</summary>
+    /// <summary>For each bone the matrix from the mesh in its rest pose to the bone's coordinates.</summary>
     public Matrix4x4[] ToBones { get; } = toBones;
 
-    /// <summary>For each corner the bones that move it.</summary>
-    public BoneShares[] Shares { get; } = shares;
+    /// <summary>The bones that move each vertex.</summary>
+    public BoneWeights[] Weights { get; } = weights;
 
-    /// <summary>For each bone the smallest box, in the coordinates of the mesh at rest, that holds all corners which it moves.</summary>
-    internal Bounds[] Reaches(Vector3[] corners)
+    /// <summary>Returns for each bone the bounds of all vertices that it moves, in the coordinates of the mesh in its rest pose.</summary>
+    internal Bounds[] GetBoneBounds(Vector3[] corners)
     {
-        if (reaches is null)
+        if (boneBounds is null)
         {
-            reaches = new Bounds[Bones.Length];
+            boneBounds = new Bounds[Bones.Length];
             bool[] isMeasured = new bool[Bones.Length];
             for (int i = 0; i < corners.Length; i++)
             {
-                for (int place = 0; place < 4; place++)
+                for (int slot = 0; slot < 4; slot++)
                 {
-                    int bone = Shares[i].BoneAt(place);
-                    if (Shares[i].ShareAt(place) > 0)
+                    int bone = Weights[i].BoneAt(slot);
+                    if (Weights[i].WeightAt(slot) > 0)
                     {
                         var corner = new Bounds(corners[i], corners[i]);
-                        reaches[bone] = isMeasured[bone] ? reaches[bone].With(corner) : corner;
+                        boneBounds[bone] = isMeasured[bone] ? boneBounds[bone].Union(corner) : corner;
                         isMeasured[bone] = true;
                     }
                 }
             }
         }
-        return reaches;
+        return boneBounds;
     }
 }
 
-/// <summary>The numbers of up to four bones, a byte each, and how much each of them counts; together that is 255.</summary>
-public readonly record struct BoneShares(uint Bones, uint Shares)
+/// <summary>The indices of up to four bones, one byte each, and their weights, which add up to 255.</summary>
+public readonly record struct BoneWeights(uint Bones, uint Shares)
 {
-    public int BoneAt(int place) => (int)(Bones >> (place * 8)) & 0xFF;
+    public int BoneAt(int slot) => (int)(Bones >> (slot * 8)) & 0xFF;
 
-    public int ShareAt(int place) => (int)(Shares >> (place * 8)) & 0xFF;
+    public int WeightAt(int slot) => (int)(Shares >> (slot * 8)) & 0xFF;
 }

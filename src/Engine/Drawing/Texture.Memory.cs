@@ -1,16 +1,16 @@
 namespace Engine;
 
-// What the display has copied of the pixels, and whether they stay in memory then.
+// Tracks which pixels the display has copied, and whether they stay in memory afterwards.
 public sealed partial class Texture
 {
     private readonly List<Rect> changes = [];
-    private Func<byte[]>? remake;
-    private bool areInUse;
+    private Func<byte[]>? restorePixels;
+    private bool arePixelsInUse;
     private bool hasChangedWhole;
 
     /// <summary>
-    /// Shows a picture whose pixels can be had again: they go once the display has copied them, unless somebody reads them,
-    /// and are made anew when needed.
+    /// Creates a texture whose pixels can be restored. They are freed once the display has copied them, unless <see cref="Pixels"/>
+    /// was read, and are restored when needed.
     /// </summary>
     internal Texture(Picture picture, string name, Func<byte[]> remake)
     {
@@ -19,21 +19,21 @@ public sealed partial class Texture
         Name = name;
         DisplayCopy = picture.Prepared;
         pixels = picture.Pixels.Length > 0 ? picture.Pixels : null;
-        this.remake = remake;
+        this.restorePixels = remake;
     }
 
     /// <summary>The areas that have changed since the display last copied the texture.</summary>
     public IReadOnlyList<Rect> Changes => hasChangedWhole ? [new Rect(0f, 0f, Width, Height)] : changes;
 
-    /// <summary>The pixels for the display.</summary>
-    public ReadOnlySpan<byte> PixelsToCopy => pixels ??= remake!();
+    /// <summary>The pixels for the display to copy. Unlike <see cref="Pixels"/>, reading them doesn't keep them in memory.</summary>
+    public ReadOnlySpan<byte> PixelsToCopy => pixels ??= restorePixels!();
 
-    /// <summary>Takes note that the display has all pixels as they are now.</summary>
+    /// <summary>Called when the display has copied all pixels; frees them if they can be restored.</summary>
     public void MarkCopied()
     {
         changes.Clear();
         hasChangedWhole = false;
-        if (remake is not null && !areInUse)
+        if (restorePixels is not null && !arePixelsInUse)
         {
             pixels = null;
         }

@@ -5,7 +5,7 @@ namespace Engine;
 
 public sealed partial class Texture
 {
-    /// <summary>Makes a texture from the bytes of a PNG or JPEG file; none where they hold no such picture.</summary>
+    /// <summary>Creates a texture from the bytes of a PNG or JPEG file; returns null if they are damaged or of another format.</summary>
     public static Texture? Decode(byte[] file, string name = "")
     {
         try
@@ -19,7 +19,7 @@ public sealed partial class Texture
         }
     }
 
-    /// <summary>The pixels as the bytes of a PNG file.</summary>
+    /// <summary>Returns the pixels as a PNG file.</summary>
     public byte[] EncodePng()
     {
         using var file = new MemoryStream();
@@ -27,7 +27,7 @@ public sealed partial class Texture
         return file.ToArray();
     }
 
-    /// <summary>The colour at a point, blended between the nearest pixels. The coordinates go from 0 to 1, y down.</summary>
+    /// <summary>Returns the colour at a point, blended between the nearest pixels. The coordinates go from 0 to 1, with y down.</summary>
     public Color Sample(float x, float y)
     {
         float column = (x * Width) - 0.5f;
@@ -39,7 +39,7 @@ public sealed partial class Texture
         return Color.Lerp(upper, lower, row - above);
     }
 
-    /// <summary>A pixel with its colour multiplied by its opacity; only such ones can be blended.</summary>
+    /// <summary>Returns a pixel with its colour multiplied by its opacity; only such colours can be blended.</summary>
     internal Vector4 Premultiplied(int x, int y)
     {
         uint pixel = BitsAt(x, y);
@@ -49,7 +49,7 @@ public sealed partial class Texture
 
     private Color PixelAt(int x, int y) => Color.FromRgba32(BitsAt(x, y));
 
-    /// <summary>A pixel, counted from the upper left; beyond the edges the texture goes on as it is drawn.</summary>
+    /// <summary>Returns a pixel, counted from the upper left. Outside the texture, its pixels repeat or its edge is stretched, as when it is drawn.</summary>
     private uint BitsAt(int x, int y)
     {
         x = Repeats ? ((x % Width) + Width) % Width : Math.Clamp(x, 0, Width - 1);

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// A picture as pixels, red, green, blue and alpha a byte each, rows from the top. The display keeps its own copy, made
-/// when first drawn and again when the pixels change.
+/// An image as RGBA pixels, one byte per channel, rows from the top. The display keeps its own copy, made when the texture is first
+/// drawn and again when the pixels change.
 /// </summary>
 public sealed partial class Texture : EngineObject
 {
@@ -24,32 +24,32 @@ public sealed partial class Texture : EngineObject
 
     public int Height { get; private set; }
 
-    /// <summary>The pixels themselves; call <see cref="Apply"/> after changing them.</summary>
+    /// <summary>The pixels; call <see cref="Apply"/> after changing them.</summary>
     public byte[] Pixels
     {
         get
         {
-            areInUse = true;
-            return pixels ??= remake!();
+            arePixelsInUse = true;
+            return pixels ??= restorePixels!();
         }
     }
 
-    /// <summary>True for the target of a camera; the display draws into it, and the pixels here follow only when read back.</summary>
-    public bool IsTarget { get; init; }
+    /// <summary>Whether a camera draws into the texture. The result is in the display's copy; the pixels here change only when they are read back.</summary>
+    public bool IsRenderTarget { get; init; }
 
-    /// <summary>Blends between pixels when enlarged or reduced; off for a picture that shall keep its edges.</summary>
+    /// <summary>Whether colours are blended between pixels when the texture is scaled; off for images with sharp pixels.</summary>
     public bool IsSmooth { get; set; } = true;
 
-    /// <summary>Keeps smaller copies of itself for being drawn much reduced. What changes often does better without.</summary>
-    public bool HasSmallerSizes { get; init; } = true;
+    /// <summary>Whether the display keeps smaller copies for drawing the texture much reduced. Better off for textures that change often.</summary>
+    public bool HasMipmaps { get; init; } = true;
 
-    /// <summary>Repeats beyond its edges instead of stretching its last row.</summary>
+    /// <summary>Whether the texture repeats beyond its edges instead of stretching its last pixels.</summary>
     public bool Repeats { get; set; }
 
-    /// <summary>Counts the changes of the pixels.</summary>
+    /// <summary>Increases with every change of the pixels.</summary>
     public int Version { get; private set; }
 
-    /// <summary>What the display keeps for this texture.</summary>
+    /// <summary>The display's copy of the texture.</summary>
     public object? DisplayCopy { get; set; }
 
     /// <summary>Tells the display that the pixels have changed.</summary>
@@ -60,7 +60,7 @@ public sealed partial class Texture : EngineObject
         hasChangedWhole = true;
     }
 
-    /// <summary>Tells the display that the pixels of an area have changed; Y counts from the texture's top down.</summary>
+    /// <summary>Tells the display that the pixels of an area have changed. Y is the distance from the texture's top.</summary>
     public void Apply(Rect area)
     {
         Version++;
@@ -70,13 +70,13 @@ public sealed partial class Texture : EngineObject
         }
     }
 
-    /// <summary>Takes over other pixels, also of another size.</summary>
+    /// <summary>Replaces the pixels, possibly with those of another size.</summary>
     public void Replace(int width, int height, byte[] pixels)
     {
         Width = width;
         Height = height;
         this.pixels = pixels;
-        remake = null;
+        restorePixels = null;
         Apply();
     }
 

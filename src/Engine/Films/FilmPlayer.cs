@@ -1,43 +1,43 @@
 namespace Engine;
 
 /// <summary>
-/// Plays a film of the content, or one from a file or an address. It is seen behind the canvases that cover the screen and
-/// before all that cameras show, and heard through an <see cref="AudioSource"/>. A film goes on while the game's time stands still.
+/// Plays a film from the content, a file or a URL. It is shown behind the canvases that cover the screen and in front of everything
+/// that cameras show; its sound is played by an <see cref="AudioSource"/>. A film keeps playing while the game's time is stopped.
 /// </summary>
 public sealed class FilmPlayer : AnimatedComponent
 {
-    /// <summary>How long a film may stay away without anything of it arriving.</summary>
-    private const float LongestSilence = 30f;
+    /// <summary>Seconds without any progress after which a film's download fails.</summary>
+    private const float DownloadTimeoutSeconds = 30f;
 
     private NetRequest? request;
-    private float silence;
-    private float arrived;
+    private float stalledSeconds;
+    private float lastProgress;
     private Film? film;
-    private FilmReel? reel;
+    private FilmDecoder? decoder;
     private FilmScreen? screen;
     private float time;
     private bool isPreparing;
 
-    public FilmPlayer() => IsUnscaled = true;
+    public FilmPlayer() => UsesUnscaledTime = true;
 
-    /// <summary>The film can be played now.</summary>
+    /// <summary>Raised when the film is ready to play.</summary>
     public event Action? Prepared;
 
-    /// <summary>The film has come to its end, by itself or by a jump there.</summary>
+    /// <summary>Raised when the film has reached its end, by playing or by a jump there.</summary>
     public event Action? Ended;
 
-    /// <summary>The film can't be had or read; told with the reason.</summary>
+    /// <summary>Raised with the reason when the film can't be loaded or read.</summary>
     public event Action<string>? Failed;
 
-    /// <summary>The film to play, unless there is an address.</summary>
+    /// <summary>The film to play if <see cref="Address"/> is empty.</summary>
     [Authored]
     public Film? Film { get; set; }
 
-    /// <summary>Where to get the film: an address, or a file's path.</summary>
+    /// <summary>The URL or file path to load the film from.</summary>
     [Authored]
     public string Address { get; set; } = "";
 
-    /// <summary>What plays the film's sound; silent without one.</summary>
+    /// <summary>Plays the film's sound; if null, the film is silent.</summary>
     [Authored]
     public AudioSource? SoundSource { get; set; }
 
@@ -45,17 +45,17 @@ public sealed class FilmPlayer : AnimatedComponent
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>The number of pictures; 0 until the film is prepared.</summary>
+    /// <summary>The film's number of frames; 0 until it is prepared.</summary>
     public int FrameCount => IsPrepared ? film!.FrameCount : 0;
 
-    /// <summary>The picture that is due, counted from 0. The number of pictures is the end.</summary>
+    /// <summary>Index of the current frame of the film; equals <see cref="FrameCount"/> at the end.</summary>
     public int Frame
     {
         get => IsPrepared ? (int)Math.Min((time * film!.Rate) + 0.001f, FrameCount) : 0;
         set => Time = IsPrepared ? value / film!.Rate : 0f;
     }
 
-    /// <summary>Seconds from the beginning.</summary>
+    /// <summary>Playback position in seconds.</summary>
     public float Time
     {
         get => time;
@@ -73,7 +73,7 @@ public sealed class FilmPlayer : AnimatedComponent
         }
     }
 
-    /// <summary>Gets the film and its first picture ready; <see cref="Prepared"/> or <see cref="Failed"/> follows.</summary>
+    /// <summary>Loads the film and its first frame, then raises <see cref="Prepared"/> or <see cref="Failed"/>.</summary>
     public void Prepare()
     {
         Stop();
@@ -89,7 +89,7 @@ public sealed class FilmPlayer : AnimatedComponent
         }
     }
 
-    /// <summary>Plays a prepared film, or plays on after a pause.</summary>
+    /// <summary>Starts a prepared film, or continues it after a pause.</summary>
     public void Play()
     {
         if (!IsPrepared || IsPlaying)
@@ -106,7 +106,7 @@ public sealed class FilmPlayer : AnimatedComponent
         SoundSource?.Pause();
     }
 
-    /// <summary>Ends the film and lets go of it, also while it is being prepared.</summary>
+    /// <summary>Stops and unloads the film, or cancels its preparation.</summary>
     public void Stop()
     {
         if (film != null && SoundSource != null && SoundSource!.Clip == film.Sound)
@@ -119,8 +119,8 @@ public sealed class FilmPlayer : AnimatedComponent
         {
             Destroy(film);
         }
-        (request, film, reel, screen) = (null, null, null, null);
-        (time, silence, arrived) = (0f, 0f, 0f);
+        (request, film, decoder, screen) = (null, null, null, null);
+        (time, stalledSeconds, lastProgress) = (0f, 0f, 0f);
         (isPreparing, IsPrepared, IsPlaying) = (false, false, false);
     }
 
@@ -128,7 +128,7 @@ public sealed class FilmPlayer : AnimatedComponent
     {
         if (isPreparing)
         {
-            GoOnPreparing(seconds);
+            ContinuePreparing(seconds);
         }
         else if (IsPrepared)
         {
@@ -151,11 +151,11 @@ public sealed class FilmPlayer : AnimatedComponent
     {
     }
 
-    private protected override void Rest() => Stop();
+    private protected override void End() => Stop();
 
-    private void GoOnPreparing(float seconds)
+    private void ContinuePreparing(float seconds)
     {
-        if (request is not null && film == null && !Arrive(seconds))
+        if (request is not null && film == null && !FinishDownload(seconds))
         {
             return;
         }
@@ -164,12 +164,12 @@ public sealed class FilmPlayer : AnimatedComponent
             Fail("there is no film to play");
             return;
         }
-        reel ??= new FilmReel(film);
-        if (reel.HasFailed)
+        decoder ??= new FilmDecoder(film);
+        if (decoder.HasFailed)
         {
             Fail($"the first picture of \"{film.Name}\" can't be read");
         }
-        else if (reel.Take(0) is { } first)
+        else if (decoder.TakePicture(0) is { } first)
         {
             screen = new FilmScreen();
             screen.Show(first);
@@ -178,14 +178,14 @@ public sealed class FilmPlayer : AnimatedComponent
         }
     }
 
-    /// <summary>Whether the file is there and can be read.</summary>
-    private bool Arrive(float seconds)
+    /// <summary>Whether the film's file has been downloaded and read. Fails the film if the download has made no progress for too long.</summary>
+    private bool FinishDownload(float seconds)
     {
-        silence = request!.DownloadProgress > arrived ? 0f : silence + seconds;
-        arrived = request.DownloadProgress;
+        stalledSeconds = request!.DownloadProgress > lastProgress ? 0f : stalledSeconds + seconds;
+        lastProgress = request.DownloadProgress;
         if (!request.IsDone)
         {
-            if (silence > LongestSilence)
+            if (stalledSeconds > DownloadTimeoutSeconds)
             {
                 Fail($"{request.Url} does not answer");
             }
@@ -214,7 +214,7 @@ public sealed class FilmPlayer : AnimatedComponent
         Failed?.Invoke(reason);
     }
 
-    /// <summary>Plays the sound from where the film is; it may be shorter than the pictures.</summary>
+    /// <summary>Plays the sound from the film's position, unless the sound is shorter than that.</summary>
     private void PlaySound()
     {
         if (SoundSource == null || film!.Sound == null || SoundSource!.IsPlaying || time >= film.Sound!.Length)
@@ -231,7 +231,7 @@ public sealed class FilmPlayer : AnimatedComponent
 
     private void ShowPicture()
     {
-        if (reel!.Take(Math.Min(Frame, FrameCount - 1)) is { } picture)
+        if (decoder!.TakePicture(Math.Min(Frame, FrameCount - 1)) is { } picture)
         {
             screen!.Show(picture);
         }

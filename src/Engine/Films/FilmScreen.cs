@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>Shows the pictures of a film as large as the screen allows, black beside them, behind all other canvases.</summary>
+/// <summary>Shows the frames of a film as large as the screen allows, on a black background behind all other canvases.</summary>
 internal sealed class FilmScreen : IDisposable
 {
     private readonly SceneObject canvas = SceneObject.NewElement("FilmScreen");
     private readonly RawImageElement image;
-    private readonly ElementRect place;
-    private readonly Texture texture = new(1, 1, name: "Film") { HasSmallerSizes = false };
+    private readonly ElementRect imageRect;
+    private readonly Texture texture = new(1, 1, name: "Film") { HasMipmaps = false };
 
     public FilmScreen()
     {
@@ -14,8 +14,8 @@ internal sealed class FilmScreen : IDisposable
         ElementRect backdrop = SceneObject.NewElement("Backdrop", canvas.Transform).Element!;
         (backdrop.AnchorMin, backdrop.AnchorMax, backdrop.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
         backdrop.Owner.Add<ImageElement>().Color = Color.Black;
-        place = SceneObject.NewElement("Picture", canvas.Transform).Element!;
-        image = place.Owner.Add<RawImageElement>();
+        imageRect = SceneObject.NewElement("Picture", canvas.Transform).Element!;
+        image = imageRect.Owner.Add<RawImageElement>();
         image.Texture = texture;
     }
 
@@ -25,12 +25,12 @@ internal sealed class FilmScreen : IDisposable
         Fit();
     }
 
-    /// <summary>Follows the size of the window.</summary>
+    /// <summary>Adapts the image to the size of the screen.</summary>
     public void Fit()
     {
         var size = new Vector2(texture.Width, texture.Height);
-        Vector2 room = Runtime.Current.Screen.Size / size;
-        place.SizeDelta = size * Math.Min(room.X, room.Y);
+        Vector2 scale = Runtime.Current.Screen.Size / size;
+        imageRect.SizeDelta = size * Math.Min(scale.X, scale.Y);
     }
 
     public void Dispose()

@@ -1,21 +1,21 @@
 namespace Engine;
 
-/// <summary>The game's time: it passes in frames.</summary>
+/// <summary>The game's time, which advances once per frame.</summary>
 public sealed class FrameTime(TimeProvider clock)
 {
-    /// <summary>The most that one frame may count for; a longer one would time out every request.</summary>
-    public const float LongestFrame = 0.3f;
+    /// <summary>Maximum seconds that one frame counts for; a longer frame would make every request time out.</summary>
+    public const float MaxFrameSeconds = 0.3f;
 
     private readonly long start = clock.GetTimestamp();
     private double unscaledSeconds;
 
-    /// <summary>How fast scaled time passes; 0 stands still.</summary>
+    /// <summary>Speed of the scaled time; 0 stops it.</summary>
     public float Scale { get; set; } = 1f;
 
     /// <summary>Scaled seconds since the last frame.</summary>
     public float Delta { get; private set; }
 
-    /// <summary>Seconds since the last frame, whatever the scale.</summary>
+    /// <summary>Seconds since the last frame, not scaled.</summary>
     public float UnscaledDelta { get; private set; }
 
     /// <summary>Scaled seconds since the start.</summary>
@@ -23,8 +23,8 @@ public sealed class FrameTime(TimeProvider clock)
 
     public float UnscaledNow => (float)unscaledSeconds;
 
-    /// <summary>Real seconds since the start, also within a frame.</summary>
-    public float SinceStart => (float)clock.GetElapsedTime(start).TotalSeconds;
+    /// <summary>Real seconds since the start; they also advance within a frame.</summary>
+    public float RealSecondsSinceStart => (float)clock.GetElapsedTime(start).TotalSeconds;
 
     /// <summary>Scaled seconds since the newest scene was loaded.</summary>
     public float SinceSceneLoaded => Now - SceneLoadedAt;
@@ -35,13 +35,13 @@ public sealed class FrameTime(TimeProvider clock)
 
     internal float SceneLoadedAt { get; set; }
 
-    /// <summary>The sum of all frames needs more digits than one frame: after hours of play single precision would run slow.</summary>
+    /// <summary>A double, because after hours of play a float is too inexact to add single frames to it: time would run slow.</summary>
     internal double ScaledSeconds { get; private set; }
 
     internal void Advance(float realSeconds)
     {
         FrameNumber++;
-        UnscaledDelta = Math.Clamp(realSeconds, 0f, LongestFrame);
+        UnscaledDelta = Math.Clamp(realSeconds, 0f, MaxFrameSeconds);
         Delta = UnscaledDelta * Scale;
         unscaledSeconds += UnscaledDelta;
         ScaledSeconds += Delta;

@@ -5,35 +5,38 @@ using System.Threading.Tasks;
 namespace Engine;
 
 /// <summary>
-/// Counts what runs beside the frames (requests, loads). A host that steps time by hand waits for it, so that a game
-/// second does not pass while a request has had no real time to be answered.
+/// Counts background tasks such as requests and loads. A host that advances the game's time by itself waits for them, so that no game
+/// time passes before a request had real time to finish.
 /// </summary>
 public sealed class PendingWork
 {
-    private int running;
-    private int begun;
+    private int runningCount;
+    private int startedCount;
 
-    /// <summary>How much work has begun so far.</summary>
-    public int Begun => Volatile.Read(ref begun);
+    /// <summary>Number of tasks started so far.</summary>
+    public int StartedCount => Volatile.Read(ref startedCount);
 
     public void Track(Task task)
     {
-        Interlocked.Increment(ref begun);
-        Interlocked.Increment(ref running);
-        task.ContinueWith(_ => Interlocked.Decrement(ref running), CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
+        Interlocked.Increment(ref startedCount);
+        Interlocked.Increment(ref runningCount);
+        task.ContinueWith(_ => Interlocked.Decrement(ref runningCount), CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
     }
 
-    /// <summary>Waits in real time until nothing runs, or the limit has passed; tells whether nothing runs.</summary>
+    /// <summary>Waits in real time until no task runs or the time limit has passed; returns whether no task runs.</summary>
     public bool WaitUntilIdle(TimeSpan limit) => WaitUntilIdle(limit, static () => 0);
 
-    /// <summary>As <see cref="WaitUntilIdle(TimeSpan)"/>, except for so many requests that a server holds back until game time has passed.</summary>
+    /// <summary>
+    /// Like <see cref="WaitUntilIdle(TimeSpan)"/>, but doesn't wait for the requests that a server holds back until game time has
+    /// passed; the function returns their number.
+    /// </summary>
     public bool WaitUntilIdle(TimeSpan limit, Func<int> heldBack)
     {
         long start = Stopwatch.GetTimestamp();
-        while (Volatile.Read(ref running) > heldBack() && Stopwatch.GetElapsedTime(start) < limit)
+        while (Volatile.Read(ref runningCount) > heldBack() && Stopwatch.GetElapsedTime(start) < limit)
         {
             Thread.Sleep(1);
         }
-        return Volatile.Read(ref running) <= heldBack();
+        return Volatile.Read(ref runningCount) <= heldBack();
     }
 }

@@ -1,18 +1,18 @@
 namespace Engine;
 
-/// <summary>The game's one source of chance.</summary>
+/// <summary>The game's only source of random numbers.</summary>
 public sealed class RandomSource(int seed)
 {
     private Random random = new(seed);
 
     public void Seed(int value) => random = new Random(value);
 
-    /// <summary>A whole number from min up to, but without, max; min where the range is empty.</summary>
+    /// <summary>Returns a random integer from min up to, but not including, max; min if the range is empty.</summary>
     public int Range(int min, int max) => max <= min ? min : random.Next(min, max);
 
-    /// <summary>A number from min to max, both included.</summary>
+    /// <summary>Returns a random number from min to max, both included.</summary>
     public float Range(float min, float max) => min + ((max - min) * (random.Next(0, (1 << 24) + 1) / (float)(1 << 24)));
 
-    /// <summary>A number from 0 to 1, both included.</summary>
+    /// <summary>A random number from 0 to 1, both included.</summary>
     public float Value => Range(0f, 1f);
 }

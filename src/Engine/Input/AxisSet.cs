@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The keys that stand for virtual axes and buttons, by name.</summary>
+/// <summary>The virtual axes and buttons by name, with their keys.</summary>
 internal sealed class AxisSet
 {
     public const string MouseWheel = "Mouse ScrollWheel";
@@ -17,12 +17,12 @@ internal sealed class AxisSet
         ["Cancel"] = new([KeyCode.Escape], []),
     };
 
-    public static bool Is(string name, string other) => string.Equals(name, other, StringComparison.OrdinalIgnoreCase);
+    public static bool IsSameName(string name, string other) => string.Equals(name, other, StringComparison.OrdinalIgnoreCase);
 
     public VirtualAxis? Find(string name) => byName.GetValueOrDefault(name);
 }
 
-/// <summary>The keys for either direction of one axis.</summary>
+/// <summary>The keys for the two directions of a virtual axis.</summary>
 internal sealed record VirtualAxis(KeyCode[] Positive, KeyCode[] Negative)
 {
     public bool IsHeld(InputSample sample, bool positive)

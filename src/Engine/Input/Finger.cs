@@ -8,12 +8,12 @@ public enum FingerPhase
     Stationary,
     Ended,
 
-    /// <summary>The device took the touch away; it means nothing.</summary>
+    /// <summary>The device cancelled the touch; it must have no effect.</summary>
     Cancelled,
 }
 
-/// <summary>A finger on the screen, in canvas units. Its last frame is the one in which it has ended or was cancelled.</summary>
+/// <summary>A finger on the screen, in canvas units. It is reported for the last time in the frame in which it ended or was cancelled.</summary>
 public readonly record struct Finger(int Id, Vector2 Position, Vector2 Delta, FingerPhase Phase, int TapCount)
 {
-    public bool IsGone => Phase is FingerPhase.Ended or FingerPhase.Cancelled;
+    public bool HasEnded => Phase is FingerPhase.Ended or FingerPhase.Cancelled;
 }

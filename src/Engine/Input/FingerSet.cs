@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>Follows the fingers from reading to reading.</summary>
+/// <summary>Tracks the fingers from one reading to the next.</summary>
 internal sealed class FingerSet
 {
-    /// <summary>Touches that follow one another within this time and distance count as one series of taps.</summary>
-    private const float SeriesSeconds = 0.35f;
-    private const float SeriesDistance = 60f;
+    /// <summary>A touch that begins within this time and distance of the last one counts as the next tap of a series.</summary>
+    private const float MultiTapSeconds = 0.35f;
+    private const float MultiTapDistance = 60f;
 
     private readonly List<Finger> fingers = [];
     private Finger lastLifted;
@@ -13,11 +13,11 @@ internal sealed class FingerSet
 
     public IReadOnlyList<Finger> All => fingers;
 
-    public void Follow(List<TouchPoint> touches, float now)
+    public void Update(List<TouchPoint> touches, float now)
     {
         for (int i = fingers.Count - 1; i >= 0; i--)
         {
-            if (fingers[i].IsGone)
+            if (fingers[i].HasEnded)
             {
                 fingers.RemoveAt(i);
             }
@@ -41,7 +41,7 @@ internal sealed class FingerSet
         {
             if (!touch.IsCancelled && !IsKnown(touch.Id))
             {
-                bool isSeries = now - lastLiftedAt < SeriesSeconds && Vector2.Distance(touch.Position, lastLifted.Position) < SeriesDistance;
+                bool isSeries = now - lastLiftedAt < MultiTapSeconds && Vector2.Distance(touch.Position, lastLifted.Position) < MultiTapDistance;
                 fingers.Add(new Finger(touch.Id, touch.Position, Vector2.Zero, FingerPhase.Began, isSeries ? lastLifted.TapCount + 1 : 1));
             }
         }

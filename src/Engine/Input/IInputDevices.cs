@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Reads the devices once a frame.</summary>
+/// <summary>Reads the input devices once per frame.</summary>
 public interface IInputDevices
 {
     void Read(InputSample sample);

@@ -2,7 +2,10 @@ namespace Engine;
 
 public sealed partial class InputState
 {
-    /// <summary>A virtual axis by its name, ignoring case, from -1 to 1; the mouse's axes tell its way and the wheel's turns. 0 for an unknown one.</summary>
+    /// <summary>
+    /// Returns the value of a virtual axis, from -1 to 1; the name ignores case. The mouse axes return how far the mouse or its wheel
+    /// moved since the last frame. Unknown names return 0.
+    /// </summary>
     public float Axis(string name)
     {
         if (IsReset)
@@ -13,18 +16,18 @@ public sealed partial class InputState
         {
             return (axis.IsHeld(Current, positive: true) ? 1f : 0f) - (axis.IsHeld(Current, positive: false) ? 1f : 0f);
         }
-        return AxisSet.Is(name, AxisSet.MouseWheel) ? Current.Wheel.Y
-            : AxisSet.Is(name, AxisSet.MouseX) ? MouseDelta.X
-            : AxisSet.Is(name, AxisSet.MouseY) ? MouseDelta.Y
+        return AxisSet.IsSameName(name, AxisSet.MouseWheel) ? Current.Wheel.Y
+            : AxisSet.IsSameName(name, AxisSet.MouseX) ? MouseDelta.X
+            : AxisSet.IsSameName(name, AxisSet.MouseY) ? MouseDelta.Y
             : 0f;
     }
 
-    /// <summary>Whether a virtual button is held, by the name of its axis; the mouse's left button has a name, too.</summary>
+    /// <summary>Whether a virtual button is held. Its name is that of an axis, or "MouseLeft" for the left mouse button.</summary>
     public bool IsButtonHeld(string name) => !IsReset && IsDown(name, Current);
 
-    public bool WasButtonStruck(string name) => !IsReset && IsDown(name, Current) && !IsDown(name, Previous);
+    public bool WasButtonPressed(string name) => !IsReset && IsDown(name, Current) && !IsDown(name, Previous);
 
     public bool WasButtonReleased(string name) => !IsReset && !IsDown(name, Current) && IsDown(name, Previous);
 
-    private bool IsDown(string name, InputSample sample) => axes.Find(name) is { } axis ? axis.IsHeld(sample, positive: true) : AxisSet.Is(name, AxisSet.MouseLeft) && HasButton(sample, 0);
+    private bool IsDown(string name, InputSample sample) => axes.Find(name) is { } axis ? axis.IsHeld(sample, positive: true) : AxisSet.IsSameName(name, AxisSet.MouseLeft) && HasButton(sample, 0);
 }

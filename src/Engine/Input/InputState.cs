@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// The devices as they stand at the beginning of a frame. "Struck" and "released" mean: since the last frame. A finger on
-/// the screen also moves the mouse and holds its primary button, as long as no mouse button is held.
+/// The state of the input devices at the beginning of a frame. "Pressed" and "released" mean since the last frame. A finger on the
+/// screen also moves the mouse and holds its primary button, as long as no mouse button is held.
 /// </summary>
 public sealed partial class InputState
 {
@@ -19,45 +19,48 @@ public sealed partial class InputState
 
     public Vector2 MousePosition => Current.MousePosition;
 
-    /// <summary>The mouse's way since the last frame.</summary>
+    /// <summary>The mouse's movement since the last frame.</summary>
     public Vector2 MouseDelta => Current.MousePosition - Previous.MousePosition;
 
     public Vector2 Wheel => IsReset ? default : Current.Wheel;
 
-    /// <summary>The fingers on the screen and those lifted since the last frame, in the order in which they came.</summary>
+    /// <summary>The fingers on the screen and those lifted since the last frame, in the order in which they touched it.</summary>
     public IReadOnlyList<Finger> Fingers => fingers.All;
 
     /// <summary>What was typed since the last frame.</summary>
     public string TypedText => Current.TypedText.Count == 0 || IsReset ? "" : string.Concat(Current.TypedText);
 
-    /// <summary>The clipboard that input fields use; a window sets the system's.</summary>
-    public IClipboard Clipboard { get; set; } = new OwnClipboard();
+    /// <summary>The clipboard that input fields use; a window replaces it with the system's.</summary>
+    public IClipboard Clipboard { get; set; } = new InMemoryClipboard();
 
     /// <summary>Whether any key or mouse button is held.</summary>
     public bool IsAnyHeld => !IsReset && (Current.HeldKeys.Count > 0 || Current.MouseButtons != 0);
 
     /// <summary>Whether any key or mouse button went down since the last frame.</summary>
-    public bool WasAnyStruck => !IsReset && ((Current.MouseButtons & ~Previous.MouseButtons) != 0 || !Current.HeldKeys.IsSubsetOf(Previous.HeldKeys));
+    public bool WasAnyPressed => !IsReset && ((Current.MouseButtons & ~Previous.MouseButtons) != 0 || !Current.HeldKeys.IsSubsetOf(Previous.HeldKeys));
 
-    /// <summary>True while the mouse only stands where a finger is or was.</summary>
-    internal bool IsMouseFinger => fingerMouse is not null;
+    /// <summary>Whether the mouse position comes from a finger instead of the mouse.</summary>
+    internal bool IsMouseFromTouch => fingerMouse is not null;
 
     private bool IsReset => resetFrame == Runtime.Current.Time.FrameNumber;
 
     public bool IsHeld(KeyCode key) => !IsReset && Current.HeldKeys.Contains(key);
 
-    public bool WasStruck(KeyCode key) => IsHeld(key) && !Previous.HeldKeys.Contains(key);
+    public bool WasPressed(KeyCode key) => IsHeld(key) && !Previous.HeldKeys.Contains(key);
 
     public bool WasReleased(KeyCode key) => !IsReset && !Current.HeldKeys.Contains(key) && Previous.HeldKeys.Contains(key);
 
     /// <summary>Whether a mouse button is held: 0 is the primary, 1 the secondary, 2 the middle one.</summary>
     public bool IsButtonHeld(int button) => !IsReset && HasButton(Current, button);
 
-    public bool WasButtonStruck(int button) => IsButtonHeld(button) && !HasButton(Previous, button);
+    public bool WasButtonPressed(int button) => IsButtonHeld(button) && !HasButton(Previous, button);
 
     public bool WasButtonReleased(int button) => !IsReset && !HasButton(Current, button) && HasButton(Previous, button);
 
-    /// <summary>Makes all keys, buttons and axes read as at rest for the remainder of this frame; what is held then does not count as struck anew.</summary>
+    /// <summary>
+    /// Makes all keys, buttons and axes read as released for the rest of this frame. If they are still held in the next frame, they
+    /// don't count as pressed again.
+    /// </summary>
     public void Reset() => resetFrame = Runtime.Current.Time.FrameNumber;
 
     internal void Sample(IInputDevices devices)
@@ -65,7 +68,7 @@ public sealed partial class InputState
         (Previous, Current) = (Current, Previous);
         Current.Clear();
         devices.Read(Current);
-        fingers.Follow(Current.Touches, Runtime.Current.Time.UnscaledNow);
+        fingers.Update(Current.Touches, Runtime.Current.Time.UnscaledNow);
         LetFingerMoveMouse();
     }
 
@@ -84,7 +87,7 @@ public sealed partial class InputState
             fingerMouse = null;
         }
         deviceMouse = device;
-        // The mouse stays where the last finger left it until it is moved itself.
+        // The mouse position stays where the last finger left it until the mouse itself is moved.
         Current.MousePosition = fingerMouse ?? device;
     }
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The keys of a keyboard by what they bear on an English layout.</summary>
+/// <summary>The keys of a keyboard, named by their labels on an English layout.</summary>
 public enum KeyCode
 {
     None,

@@ -1,21 +1,21 @@
 namespace Engine;
 
-// Gestures: each steps the running game frame by frame, as a hand takes its time.
+// Simulated gestures. Each runs the game frame by frame, because a real gesture takes time.
 public sealed partial class SimulatedInput
 {
     private const int FingerId = 0;
-    private Vector2 place;
+    private Vector2 pointerPosition;
     private bool isDown;
 
-    /// <summary>Makes the gestures with a finger instead of the mouse.</summary>
+    /// <summary>Whether gestures are made with a finger instead of the mouse.</summary>
     public bool UsesFinger { get; set; }
 
     public float FrameSeconds { get; set; } = 1f / 60f;
 
-    /// <summary>Carries out one frame; for a host that does more between frames than to step the game.</summary>
+    /// <summary>Runs one frame; a host can replace it to do more between frames than step the game.</summary>
     public Action<float> StepGame { get; set; } = static seconds => Runtime.Current.Step(seconds);
 
-    /// <summary>Lets time pass.</summary>
+    /// <summary>Runs frames for the given time, at least one.</summary>
     public void Wait(float seconds)
     {
         int frames = Math.Max(1, (int)MathF.Round(seconds / FrameSeconds));
@@ -25,45 +25,45 @@ public sealed partial class SimulatedInput
         }
     }
 
-    /// <summary>Moves the pointer to a point of the screen in one frame.</summary>
+    /// <summary>Moves the pointer to a screen point within one frame.</summary>
     public void Move(Vector2 to)
     {
-        Place(to);
+        SetPointer(to);
         StepGame(FrameSeconds);
     }
 
-    /// <summary>Moves to a point of the screen and goes down there.</summary>
-    public void Press(Vector2 at)
+    /// <summary>Moves the pointer to a screen point and presses there.</summary>
+    public void Press(Vector2 point)
     {
-        Move(at);
+        Move(point);
         isDown = true;
-        Move(at);
+        Move(point);
     }
 
     public void Release()
     {
         isDown = false;
-        Move(place);
+        Move(pointerPosition);
     }
 
-    /// <summary>Presses a point of the screen and lets go.</summary>
-    public void Tap(Vector2 at) => Hold(at, FrameSeconds);
+    /// <summary>Presses and releases at a screen point.</summary>
+    public void Tap(Vector2 point) => Hold(point, FrameSeconds);
 
-    /// <summary>Taps the middle of an element, as it is seen on the screen.</summary>
+    /// <summary>Taps the centre of an element at its position on the screen.</summary>
     public void Tap(SceneObject target) =>
-        Tap(ScreenPlaces.MiddleOf(target.Element ?? throw new ArgumentException($"\"{target.Name}\" is no element of a canvas: tap a point of the screen instead.", nameof(target))));
+        Tap(ScreenCoordinates.CenterOf(target.Element ?? throw new ArgumentException($"\"{target.Name}\" is no element of a canvas: tap a point of the screen instead.", nameof(target))));
 
     public void Tap(Component target) => Tap(target.Owner);
 
-    /// <summary>Presses a point of the screen for a while and lets go.</summary>
-    public void Hold(Vector2 at, float seconds)
+    /// <summary>Presses at a screen point and releases after some seconds.</summary>
+    public void Hold(Vector2 point, float seconds)
     {
-        Press(at);
+        Press(point);
         Wait(seconds);
         Release();
     }
 
-    /// <summary>Presses, moves evenly to another point and lets go there; few frames make a fling.</summary>
+    /// <summary>Presses, moves evenly to another point and releases there. With few frames this becomes a fling.</summary>
     public void Drag(Vector2 from, Vector2 to, int frames = 10)
     {
         Press(from);
@@ -74,26 +74,26 @@ public sealed partial class SimulatedInput
         Release();
     }
 
-    /// <summary>Turns the wheel at a point of the screen.</summary>
-    public void Scroll(Vector2 at, Vector2 by)
+    /// <summary>Turns the mouse wheel at a screen point.</summary>
+    public void Scroll(Vector2 point, Vector2 delta)
     {
-        Scroll(by);
-        Move(at);
+        Scroll(delta);
+        Move(point);
     }
 
-    private void Place(Vector2 at)
+    private void SetPointer(Vector2 point)
     {
-        place = at;
+        pointerPosition = point;
         if (!UsesFinger)
         {
-            MousePosition = at;
+            MousePosition = point;
             MouseButtons = isDown ? 1 : 0;
             return;
         }
         Touches.RemoveAll(static touch => touch.Id == FingerId);
         if (isDown)
         {
-            Touches.Add(new TouchPoint(FingerId, at));
+            Touches.Add(new TouchPoint(FingerId, point));
         }
     }
 }

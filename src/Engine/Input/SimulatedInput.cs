@@ -1,10 +1,10 @@
 namespace Engine;
 
-/// <summary>Devices that a program moves: for tests and for running without a window.</summary>
+/// <summary>Input devices that are controlled by code, for tests and for running without a window.</summary>
 public sealed partial class SimulatedInput : IInputDevices
 {
-    private readonly List<KeyCode> struck = [];
-    private readonly List<char> typed = [];
+    private readonly List<KeyCode> pressedKeys = [];
+    private readonly List<char> typedText = [];
     private Vector2 wheel;
 
     public Vector2 MousePosition { get; set; }
@@ -17,14 +17,14 @@ public sealed partial class SimulatedInput : IInputDevices
 
     public List<TouchPoint> Touches { get; } = [];
 
-    /// <summary>Types text and strikes keys in the next frame.</summary>
+    /// <summary>Types text and presses keys in the next frame.</summary>
     public void Type(string text, params KeyCode[] keys)
     {
-        typed.AddRange(text);
-        struck.AddRange(keys);
+        typedText.AddRange(text);
+        pressedKeys.AddRange(keys);
     }
 
-    public void Scroll(Vector2 by) => wheel += by;
+    public void Scroll(Vector2 delta) => wheel += delta;
 
     public void Read(InputSample sample)
     {
@@ -33,13 +33,13 @@ public sealed partial class SimulatedInput : IInputDevices
         sample.Wheel = wheel;
         sample.Acceleration = Acceleration;
         sample.HeldKeys.UnionWith(HeldKeys);
-        sample.HeldKeys.UnionWith(struck);
-        sample.StruckKeys.AddRange(struck);
-        sample.TypedText.AddRange(typed);
+        sample.HeldKeys.UnionWith(pressedKeys);
+        sample.PressedKeys.AddRange(pressedKeys);
+        sample.TypedText.AddRange(typedText);
         sample.Touches.AddRange(Touches);
         wheel = default;
-        struck.Clear();
-        typed.Clear();
+        pressedKeys.Clear();
+        typedText.Clear();
         Touches.RemoveAll(static touch => touch.IsCancelled);
     }
 }

@@ -1,21 +1,24 @@
 namespace Engine;
 
-/// <summary>Shows a ring that lies on the ground around its object, over hills and steps. Where there is none below, nothing is seen.</summary>
+/// <summary>Draws a ring on the ground around its object, over hills and steps. If there is no ground below, nothing is drawn.</summary>
 public sealed class GroundRing : WorldRenderer
 {
-    /// <summary>How far below the object ground is looked for, and how far above it where the ring is wide: a small one must not climb onto roofs.</summary>
+    /// <summary>
+    /// How far below the object the ground is searched, and at most how far above it. For a small ring the search begins lower, so
+    /// that it doesn't climb onto roofs.
+    /// </summary>
     private const float Reach = 3f;
 
-    /// <summary>How far the ring lies above the ground.</summary>
+    /// <summary>Height of the ring above the ground.</summary>
     private const float Lift = 0.04f;
 
     private readonly List<int> triangles = [];
 
-    /// <summary>From the middle to the outer edge, in the world.</summary>
+    /// <summary>Distance from the centre to the outer edge, in world units.</summary>
     [Authored]
     public float Radius { get; set; } = 1f;
 
-    /// <summary>One that is wider than its radius is a spot, such as a shadow.</summary>
+    /// <summary>Width of the ring in world units. If it exceeds the radius, the ring is a filled spot, such as a shadow.</summary>
     [Authored]
     public float Width { get; set; } = 0.12f;
 
@@ -23,12 +26,12 @@ public sealed class GroundRing : WorldRenderer
     {
         get
         {
-            Vector3 reach = IsShrunk ? Vector3.Zero : new Vector3(Radius, Reach, Radius);
+            Vector3 reach = IsScaledToZero ? Vector3.Zero : new Vector3(Radius, Reach, Radius);
             return new Bounds(Transform.Position - reach, Transform.Position + reach);
         }
     }
 
-    /// <summary>Each spoke has four corners: the ring itself, and a soft edge on both sides.</summary>
+    /// <summary>Draws the ring with four vertices per spoke: two for the ring itself, and one for the soft edge on each side.</summary>
     internal override void Draw(DrawPass pass, float pixelsPerUnit)
     {
         if (HeightAt(Transform.Position) is not { } middle)
@@ -46,35 +49,35 @@ public sealed class GroundRing : WorldRenderer
                 triangles.AddRange([here, here + 1, next + 1, here, next + 1, next]);
             }
         }
-        Span<Vertex> room = pass.Open(spokes * 4, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(triangles), null, BlendMode.Normal, null);
-        uint full = Color.ToRgba32();
-        uint none = Color.WithAlpha(0f).ToRgba32();
+        Span<Vertex> vertices = pass.Open(spokes * 4, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(triangles), null, BlendMode.Normal, null);
+        uint ringColor = Color.ToRgba32();
+        uint clearColor = Color.WithAlpha(0f).ToRgba32();
         for (int i = 0; i < spokes; i++)
         {
             (float sin, float cos) = MathF.SinCos(i * MathF.Tau / spokes);
-            var way = new Vector3(sin, 0f, cos);
-            float within = Math.Max(0f, Radius - (Width * 0.75f));
-            Vector3 inner = OnGround(way * within, middle);
-            Vector3 outer = OnGround(way * Math.Max(0f, Radius - (Width * 0.25f)), middle);
-            Vector3 edge = way * (Width * 0.25f);
-            room[i * 4] = new Vertex(inner - (way * Math.Min(within, Width * 0.25f)), default, none);
-            room[(i * 4) + 1] = new Vertex(inner, default, full);
-            room[(i * 4) + 2] = new Vertex(outer, default, full);
-            room[(i * 4) + 3] = new Vertex(outer + edge, default, none);
+            var spoke = new Vector3(sin, 0f, cos);
+            float innerRadius = Math.Max(0f, Radius - (Width * 0.75f));
+            Vector3 inner = OnGround(spoke * innerRadius, middle);
+            Vector3 outer = OnGround(spoke * Math.Max(0f, Radius - (Width * 0.25f)), middle);
+            Vector3 edge = spoke * (Width * 0.25f);
+            vertices[i * 4] = new Vertex(inner - (spoke * Math.Min(innerRadius, Width * 0.25f)), default, clearColor);
+            vertices[(i * 4) + 1] = new Vertex(inner, default, ringColor);
+            vertices[(i * 4) + 2] = new Vertex(outer, default, ringColor);
+            vertices[(i * 4) + 3] = new Vertex(outer + edge, default, clearColor);
         }
     }
 
-    /// <summary>Beyond a ledge the ring goes on at the height of its middle, instead of hanging down.</summary>
-    private Vector3 OnGround(Vector3 way, float middle)
+    /// <summary>Returns a point of the ring on the ground. Beyond a ledge it stays at the height of the ring's centre instead of hanging down.</summary>
+    private Vector3 OnGround(Vector3 spoke, float middle)
     {
-        Vector3 place = Transform.Position + way;
-        float height = way != Vector3.Zero && HeightAt(place) is { } found && found > middle - Radius - 0.1f ? found : middle;
-        return place with { Y = height + Lift };
+        Vector3 point = Transform.Position + spoke;
+        float height = spoke != Vector3.Zero && HeightAt(point) is { } found && found > middle - Radius - 0.1f ? found : middle;
+        return point with { Y = height + Lift };
     }
 
-    private float? HeightAt(Vector3 place)
+    private float? HeightAt(Vector3 point)
     {
-        float above = Math.Min(Reach, Radius + 0.4f);
-        return NavGrid.FindGround(place + new Vector3(0f, above, 0f), above + Reach, out RayHit ground) ? ground.Point.Y : null;
+        float searchHeight = Math.Min(Reach, Radius + 0.4f);
+        return NavGrid.FindGround(point + new Vector3(0f, searchHeight, 0f), searchHeight + Reach, out RayHit ground) ? ground.Point.Y : null;
     }
 }

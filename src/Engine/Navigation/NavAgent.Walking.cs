@@ -2,25 +2,25 @@ namespace Engine;
 
 public sealed partial class NavAgent
 {
-    /// <summary>Whoever was put so far from where the agent left it has to find another way.</summary>
-    private const float Displacement = 0.25f;
+    /// <summary>If something else moves the object farther than this, the agent searches for a new path.</summary>
+    private const float MaxDisplacement = 0.25f;
 
     private readonly List<PathCorner> path = [];
-    private int next;
+    private int nextCorner;
     private int goalCell;
     private bool isOverGoal;
     private int pathAreas;
     private NavGrid? pathGrid;
-    private Vector3 lastPlace;
+    private Vector3 lastPosition;
     private float speed;
 
-    /// <summary>Whether others have put it elsewhere; before a gap that is left to the game, they may.</summary>
+    /// <summary>Whether something else has moved the object. This is allowed while the game itself brings it over a gap.</summary>
     private bool IsDisplaced
     {
         get
         {
-            Vector3 way = Transform.Position - lastPlace;
-            return (!IsOnLink || CrossesLinks) && (Flat(way).Length() > Displacement || Math.Abs(way.Y) > NavGrid.Rise);
+            Vector3 movement = Transform.Position - lastPosition;
+            return (!IsOnLink || CrossesLinks) && (Horizontal(movement).Length() > MaxDisplacement || Math.Abs(movement.Y) > NavGrid.MaxRisePerCell);
         }
     }
 
@@ -32,76 +32,76 @@ public sealed partial class NavAgent
         }
         if (IsDisplaced)
         {
-            Search();
+            SearchPath();
         }
-        float left = RemainingDistance - StoppingDistance;
-        if (IsStopped || left <= 0f || next >= path.Count)
+        float distanceLeft = RemainingDistance - StoppingDistance;
+        if (IsStopped || distanceLeft <= 0f || nextCorner >= path.Count)
         {
             speed = 0f;
             return;
         }
-        // As fast as it may be to come to a stand at the end.
-        float wanted = Math.Min(Math.Max(0f, Speed), MathF.Sqrt(2f * Acceleration * left));
-        speed += Math.Clamp(wanted - speed, -Acceleration * seconds, Acceleration * seconds);
-        Go(Math.Min(speed * seconds, left), seconds);
+        // The highest speed from which the agent can still stop at the end of the path.
+        float targetSpeed = Math.Min(Math.Max(0f, Speed), MathF.Sqrt(2f * Acceleration * distanceLeft));
+        speed += Math.Clamp(targetSpeed - speed, -Acceleration * seconds, Acceleration * seconds);
+        Walk(Math.Min(speed * seconds, distanceLeft), seconds);
     }
 
-    /// <summary>Finds the way to the destination, unless the present one still leads there.</summary>
-    private void Follow()
+    /// <summary>Searches for a path to the destination, unless the current path still leads there.</summary>
+    private void UpdatePath()
     {
-        NavGrid grid = Runtime.Current.Ways.Grid;
+        NavGrid grid = Runtime.Current.Navigation.Grid;
         int cell = grid.CellAt(destination, Areas);
         bool isSame = path.Count > 0 && !IsDisplaced && cell == goalCell && Areas == pathAreas && ReferenceEquals(grid, pathGrid);
         if (!isSame || (cell >= 0 && grid.IsOver(cell, destination) != isOverGoal))
         {
-            Search();
+            SearchPath();
         }
-        else if (Status == PathStatus.Complete && !(IsOnLink && next == path.Count - 1))
+        else if (Status == PathStatus.Complete && !(IsOnLink && nextCorner == path.Count - 1))
         {
-            path[^1] = new PathCorner(grid.PointIn(cell, destination), false);
-            next = Math.Min(next, path.Count - 1);
+            path[^1] = new PathCorner(grid.ClosestGroundPoint(cell, destination), false);
+            nextCorner = Math.Min(nextCorner, path.Count - 1);
         }
     }
 
-    private void Search()
+    private void SearchPath()
     {
         IsOnLink &= !IsDisplaced;
-        pathGrid = Runtime.Current.Ways.Grid;
+        pathGrid = Runtime.Current.Navigation.Grid;
         pathAreas = Areas;
         goalCell = pathGrid.CellAt(destination, Areas);
         isOverGoal = goalCell >= 0 && pathGrid.IsOver(goalCell, destination);
-        lastPlace = Transform.Position;
-        Status = pathGrid.FindPath(IsOnLink ? LinkEnd : lastPlace, destination, Areas, path);
+        lastPosition = Transform.Position;
+        Status = pathGrid.FindPath(IsOnLink ? LinkEnd : lastPosition, destination, Areas, path);
         if (IsOnLink && path.Count == 0)
         {
-            // Nobody stays in the middle of a gap.
+            // Without a path the agent still has to leave the gap.
             path.Add(new PathCorner(LinkEnd, false));
         }
-        // The first corner is where it stands; before a gap it is the other side.
-        next = IsOnLink ? 0 : 1;
+        // The first corner is the agent's own position and is skipped; on a gap it is the other side, which the agent has to reach.
+        nextCorner = IsOnLink ? 0 : 1;
     }
 
-    private void Go(float way, float seconds)
+    private void Walk(float movement, float seconds)
     {
-        Vector3 place = Transform.Position;
+        Vector3 position = Transform.Position;
         Vector3 direction = Vector3.Zero;
-        while (way > 0f && next < path.Count)
+        while (movement > 0f && nextCorner < path.Count)
         {
-            Vector3 toCorner = path[next].Place - place;
-            float distance = IsOnLink ? toCorner.Length() : Flat(toCorner).Length();
+            Vector3 toCorner = path[nextCorner].Place - position;
+            float distance = IsOnLink ? toCorner.Length() : Horizontal(toCorner).Length();
             direction = distance > 1e-4f ? toCorner : direction;
-            if (distance > way)
+            if (distance > movement)
             {
-                place += toCorner * (way / distance);
+                position += toCorner * (movement / distance);
                 break;
             }
-            way -= distance;
-            place = path[next].Place;
-            IsOnLink = path[next].BeginsLink;
-            next++;
+            movement -= distance;
+            position = path[nextCorner].Place;
+            IsOnLink = path[nextCorner].BeginsLink;
+            nextCorner++;
             if (IsOnLink)
             {
-                LinkEnd = path[next].Place;
+                LinkEnd = path[nextCorner].Place;
                 if (!CrossesLinks)
                 {
                     break;
@@ -110,18 +110,18 @@ public sealed partial class NavAgent
         }
         if (!IsOnLink)
         {
-            place.Y = NavGrid.HeightAt(place, place.Y);
+            position.Y = NavGrid.HeightAt(position, position.Y);
         }
-        Transform.Position = lastPlace = place;
-        Turn(Flat(direction), seconds);
+        Transform.Position = lastPosition = position;
+        RotateTowards(Horizontal(direction), seconds);
     }
 
-    private void Turn(Vector2 direction, float seconds)
+    private void RotateTowards(Vector2 direction, float seconds)
     {
         if (direction.LengthSquared() > 1e-8f)
         {
-            Quaternion ahead = Rotations.Looking(new Vector3(direction.X, 0f, direction.Y), Vector3.UnitY);
-            Transform.Rotation = Rotations.Towards(Transform.Rotation, ahead, AngularSpeed * seconds);
+            Quaternion facing = Rotations.FromDirection(new Vector3(direction.X, 0f, direction.Y), Vector3.UnitY);
+            Transform.Rotation = Rotations.RotateTowards(Transform.Rotation, facing, AngularSpeed * seconds);
         }
     }
 }

@@ -1,89 +1,89 @@
 namespace Engine;
 
-/// <summary>Walks its object over the ground to a destination. It moves with the routines.</summary>
+/// <summary>Moves its object over the ground to a destination. Agents move once per frame, right after the routines have run.</summary>
 public sealed partial class NavAgent : Component
 {
     private Vector3 destination;
-    private bool isWanted;
+    private bool hasDestination;
 
-    /// <summary>Where to go. The way there is found at once; it stays after the arrival.</summary>
+    /// <summary>Where to go. Setting it searches for a path at once; the value stays after the arrival.</summary>
     public Vector3 Destination
     {
         get => destination;
         set
         {
             destination = value;
-            isWanted = true;
+            hasDestination = true;
             if (IsActiveAndEnabled)
             {
-                Follow();
+                UpdatePath();
             }
         }
     }
 
-    /// <summary>Stands still, and keeps its way.</summary>
+    /// <summary>Whether the agent stops moving but keeps its current path.</summary>
     public bool IsStopped { get; set; }
 
-    /// <summary>Whether there is a way, also after the arrival.</summary>
+    /// <summary>Whether there is a path; also true after the arrival.</summary>
     public bool HasPath => path.Count > 0 && Status != PathStatus.Invalid;
 
-    /// <summary>How far the way leads; complete while none is wanted.</summary>
+    /// <summary>How far the path leads; complete if no destination is set.</summary>
     public PathStatus Status { get; private set; }
 
-    /// <summary>A bit for each area that may be crossed.</summary>
+    /// <summary>The areas that the agent may cross, as one bit for each.</summary>
     [Authored]
     public int Areas { get; set; } = -1;
 
-    /// <summary>Units a second.</summary>
+    /// <summary>Maximum speed in units per second.</summary>
     [Authored]
     public float Speed { get; set; } = 3.5f;
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Turning speed in degrees per second.</summary>
     [Authored]
     public float AngularSpeed { get; set; } = 120f;
 
-    /// <summary>By how much it gets faster, and slower, every second.</summary>
+    /// <summary>How much the speed can increase or decrease per second.</summary>
     [Authored]
     public float Acceleration { get; set; } = 8f;
 
-    /// <summary>So far from the end of its way it stops.</summary>
+    /// <summary>Distance from the end of the path at which the agent stops.</summary>
     [Authored]
     public float StoppingDistance { get; set; }
 
-    /// <summary>The length of the way that is left, as seen from above.</summary>
+    /// <summary>Length of the remaining path, measured horizontally.</summary>
     public float RemainingDistance
     {
         get
         {
             float sum = 0f;
-            Vector3 from = Transform.Position;
-            for (int i = next; i < path.Count; i++)
+            Vector3 previous = Transform.Position;
+            for (int i = nextCorner; i < path.Count; i++)
             {
-                sum += Flat(path[i].Place - from).Length();
-                from = path[i].Place;
+                sum += Horizontal(path[i].Place - previous).Length();
+                previous = path[i].Place;
             }
             return sum;
         }
     }
 
-    /// <summary>Passes over gaps by itself; otherwise it waits before them until <see cref="CompleteLink"/> is called.</summary>
+    /// <summary>Whether the agent crosses gaps by itself; otherwise it waits before them until <see cref="CompleteLink"/> is called.</summary>
     [Authored]
     public bool CrossesLinks { get; set; } = true;
 
-    /// <summary>Whether it stands before a gap, or passes over it.</summary>
+    /// <summary>Whether the agent waits before a gap or is crossing it.</summary>
     public bool IsOnLink { get; private set; }
 
-    /// <summary>The other side of the gap.</summary>
+    /// <summary>The far side of the current gap.</summary>
     public Vector3 LinkEnd { get; private set; }
 
-    /// <summary>Goes on from the other side of the gap, where the game has brought the object.</summary>
+    /// <summary>Continues the path from the far side of a gap, after the game has moved the object there.</summary>
     public void CompleteLink()
     {
         if (IsOnLink)
         {
             IsOnLink = false;
-            next++;
-            lastPlace = Transform.Position;
+            nextCorner++;
+            lastPosition = Transform.Position;
         }
     }
 
@@ -91,33 +91,33 @@ public sealed partial class NavAgent : Component
     {
         if (on)
         {
-            Runtime.Current.Ways.Add(this);
-            if (isWanted)
+            Runtime.Current.Navigation.Add(this);
+            if (hasDestination)
             {
-                Follow();
+                UpdatePath();
             }
             return;
         }
-        Runtime.Current.Ways.Remove(this);
+        Runtime.Current.Navigation.Remove(this);
         path.Clear();
         Status = PathStatus.Complete;
         IsOnLink = false;
-        isWanted = false;
+        hasDestination = false;
         speed = 0f;
     }
 
-    private static Vector2 Flat(Vector3 way) => new(way.X, way.Z);
+    private static Vector2 Horizontal(Vector3 vector) => new(vector.X, vector.Z);
 }
 
-/// <summary>How far a way leads.</summary>
+/// <summary>How far a path leads.</summary>
 public enum PathStatus
 {
     /// <summary>To the destination.</summary>
     Complete,
 
-    /// <summary>As near to the destination as one can get.</summary>
+    /// <summary>To the reachable place nearest to the destination.</summary>
     Partial,
 
-    /// <summary>Nowhere: there is no ground here or there.</summary>
+    /// <summary>Nowhere: there is no ground at the start or at the destination.</summary>
     Invalid,
 }

@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>A box that gives the ground within it a name, by which agents are kept out or let in. Without a name nobody walks there.</summary>
+/// <summary>
+/// A box that assigns the ground within it to a named area, which agents can avoid or be limited to. If the name is empty, no agent
+/// can walk there.
+/// </summary>
 public sealed class NavArea : Component
 {
     [Authored]

@@ -1,55 +1,55 @@
 namespace Engine;
 
-// How the ground is found: by rays from above, between what stands still.
+// Finds the ground with rays from above, on colliders that don't move by themselves.
 internal sealed partial class NavGrid
 {
-    /// <summary>The widest ground that is looked over; a wider one counts only around its middle.</summary>
-    private const float Widest = 200f;
+    /// <summary>Maximum size of the ground in units; of wider ground only the part around its centre is used.</summary>
+    private const float MaxGroundSize = 200f;
 
-    private const int MostFloors = 8;
+    private const int MaxFloors = 8;
 
-    /// <summary>Ground that faces up less is too steep: 50 degrees.</summary>
-    private const float Steepest = 0.64f;
+    /// <summary>Minimum upward part of the surface normal; steeper ground (over 50 degrees) can't be walked on.</summary>
+    private const float MinGroundNormalY = 0.64f;
 
-    /// <summary>The highest step, and by how much the ground can rise from one cell to the next.</summary>
-    private const float StepHeight = 0.35f;
-    internal const float Rise = 0.65f;
+    /// <summary>Height of the highest step. <see cref="MaxRisePerCell"/> is how much the ground can rise from one cell to the next.</summary>
+    private const float MaxStepHeight = 0.35f;
+    internal const float MaxRisePerCell = 0.65f;
 
-    /// <summary>So few cells that hang together are the inside of a rock, or the top of a table: nobody goes there.</summary>
-    private const int SmallestRegion = 40;
+    /// <summary>Smaller groups of connected cells are ignored, such as the inside of a rock or the top of a table.</summary>
+    private const int MinRegionSize = 40;
 
-    /// <summary>The room that an agent needs. Below it may be steps and slopes.</summary>
-    private const float FigureRadius = 0.3f;
-    private const float FigureHeight = 1.3f;
+    /// <summary>Size of the free space that an agent needs. Its lowest part may contain steps and slopes.</summary>
+    private const float AgentRadius = 0.3f;
+    private const float AgentHeight = 1.3f;
 
     public NavGrid()
     {
-        List<Collider> near = [];
-        Runtime.Current.Colliders.Find(new Bounds(new Vector3(float.MinValue), new Vector3(float.MaxValue)), near);
-        near.RemoveAll(static c => !IsGround(c));
-        Bounds all = default;
-        for (int i = 0; i < near.Count; i++)
+        List<Collider> colliders = [];
+        Runtime.Current.Colliders.Find(new Bounds(new Vector3(float.MinValue), new Vector3(float.MaxValue)), colliders);
+        colliders.RemoveAll(static c => !IsGround(c));
+        Bounds groundBounds = default;
+        for (int i = 0; i < colliders.Count; i++)
         {
-            Bounds one = near[i].Bounds;
-            all = i == 0 ? one : new Bounds(Vector3.Min(all.Min, one.Min), Vector3.Max(all.Max, one.Max));
+            Bounds colliderBounds = colliders[i].Bounds;
+            groundBounds = i == 0 ? colliderBounds : new Bounds(Vector3.Min(groundBounds.Min, colliderBounds.Min), Vector3.Max(groundBounds.Max, colliderBounds.Max));
         }
-        Vector3 size = Vector3.Min(all.Size, new Vector3(Widest));
-        if (Math.Max(all.Size.X, all.Size.Z) > Widest)
+        Vector3 size = Vector3.Min(groundBounds.Size, new Vector3(MaxGroundSize));
+        if (Math.Max(groundBounds.Size.X, groundBounds.Size.Z) > MaxGroundSize)
         {
-            EngineLog.Warning($"The ground is {all.Size.X:0} x {all.Size.Z:0} wide; agents find ways only on the {Widest} around its middle.");
+            EngineLog.Warning($"The ground is {groundBounds.Size.X:0} x {groundBounds.Size.Z:0} wide; agents find ways only on the {MaxGroundSize} around its middle.");
         }
-        corner = new Vector2(all.Center.X - (size.X / 2f), all.Center.Z - (size.Z / 2f));
+        corner = new Vector2(groundBounds.Center.X - (size.X / 2f), groundBounds.Center.Z - (size.Z / 2f));
         width = (int)MathF.Ceiling(size.X / CellSize);
         depth = (int)MathF.Ceiling(size.Z / CellSize);
-        columns = new int[(width * depth) + 1];
+        columnStarts = new int[(width * depth) + 1];
         Marker[] markers = FindMarkers();
         List<Cell> found = [];
         for (int column = 0; column < width * depth; column++)
         {
-            columns[column] = found.Count;
-            AddFloors(column, all.Max.Y + 1f, markers, found);
+            columnStarts[column] = found.Count;
+            AddFloors(column, groundBounds.Max.Y + 1f, markers, found);
         }
-        columns[^1] = found.Count;
+        columnStarts[^1] = found.Count;
         cells = [.. found];
         JoinNeighbours();
         AddLinks();
@@ -58,7 +58,7 @@ internal sealed partial class NavGrid
 
     private readonly record struct Marker(Matrix4x4 ToLocal, Vector3 Half, int Area);
 
-    /// <summary>Whether a collider is ground for agents: what falls or walks by itself is none.</summary>
+    /// <summary>Whether a collider is ground for agents; objects that fall or move by themselves are not.</summary>
     private static bool IsGround(Collider collider) =>
         !collider.IsTrigger && collider.IsActiveAndEnabled && collider.Owner.GetAbove<CapsuleMover>() is null
         && collider.Owner.GetAbove<Body>() is null && collider.Owner.GetAbove<NavAgent>() is null;
@@ -90,24 +90,25 @@ internal sealed partial class NavGrid
     private void AddFloors(int column, float top, Marker[] markers, List<Cell> found)
     {
         var from = new Vector3(corner.X + (((column % width) + 0.5f) * CellSize), top, corner.Y + (((column / width) + 0.5f) * CellSize));
-        for (int floor = 0; floor < MostFloors && FindGround(from, float.PositiveInfinity, out RayHit hit); floor++)
+        for (int floor = 0; floor < MaxFloors && FindGround(from, float.PositiveInfinity, out RayHit hit); floor++)
         {
-            // What lies below may be the inside of a thing; but nobody stands where the next floor is this near.
-            from.Y = hit.Point.Y - FigureHeight;
+            // The next surface below may be the inside of an object. An agent can't stand this close under a floor anyway, so skip
+            // its height.
+            from.Y = hit.Point.Y - AgentHeight;
             int area = AreaAt(hit.Point, markers);
-            if (hit.Normal.Y >= Steepest && area is >= 0 and < 32 && HasRoom(hit.Point))
+            if (hit.Normal.Y >= MinGroundNormalY && area is >= 0 and < 32 && HasRoom(hit.Point))
             {
                 found.Add(new Cell { Height = hit.Point.Y, Column = column, Right = -1, Ahead = -1, Left = -1, Behind = -1, Link = -1, Area = (byte)area });
             }
         }
     }
 
-    private static int AreaAt(Vector3 place, Marker[] markers)
+    private static int AreaAt(Vector3 position, Marker[] markers)
     {
         int area = NavGround.Plain;
         foreach (Marker marker in markers)
         {
-            var local = Vector3.Abs(Vector3.Transform(place, marker.ToLocal));
+            var local = Vector3.Abs(Vector3.Transform(position, marker.ToLocal));
             if (local.X <= marker.Half.X && local.Y <= marker.Half.Y && local.Z <= marker.Half.Z)
             {
                 area = marker.Area;
@@ -118,9 +119,9 @@ internal sealed partial class NavGrid
 
     private static bool HasRoom(Vector3 foot)
     {
-        Vector3 low = foot + new Vector3(0f, StepHeight + FigureRadius + 0.05f, 0f);
-        Vector3 high = foot + new Vector3(0f, FigureHeight - FigureRadius, 0f);
-        return !Runtime.Current.Colliders.IsBlocked(Piece.Line(low, high, FigureRadius), static c => IsGround(c));
+        Vector3 low = foot + new Vector3(0f, MaxStepHeight + AgentRadius + 0.05f, 0f);
+        Vector3 high = foot + new Vector3(0f, AgentHeight - AgentRadius, 0f);
+        return !Runtime.Current.Colliders.IsBlocked(Piece.Line(low, high, AgentRadius), static c => IsGround(c));
     }
 
     private void JoinNeighbours()
@@ -141,23 +142,23 @@ internal sealed partial class NavGrid
         }
     }
 
-    /// <summary>The cell of a column that one reaches from a cell beside it, or -1.</summary>
+    /// <summary>Returns the cell of a column that can be reached from a neighbouring cell, or -1.</summary>
     private int FindStep(int from, int column)
     {
-        for (int to = columns[column]; to < columns[column + 1]; to++)
+        for (int to = columnStarts[column]; to < columnStarts[column + 1]; to++)
         {
             float low = Math.Min(cells[from].Height, cells[to].Height);
             float high = Math.Max(cells[from].Height, cells[to].Height);
-            if (high - low <= StepHeight / 2f)
+            if (high - low <= MaxStepHeight / 2f)
             {
                 return to;
             }
-            if (high - low <= Rise)
+            if (high - low <= MaxRisePerCell)
             {
-                // Half-way a slope is half as high, and stairs have another step; a ledge has neither.
+                // Halfway between the cells, a slope has half the height and stairs have another step; a ledge has neither.
                 Vector3 middle = (CenterOf(from) + CenterOf(to)) / 2f;
                 float height = HeightAt(middle, middle.Y);
-                return height - low <= StepHeight && high - height <= StepHeight ? to : -1;
+                return height - low <= MaxStepHeight && high - height <= MaxStepHeight ? to : -1;
             }
         }
         return -1;
@@ -169,15 +170,15 @@ internal sealed partial class NavGrid
         {
             Vector3 start = link.Transform.Position;
             Vector3 end = link.Transform.TransformPoint(link.End);
-            int from = Nearest(start, 2f, -1);
-            int to = Nearest(end, 2f, -1);
+            int from = FindNearestCell(start, 2f, -1);
+            int to = FindNearestCell(end, 2f, -1);
             if (from < 0 || to < 0)
             {
                 EngineLog.Warning($"{link} leads {(from < 0 ? "from" : "to")} a place without ground.", link);
                 continue;
             }
-            start = PointIn(from, start);
-            end = PointIn(to, end);
+            start = ClosestGroundPoint(from, start);
+            end = ClosestGroundPoint(to, end);
             Add(from, new Link(start, end, to, cells[from].Link));
             if (link.IsTwoWay)
             {
@@ -192,7 +193,10 @@ internal sealed partial class NavGrid
         }
     }
 
-    /// <summary>Joins what hangs together. A link that leads one way only counts too: whether it leads there, a search finds out.</summary>
+    /// <summary>
+    /// Gives all connected cells the same region number. One-way links count as connections too; whether they lead to the goal is
+    /// left to the path search.
+    /// </summary>
     private void NumberRegions()
     {
         for (int i = 0; i < cells.Length; i++)
@@ -216,7 +220,7 @@ internal sealed partial class NavGrid
         }
         for (int i = 0; i < cells.Length; i++)
         {
-            cells[i].Region = sizes[cells[i].Region] < SmallestRegion ? -1 : cells[i].Region;
+            cells[i].Region = sizes[cells[i].Region] < MinRegionSize ? -1 : cells[i].Region;
         }
 
         void Join(int a, int b)

@@ -1,41 +1,41 @@
 namespace Engine;
 
-// The shortest way from one place to another.
+// Finds the shortest path between two places.
 internal sealed partial class NavGrid
 {
-    /// <summary>So far from the ground a place may lie and still counts as on it.</summary>
+    /// <summary>Maximum distance from the ground at which a place still counts as on it.</summary>
     private const float Reach = 2f;
 
-    /// <summary>The estimate is a trifle too high: of equal ways it follows one instead of all.</summary>
-    private const float Eagerness = 1.001f;
+    /// <summary>Makes the estimate slightly too high, so that the search follows one of several equal paths instead of all.</summary>
+    private const float EstimateFactor = 1.001f;
 
-    private static readonly float Slanting = MathF.Sqrt(2f);
+    private static readonly float DiagonalCost = MathF.Sqrt(2f);
 
-    private readonly PriorityQueue<int, float> open = new();
+    private readonly PriorityQueue<int, float> openCells = new();
     private readonly List<int> steps = [];
     private Visit[] visits = [];
-    private int searches;
+    private int searchNumber;
 
-    /// <summary>How a search got to a cell.</summary>
+    /// <summary>How a search reached a cell.</summary>
     private struct Visit
     {
-        public int Search;
+        public int SearchNumber;
         public int From;
         public int Link;
         public float Cost;
     }
 
-    /// <summary>The cell that a place belongs to, or -1.</summary>
-    public int CellAt(Vector3 place, int areas) => float.IsFinite(place.LengthSquared()) ? Nearest(place, Reach, areas) : -1;
+    /// <summary>Returns the cell at a position, or -1 if there is no ground near it.</summary>
+    public int CellAt(Vector3 position, int areas) => float.IsFinite(position.LengthSquared()) ? FindNearestCell(position, Reach, areas) : -1;
 
-    /// <summary>Whether a place lies on a cell's ground or above it, and not just beside it.</summary>
-    public bool IsOver(int cell, Vector3 place)
+    /// <summary>Whether a place is on or above a cell's ground, not just beside it.</summary>
+    public bool IsOver(int cell, Vector3 position)
     {
-        Vector3 way = place - ClosestIn(cell, place);
-        return new Vector2(way.X, way.Z).Length() <= CellSize;
+        Vector3 offset = position - ClosestPoint(cell, position);
+        return new Vector2(offset.X, offset.Z).Length() <= CellSize;
     }
 
-    /// <summary>Finds the way between two places, and replaces a list by its corners.</summary>
+    /// <summary>Finds a path between two places, and replaces the list's contents with its corners.</summary>
     public PathStatus FindPath(Vector3 from, Vector3 to, int areas, List<PathCorner> path)
     {
         path.Clear();
@@ -48,34 +48,34 @@ internal sealed partial class NavGrid
         int end = goal;
         if (cells[goal].Region != cells[start].Region)
         {
-            // No way leads there; then to the nearest place that can be reached.
-            end = Nearest(to, float.PositiveInfinity, areas, cells[start].Region);
+            // The destination can't be reached, so go to the nearest place that can.
+            end = FindNearestCell(to, float.PositiveInfinity, areas, cells[start].Region);
             end = end < 0 ? start : end;
         }
         end = Search(start, end, areas);
-        GoBack(start, end);
-        Straighten(from, end == goal ? PointIn(end, to) : CenterOf(end), areas, path);
+        CollectSteps(start, end);
+        Straighten(from, end == goal ? ClosestGroundPoint(end, to) : CenterOf(end), areas, path);
         return end == goal && IsOver(goal, to) ? PathStatus.Complete : PathStatus.Partial;
     }
 
-    /// <summary>Searches until the goal is reached, and gives it or, where that fails, the reached cell nearest to it.</summary>
+    /// <summary>Searches until the goal is reached; returns the goal or, if that fails, the reached cell nearest to it.</summary>
     private int Search(int start, int goal, int areas)
     {
         if (visits.Length < cells.Length)
         {
             visits = new Visit[cells.Length];
         }
-        searches++;
-        open.Clear();
+        searchNumber++;
+        openCells.Clear();
         int nearest = start;
-        float least = float.PositiveInfinity;
-        visits[start] = new Visit { Search = searches, From = -1, Link = -1 };
-        open.Enqueue(start, Estimate(start, goal));
-        while (open.TryDequeue(out int cell, out float expected))
+        float leastDistance = float.PositiveInfinity;
+        visits[start] = new Visit { SearchNumber = searchNumber, From = -1, Link = -1 };
+        openCells.Enqueue(start, Estimate(start, goal));
+        while (openCells.TryDequeue(out int cell, out float estimatedTotal))
         {
-            float left = Estimate(cell, goal);
+            float remainingCost = Estimate(cell, goal);
             float cost = visits[cell].Cost;
-            if (expected > cost + left + 1e-3f)
+            if (estimatedTotal > cost + remainingCost + 1e-3f)
             {
                 continue;
             }
@@ -83,50 +83,50 @@ internal sealed partial class NavGrid
             {
                 return goal;
             }
-            float apart = left + (Math.Abs(cells[cell].Height - cells[goal].Height) / CellSize);
-            if (apart < least)
+            float distance = remainingCost + (Math.Abs(cells[cell].Height - cells[goal].Height) / CellSize);
+            if (distance < leastDistance)
             {
-                least = apart;
+                leastDistance = distance;
                 nearest = cell;
             }
             for (int side = 0; side < 4; side++)
             {
-                Try(cell, cells[cell].Neighbour(side), cost + 1f, -1, goal, areas);
-                // Right and left lie along x, ahead and behind along z.
+                VisitCell(cell, cells[cell].GetNeighbour(side), cost + 1f, -1, goal, areas);
+                // Diagonal needs the side along x first: right and left are along x, ahead and behind along z.
                 int next = (side + 1) % 4;
-                Try(cell, side % 2 == 0 ? Diagonal(cell, side, next) : Diagonal(cell, next, side), cost + Slanting, -1, goal, areas);
+                VisitCell(cell, side % 2 == 0 ? GetDiagonalNeighbour(cell, side, next) : GetDiagonalNeighbour(cell, next, side), cost + DiagonalCost, -1, goal, areas);
             }
             for (int link = cells[cell].Link; link >= 0; link = links[link].Next)
             {
-                Try(cell, links[link].To, cost + (Vector3.Distance(links[link].Start, links[link].End) / CellSize), link, goal, areas);
+                VisitCell(cell, links[link].To, cost + (Vector3.Distance(links[link].Start, links[link].End) / CellSize), link, goal, areas);
             }
         }
         return nearest;
     }
 
-    private void Try(int from, int to, float cost, int link, int goal, int areas)
+    private void VisitCell(int from, int to, float cost, int link, int goal, int areas)
     {
         if (to < 0 || (areas & (1 << cells[to].Area)) == 0)
         {
             return;
         }
         ref Visit visit = ref visits[to];
-        if (visit.Search != searches || cost < visit.Cost)
+        if (visit.SearchNumber != searchNumber || cost < visit.Cost)
         {
-            visit = new Visit { Search = searches, From = from, Link = link, Cost = cost };
-            open.Enqueue(to, cost + Estimate(to, goal));
+            visit = new Visit { SearchNumber = searchNumber, From = from, Link = link, Cost = cost };
+            openCells.Enqueue(to, cost + Estimate(to, goal));
         }
     }
 
-    /// <summary>The least number of steps between two cells; links are ways through the air, and as long.</summary>
+    /// <summary>Estimates the cost between two cells as the least number of steps. Links are no shortcuts: they cost their straight length.</summary>
     private float Estimate(int from, int to)
     {
         int x = Math.Abs((cells[from].Column % width) - (cells[to].Column % width));
         int z = Math.Abs((cells[from].Column / width) - (cells[to].Column / width));
-        return (Math.Max(x, z) + ((Slanting - 1f) * Math.Min(x, z))) * Eagerness;
+        return (Math.Max(x, z) + ((DiagonalCost - 1f) * Math.Min(x, z))) * EstimateFactor;
     }
 
-    private void GoBack(int start, int end)
+    private void CollectSteps(int start, int end)
     {
         steps.Clear();
         for (int cell = end; cell != start; cell = visits[cell].From)
@@ -137,7 +137,7 @@ internal sealed partial class NavGrid
         steps.Reverse();
     }
 
-    /// <summary>Leaves out all steps between two that see each other.</summary>
+    /// <summary>Adds the corners of the path. Steps between two cells that are connected by a free straight line are left out.</summary>
     private void Straighten(Vector3 from, Vector3 to, int areas, List<PathCorner> path)
     {
         path.Add(new PathCorner(from, false));
@@ -151,7 +151,7 @@ internal sealed partial class NavGrid
                 path.Add(new PathCorner(links[link].End, false));
                 anchor = i;
             }
-            else if (i > anchor + 1 && !Sees(steps[anchor], steps[i], areas))
+            else if (i > anchor + 1 && !CanWalkStraight(steps[anchor], steps[i], areas))
             {
                 anchor = i - 1;
                 path.Add(new PathCorner(CenterOf(steps[anchor]), false));
@@ -160,8 +160,8 @@ internal sealed partial class NavGrid
         path.Add(new PathCorner(to, false));
     }
 
-    /// <summary>Whether one gets straight from one cell to another.</summary>
-    private bool Sees(int from, int to, int areas)
+    /// <summary>Whether a straight line between two cells can be walked.</summary>
+    private bool CanWalkStraight(int from, int to, int areas)
     {
         int x = (cells[to].Column % width) - (cells[from].Column % width);
         int z = (cells[to].Column / width) - (cells[from].Column / width);
@@ -172,9 +172,9 @@ internal sealed partial class NavGrid
         int cell = from;
         for (int doneX = 0, doneZ = 0; doneX < x || doneZ < z;)
         {
-            // Which border of the cell the line crosses first; both at once is a corner.
+            // Find out which border of the cell the line crosses first; zero means both at once, at a corner.
             int first = ((1 + (2 * doneX)) * z) - ((1 + (2 * doneZ)) * x);
-            cell = first == 0 ? Diagonal(cell, sideX, sideZ) : cells[cell].Neighbour(first < 0 ? sideX : sideZ);
+            cell = first == 0 ? GetDiagonalNeighbour(cell, sideX, sideZ) : cells[cell].GetNeighbour(first < 0 ? sideX : sideZ);
             doneX += first <= 0 ? 1 : 0;
             doneZ += first >= 0 ? 1 : 0;
             if (cell < 0 || (areas & (1 << cells[cell].Area)) == 0)
@@ -186,5 +186,5 @@ internal sealed partial class NavGrid
     }
 }
 
-/// <summary>A point where a way turns, or begins to pass over a gap.</summary>
+/// <summary>A point where a path turns or begins to cross a gap.</summary>
 internal readonly record struct PathCorner(Vector3 Place, bool BeginsLink);

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// The ground in cells of half a metre. A cell belongs to a column, which has one for each floor; it knows the cells that one
-/// reaches from it.
+/// The ground as a grid of cells with sides of half a unit. Each column of the grid has a cell for every floor; a cell knows which
+/// neighbours can be reached from it.
 /// </summary>
 internal sealed partial class NavGrid
 {
@@ -13,8 +13,8 @@ internal sealed partial class NavGrid
     private readonly int width;
     private readonly int depth;
 
-    /// <summary>For each column its first cell; the next column's is the end.</summary>
-    private readonly int[] columns;
+    /// <summary>For each column the index of its first cell; the next column's entry is the end.</summary>
+    private readonly int[] columnStarts;
     private readonly Cell[] cells;
     private readonly List<Link> links = [];
 
@@ -27,14 +27,14 @@ internal sealed partial class NavGrid
         public int Left;
         public int Behind;
 
-        /// <summary>Cells with the same number are joined by ways, if all areas may be crossed; -1 where hardly anything is joined.</summary>
+        /// <summary>Cells with the same number are connected, if all areas may be crossed; -1 for groups that are too small.</summary>
         public int Region;
 
-        /// <summary>The first link that begins here, or -1.</summary>
+        /// <summary>Index of the first link that begins here, or -1.</summary>
         public int Link;
         public byte Area;
 
-        public readonly int Neighbour(int side) => side switch
+        public readonly int GetNeighbour(int side) => side switch
         {
             0 => Right,
             1 => Ahead,
@@ -47,15 +47,15 @@ internal sealed partial class NavGrid
 
     public int AreaOf(string name) => areaNames.IndexOf(name);
 
-    /// <summary>The cell whose ground is nearest to a place, or -1; of one region only where that is given.</summary>
-    public int Nearest(Vector3 to, float within, int areas, int region = -1)
+    /// <summary>Returns the cell whose ground is nearest to a position, or -1. If a region is given, only its cells are considered.</summary>
+    public int FindNearestCell(Vector3 position, float maxDistance, int areas, int region = -1)
     {
-        int x = Math.Clamp((int)MathF.Floor((to.X - corner.X) / CellSize), 0, Math.Max(0, width - 1));
-        int z = Math.Clamp((int)MathF.Floor((to.Z - corner.Y) / CellSize), 0, Math.Max(0, depth - 1));
+        int x = Math.Clamp((int)MathF.Floor((position.X - corner.X) / CellSize), 0, Math.Max(0, width - 1));
+        int z = Math.Clamp((int)MathF.Floor((position.Z - corner.Y) / CellSize), 0, Math.Max(0, depth - 1));
         int nearest = -1;
-        float best = within;
-        // Rings of columns around the place; all of a ring are at least as far away as its number tells.
-        for (int ring = 0; ring < Math.Max(width, depth) && (ring - 1) * CellSize <= best; ring++)
+        float bestDistance = maxDistance;
+        // Search in growing rings of columns around the place, until a ring is farther away than the best cell found.
+        for (int ring = 0; ring < Math.Max(width, depth) && (ring - 1) * CellSize <= bestDistance; ring++)
         {
             for (int dz = -ring; dz <= ring; dz++)
             {
@@ -67,12 +67,12 @@ internal sealed partial class NavGrid
                         continue;
                     }
                     int column = ((z + dz) * width) + x + dx;
-                    for (int cell = columns[column]; cell < columns[column + 1]; cell++)
+                    for (int cell = columnStarts[column]; cell < columnStarts[column + 1]; cell++)
                     {
-                        if ((areas & (1 << cells[cell].Area)) != 0 && cells[cell].Region is var joined and >= 0 && (region < 0 || joined == region)
-                            && Vector3.Distance(to, ClosestIn(cell, to)) is var distance && distance < best)
+                        if ((areas & (1 << cells[cell].Area)) != 0 && cells[cell].Region is var cellRegion and >= 0 && (region < 0 || cellRegion == region)
+                            && Vector3.Distance(position, ClosestPoint(cell, position)) is var distance && distance < bestDistance)
                         {
-                            best = distance;
+                            bestDistance = distance;
                             nearest = cell;
                         }
                     }
@@ -82,23 +82,23 @@ internal sealed partial class NavGrid
         return nearest;
     }
 
-    /// <summary>The point of a cell's ground that is nearest to another.</summary>
-    public Vector3 PointIn(int cell, Vector3 to)
+    /// <summary>Returns the point on a cell's ground that is nearest to another point.</summary>
+    public Vector3 ClosestGroundPoint(int cell, Vector3 position)
     {
-        Vector3 point = ClosestIn(cell, to);
+        Vector3 point = ClosestPoint(cell, position);
         point.Y = HeightAt(point, cells[cell].Height);
         return point;
     }
 
-    /// <summary>The height of the ground at a place near a height.</summary>
-    public static float HeightAt(Vector3 place, float near) =>
-        FindGround(new Vector3(place.X, near + Rise, place.Z), 2f * Rise, out RayHit hit) ? hit.Point.Y : near;
+    /// <summary>Returns the ground's height at a point, searched for around an expected height; if there is no ground, the expected height.</summary>
+    public static float HeightAt(Vector3 point, float expectedHeight) =>
+        FindGround(new Vector3(point.X, expectedHeight + MaxRisePerCell, point.Z), 2f * MaxRisePerCell, out RayHit hit) ? hit.Point.Y : expectedHeight;
 
-    private Vector3 ClosestIn(int cell, Vector3 to)
+    private Vector3 ClosestPoint(int cell, Vector3 position)
     {
         Vector3 center = CenterOf(cell);
         Vector3 half = new(CellSize / 2f, 0f, CellSize / 2f);
-        return Vector3.Clamp(to, center - half, center + half);
+        return Vector3.Clamp(position, center - half, center + half);
     }
 
     private Vector3 CenterOf(int cell)
@@ -107,16 +107,16 @@ internal sealed partial class NavGrid
         return new Vector3(corner.X + (((column % width) + 0.5f) * CellSize), cells[cell].Height, corner.Y + (((column / width) + 0.5f) * CellSize));
     }
 
-    /// <summary>The cell beside another along both axes, where one gets there both ways; else -1.</summary>
-    private int Diagonal(int cell, int sideX, int sideZ)
+    /// <summary>Returns the diagonal neighbour of a cell if it can be reached around both sides; otherwise -1.</summary>
+    private int GetDiagonalNeighbour(int cell, int sideX, int sideZ)
     {
-        int besideX = cells[cell].Neighbour(sideX);
-        int besideZ = cells[cell].Neighbour(sideZ);
+        int besideX = cells[cell].GetNeighbour(sideX);
+        int besideZ = cells[cell].GetNeighbour(sideZ);
         if (besideX < 0 || besideZ < 0)
         {
             return -1;
         }
-        int end = cells[besideX].Neighbour(sideZ);
-        return end == cells[besideZ].Neighbour(sideX) ? end : -1;
+        int end = cells[besideX].GetNeighbour(sideZ);
+        return end == cells[besideZ].GetNeighbour(sideX) ? end : -1;
     }
 }

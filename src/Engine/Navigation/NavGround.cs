@@ -1,24 +1,24 @@
 namespace Engine;
 
-/// <summary>The ground of the present scenes on which agents walk. It is looked over when somebody first asks for it after a scene was loaded.</summary>
+/// <summary>The ground of the loaded scenes on which agents walk. It is scanned when it is first needed after a scene was loaded.</summary>
 public static class NavGround
 {
-    /// <summary>The area of all ground that has no name.</summary>
+    /// <summary>The area of all ground without a name.</summary>
     public const int Plain = 0;
 
-    /// <summary>Finds the nearest place to walk on within a distance. The mask has a bit for each area that counts.</summary>
-    public static bool Nearest(Vector3 to, float within, int areas, out Vector3 found)
+    /// <summary>Finds the nearest walkable place within a distance. The mask has a bit for each area that counts.</summary>
+    public static bool TryFindNearest(Vector3 position, float maxDistance, int areas, out Vector3 nearest)
     {
-        NavGrid grid = Runtime.Current.Ways.Grid;
-        int cell = grid.Nearest(to, within + NavGrid.CellSize, areas);
-        found = cell < 0 ? to : grid.PointIn(cell, to);
-        // Who asks within no distance at all asks whether it is ground.
-        return cell >= 0 && Vector3.Distance(found, to) <= within + 0.01f;
+        NavGrid grid = Runtime.Current.Navigation.Grid;
+        int cell = grid.FindNearestCell(position, maxDistance + NavGrid.CellSize, areas);
+        nearest = cell < 0 ? position : grid.ClosestGroundPoint(cell, position);
+        // With a distance of 0 the caller asks whether the place itself is ground, so allow for rounding errors.
+        return cell >= 0 && Vector3.Distance(nearest, position) <= maxDistance + 0.01f;
     }
 
-    /// <summary>The number of an area; -1 for an unknown name.</summary>
-    public static int AreaOf(string name) => Runtime.Current.Ways.Grid.AreaOf(name);
+    /// <summary>Returns the index of an area; -1 for an unknown name.</summary>
+    public static int AreaOf(string name) => Runtime.Current.Navigation.Grid.AreaOf(name);
 
-    /// <summary>Has the ground looked over again, after the game has changed it.</summary>
-    public static void Refresh() => Runtime.Current.Ways.Forget();
+    /// <summary>Makes the ground be scanned again when it is next needed; call this after the game has changed it.</summary>
+    public static void Refresh() => Runtime.Current.Navigation.DiscardGrid();
 }

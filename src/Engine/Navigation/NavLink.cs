@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>A way over a gap, from the object's place to an end.</summary>
+/// <summary>A connection over a gap, from the object's position to <see cref="End"/>.</summary>
 public sealed class NavLink : Component
 {
-    /// <summary>The other side, in the object's own coordinates.</summary>
+    /// <summary>The far side of the gap, in the object's local coordinates.</summary>
     [Authored]
     public Vector3 End { get; set; }
 
-    /// <summary>Leads back too.</summary>
+    /// <summary>Whether agents can cross in both directions.</summary>
     [Authored]
     public bool IsTwoWay { get; set; } = true;
 }

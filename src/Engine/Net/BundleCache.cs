@@ -6,73 +6,73 @@ using System.Threading;
 namespace Engine;
 
 /// <summary>
-/// Downloaded bundles, kept on this device by name and hash. The ones not used for longest go first when there are too
-/// many. Requests use it from their own threads.
+/// Caches downloaded bundles on this device by name and hash. When they take too much space, those not used for longest are deleted.
+/// Thread-safe: requests use it from background threads.
 /// </summary>
 public sealed class BundleCache(string folder, TimeProvider clock)
 {
     private readonly Lock access = new();
-    private TimeSpan longestUnused = TimeSpan.FromDays(30);
-    private long mostBytes = 2_000_000_000;
+    private TimeSpan maxUnusedTime = TimeSpan.FromDays(30);
+    private long maxBytes = 2_000_000_000;
 
-    /// <summary>False when the game keeps nothing on this device; then every bundle is downloaded anew.</summary>
+    /// <summary>Whether the game stores files on this device; if not, every bundle is downloaded again.</summary>
     public bool IsReady { get; } = folder.Length > 0;
 
-    /// <summary>How long a bundle is kept without being used.</summary>
-    public TimeSpan LongestUnused
+    /// <summary>How long an unused bundle is kept.</summary>
+    public TimeSpan MaxUnusedTime
     {
-        get => longestUnused;
+        get => maxUnusedTime;
         set
         {
-            longestUnused = value;
+            maxUnusedTime = value;
             Trim();
         }
     }
 
-    /// <summary>How many bytes all bundles may take together.</summary>
-    public long MostBytes
+    /// <summary>Maximum size of all cached bundles together, in bytes.</summary>
+    public long MaxBytes
     {
-        get => mostBytes;
+        get => maxBytes;
         set
         {
-            mostBytes = value;
+            maxBytes = value;
             Trim();
         }
     }
 
-    /// <summary>The bytes that the kept bundles take.</summary>
+    /// <summary>Size of all cached bundles together, in bytes.</summary>
     public long UsedBytes
     {
         get
         {
             lock (access)
             {
-                return Files("*").Sum(static f => f.Length);
+                return FindFiles("*").Sum(static f => f.Length);
             }
         }
     }
 
-    /// <summary>The kept versions of a bundle; its name may be an address, of which the last part counts.</summary>
+    /// <summary>Returns the cached versions of a bundle. The name may be a URL; only its last part counts.</summary>
     public IReadOnlyList<ContentHash> VersionsOf(string name)
     {
         lock (access)
         {
-            return Files(PrefixOf(name) + ".*").Select(static f => ContentHash.Parse(f.Name[^32..])).Where(static h => h.IsKnown).ToArray();
+            return FindFiles(PrefixOf(name) + ".*").Select(static f => ContentHash.Parse(f.Name[^32..])).Where(static h => h.IsKnown).ToArray();
         }
     }
 
     public bool Has(string name, ContentHash hash) => IsReady && hash.IsKnown && File.Exists(PathOf(name, hash));
 
-    /// <summary>Removes all kept bundles; tells whether all of them could be removed.</summary>
+    /// <summary>Deletes all cached bundles; returns whether all of them could be deleted.</summary>
     public bool Clear()
     {
         lock (access)
         {
-            return Files("*").Count(static f => !Remove(f)) == 0;
+            return FindFiles("*").Count(static f => !Remove(f)) == 0;
         }
     }
 
-    /// <summary>The bytes of a kept bundle; none when that version is not kept, or was damaged since.</summary>
+    /// <summary>Returns the bytes of a cached bundle; null if that version isn't cached or is damaged.</summary>
     internal byte[]? Read(string name, ContentHash hash)
     {
         if (!Has(name, hash))
@@ -85,7 +85,7 @@ public sealed class BundleCache(string folder, TimeProvider clock)
             try
             {
                 byte[] bytes = File.ReadAllBytes(file.FullName);
-                if (ContentHash.Of(bytes) == hash)
+                if (ContentHash.Compute(bytes) == hash)
                 {
                     file.LastWriteTimeUtc = clock.GetUtcNow().UtcDateTime;
                     return bytes;
@@ -101,8 +101,8 @@ public sealed class BundleCache(string folder, TimeProvider clock)
         }
     }
 
-    /// <summary>Keeps a bundle whose hash was checked. A full disk is no failure: the bundle is not kept then.</summary>
-    internal void Keep(string name, ContentHash hash, byte[] bytes)
+    /// <summary>Caches a bundle whose hash was checked. If it can't be written, for example because the disk is full, it isn't cached.</summary>
+    internal void Store(string name, ContentHash hash, byte[] bytes)
     {
         if (!IsReady || !hash.IsKnown)
         {
@@ -128,12 +128,12 @@ public sealed class BundleCache(string folder, TimeProvider clock)
     {
         lock (access)
         {
-            DateTime oldest = clock.GetUtcNow().UtcDateTime - longestUnused;
+            DateTime oldest = clock.GetUtcNow().UtcDateTime - maxUnusedTime;
             long total = 0;
-            foreach (FileInfo file in Files("*").OrderByDescending(static f => f.LastWriteTimeUtc))
+            foreach (FileInfo file in FindFiles("*").OrderByDescending(static f => f.LastWriteTimeUtc))
             {
                 total += file.Length;
-                if (file.LastWriteTimeUtc < oldest || total > mostBytes)
+                if (file.LastWriteTimeUtc < oldest || total > maxBytes)
                 {
                     total -= file.Length;
                     Remove(file);
@@ -142,14 +142,14 @@ public sealed class BundleCache(string folder, TimeProvider clock)
         }
     }
 
-    private IEnumerable<FileInfo> Files(string pattern) =>
+    private IEnumerable<FileInfo> FindFiles(string pattern) =>
         IsReady && Directory.Exists(folder) ? new DirectoryInfo(folder).GetFiles(pattern) : [];
 
     private string PathOf(string name, ContentHash hash) => Path.Combine(folder, PrefixOf(name) + "." + hash);
 
-    /// <summary>Names come from addresses, so the file names are made of digests of them.</summary>
+    /// <summary>Returns the beginning of a bundle's file names. It is a hash, because names come from URLs and may not be valid as file names.</summary>
     private static string PrefixOf(string name) =>
-        ContentHash.Of(Encoding.UTF8.GetBytes(NetTransfer.NameOf(name).ToLowerInvariant())).ToString();
+        ContentHash.Compute(Encoding.UTF8.GetBytes(NetTransfer.NameOf(name).ToLowerInvariant())).ToString();
 
     private static bool Remove(FileInfo file)
     {

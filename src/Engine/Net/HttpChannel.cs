@@ -4,20 +4,20 @@ using System.Threading;
 
 namespace Engine;
 
-/// <summary>The connections that all requests share.</summary>
+/// <summary>The HTTP client that all requests share.</summary>
 internal static class HttpChannel
 {
     public static readonly HttpClient Client = new(new SocketsHttpHandler
     {
-        Proxy = new LoopbackIsDirect(HttpClient.DefaultProxy),
+        Proxy = new LoopbackBypass(HttpClient.DefaultProxy),
         UseCookies = false,
     })
     {
         Timeout = Timeout.InfiniteTimeSpan,
     };
 
-    /// <summary>The machine's proxy settings, except that this machine itself is always spoken to directly.</summary>
-    private sealed class LoopbackIsDirect(IWebProxy settings) : IWebProxy
+    /// <summary>Uses the system's proxy settings, but connects to this machine directly.</summary>
+    private sealed class LoopbackBypass(IWebProxy settings) : IWebProxy
     {
         public ICredentials? Credentials
         {

@@ -5,27 +5,27 @@ using System.Threading.Tasks;
 namespace Engine;
 
 /// <summary>
-/// A request over HTTP (or for a local "file:" address) that the game polls, or waits for in a routine. It runs beside the
-/// frames; what it shows changes between frames only. A time limit is the caller's matter: <see cref="Abort"/> ends it.
+/// An HTTP request (or one for a local "file:" URL) that the game polls, or waits for in a routine. It runs in the background, but
+/// its visible state changes only between frames. There is no timeout; the caller can end it with <see cref="Abort"/>.
 /// </summary>
 public sealed class NetRequest : IWaitable, IDisposable
 {
     private readonly CancellationTokenSource cancellation = new();
     private readonly List<KeyValuePair<string, string>> headers = [];
 
-    // Written beside the frames.
-    private NetAnswer? arrived;
-    private float received;
-    private float sent;
+    // Written by background threads.
+    private NetResponse? backgroundResponse;
+    private float receivedFraction;
+    private float sentFraction;
 
     // What the game sees in this frame.
     private int frame = -1;
-    private NetAnswer? answer;
-    private float shownReceived;
-    private float shownSent;
-    private EngineObject? made;
+    private NetResponse? response;
+    private float downloadProgress;
+    private float uploadProgress;
+    private EngineObject? createdObject;
 
-    private NetRequest(string method, string url, AnswerKind kind)
+    private NetRequest(string method, string url, ResponseKind kind)
     {
         Method = method;
         Url = url;
@@ -34,84 +34,84 @@ public sealed class NetRequest : IWaitable, IDisposable
 
     public string Method { get; }
 
-    /// <summary>The address; it can be changed until the request is sent.</summary>
+    /// <summary>The URL; it can be changed until the request is sent.</summary>
     public string Url { get; set; }
 
-    public AnswerKind Kind { get; }
+    public ResponseKind Kind { get; }
 
-    /// <summary>The body; a form sets it, and it can be replaced until the request is sent.</summary>
+    /// <summary>The body; it can be replaced until the request is sent.</summary>
     public byte[]? Body { get; set; }
 
-    /// <summary>The hash that a bundle must have; the empty hash when it is not known.</summary>
+    /// <summary>The hash that a bundle must have; the empty hash if unknown.</summary>
     public ContentHash ExpectedHash { get; private init; }
 
-    /// <summary>Whether a bundle is looked for in the cache first, and kept there.</summary>
+    /// <summary>Whether a bundle is loaded from the cache if it is there, and cached after a download.</summary>
     public bool UsesCache { get; private init; }
 
     public bool IsSent { get; private set; }
 
-    public bool IsDone => Look() is not null;
+    public bool IsDone => GetResponse() is not null;
 
-    /// <summary>What went wrong; empty while the request runs and when it went well.</summary>
-    public string Error => Look()?.Error ?? "";
+    /// <summary>The error message; empty while the request runs and on success.</summary>
+    public string Error => GetResponse()?.Error ?? "";
 
-    /// <summary>The HTTP status; 0 when no answer came.</summary>
-    public int StatusCode => Look()?.Status ?? 0;
+    /// <summary>The HTTP status; 0 if there is no response.</summary>
+    public int StatusCode => GetResponse()?.Status ?? 0;
 
-    /// <summary>The answer's headers, names ignoring case; none when no answer came.</summary>
-    public IReadOnlyDictionary<string, string>? ResponseHeaders => Look()?.Headers;
+    /// <summary>The response headers, whose names ignore case; null if there is no response.</summary>
+    public IReadOnlyDictionary<string, string>? ResponseHeaders => GetResponse()?.Headers;
 
-    public float DownloadProgress => Look() is null ? shownReceived : 1f;
+    public float DownloadProgress => GetResponse() is null ? downloadProgress : 1f;
 
-    public float UploadProgress => Look() is null ? shownSent : 1f;
+    public float UploadProgress => GetResponse() is null ? uploadProgress : 1f;
 
-    /// <summary>The answer's bytes; none while the request runs and when no answer came.</summary>
-    public byte[]? Bytes => Look()?.Bytes;
+    /// <summary>The bytes of the response; null while the request runs or if there is no response.</summary>
+    public byte[]? Bytes => GetResponse()?.Bytes;
 
-    /// <summary>The answer as UTF-8 text; none while the request runs and when no answer came.</summary>
+    /// <summary>The response as UTF-8 text; null while the request runs or if there is no response.</summary>
     public string? Text => Bytes is { } bytes ? field ??= Decode(bytes) : null;
 
-    /// <summary>The picture that was asked for; its owner is the caller.</summary>
-    public Texture? Texture => Make() as Texture;
+    /// <summary>The requested texture; the caller owns it.</summary>
+    public Texture? Texture => GetObject() as Texture;
 
-    /// <summary>The sound that was asked for; its owner is the caller.</summary>
-    public AudioClip? AudioClip => Make() as AudioClip;
+    /// <summary>The requested sound; the caller owns it.</summary>
+    public AudioClip? AudioClip => GetObject() as AudioClip;
 
-    /// <summary>The bundle that was asked for; its owner is the caller.</summary>
-    public AssetBundle? Bundle => Make() as AssetBundle;
+    /// <summary>The requested bundle; the caller owns it.</summary>
+    public AssetBundle? Bundle => GetObject() as AssetBundle;
 
-    /// <summary>True when a bundle came from the cache instead of the network.</summary>
-    public bool IsFromCache => Look()?.IsFromCache ?? false;
+    /// <summary>Whether a bundle came from the cache instead of the network.</summary>
+    public bool IsFromCache => GetResponse()?.IsFromCache ?? false;
 
-    public static NetRequest Get(string url, AnswerKind kind = AnswerKind.Bytes) => new("GET", url, kind);
+    public static NetRequest Get(string url, ResponseKind kind = ResponseKind.Bytes) => new("GET", url, kind);
 
-    /// <summary>A request for a bundle: from the cache if it holds that version, else from the network.</summary>
+    /// <summary>Creates a request for a bundle, which comes from the cache if that version is there, otherwise from the network.</summary>
     public static NetRequest GetBundle(string url, ContentHash hash = default, bool usesCache = true) =>
-        new("GET", url, AnswerKind.Bundle) { ExpectedHash = hash, UsesCache = usesCache };
+        new("GET", url, ResponseKind.Bundle) { ExpectedHash = hash, UsesCache = usesCache };
 
-    /// <summary>Posts the fields of a form, in their order.</summary>
+    /// <summary>Creates a POST request with the fields of a form, in their order.</summary>
     public static NetRequest Post(string url, IEnumerable<KeyValuePair<string, string>> form)
     {
-        var request = new NetRequest("POST", url, AnswerKind.Bytes) { Body = EncodeForm(form) };
+        var request = new NetRequest("POST", url, ResponseKind.Bytes) { Body = EncodeForm(form) };
         request.SetHeader("Content-Type", "application/x-www-form-urlencoded");
         return request;
     }
 
     public static NetRequest Post(string url, byte[] body, string contentType)
     {
-        var request = new NetRequest("POST", url, AnswerKind.Bytes) { Body = body };
+        var request = new NetRequest("POST", url, ResponseKind.Bytes) { Body = body };
         request.SetHeader("Content-Type", contentType);
         return request;
     }
 
-    /// <summary>Sets a header, in place of an earlier one of that name.</summary>
+    /// <summary>Sets a header, replacing one of the same name.</summary>
     public void SetHeader(string name, string value)
     {
         headers.RemoveAll(h => h.Key.Equals(name, StringComparison.OrdinalIgnoreCase));
         headers.Add(new KeyValuePair<string, string>(name, value));
     }
 
-    /// <summary>Starts the request; it can be sent once.</summary>
+    /// <summary>Sends the request; throws if it was sent before.</summary>
     public void Send()
     {
         if (IsSent)
@@ -130,14 +130,14 @@ public sealed class NetRequest : IWaitable, IDisposable
             Body = Body,
             ExpectedHash = ExpectedHash,
             Cache = UsesCache ? game.BundleCache : null,
-            Received = part => Volatile.Write(ref received, part),
-            Sent = part => Volatile.Write(ref sent, part),
+            Received = part => Volatile.Write(ref receivedFraction, part),
+            Sent = part => Volatile.Write(ref sentFraction, part),
         };
         CancellationToken token = cancellation.Token;
-        game.PendingWork.Track(Task.Run(async () => Volatile.Write(ref arrived, await transfer.Run(token).ConfigureAwait(false))));
+        game.PendingWork.Track(Task.Run(async () => Volatile.Write(ref backgroundResponse, await transfer.Run(token).ConfigureAwait(false))));
     }
 
-    /// <summary>Gives the request up; it ends with an error.</summary>
+    /// <summary>Cancels the request; it ends with an error.</summary>
     public void Abort()
     {
         if (!IsDone)
@@ -146,31 +146,31 @@ public sealed class NetRequest : IWaitable, IDisposable
         }
     }
 
-    /// <summary>Gives the request up, if it still runs, and lets go of the answer. What was made of it stays.</summary>
+    /// <summary>Cancels the request if it still runs, and releases the response. Objects created from it remain.</summary>
     public void Dispose()
     {
         cancellation.Cancel();
-        answer = null;
+        response = null;
         frame = int.MaxValue;
     }
 
-    /// <summary>The answer as it stood when the game first looked in this frame.</summary>
-    private NetAnswer? Look()
+    /// <summary>Returns the result as of the first access in this frame, or null while the request runs.</summary>
+    private NetResponse? GetResponse()
     {
-        int now = Runtime.Current.Time.FrameNumber;
-        if (IsSent && answer is null && frame < now)
+        int currentFrame = Runtime.Current.Time.FrameNumber;
+        if (IsSent && response is null && frame < currentFrame)
         {
-            frame = now;
-            answer = Volatile.Read(ref arrived);
-            shownReceived = Volatile.Read(ref received);
-            shownSent = Volatile.Read(ref sent);
+            frame = currentFrame;
+            response = Volatile.Read(ref backgroundResponse);
+            downloadProgress = Volatile.Read(ref receivedFraction);
+            uploadProgress = Volatile.Read(ref sentFraction);
         }
-        return answer;
+        return response;
     }
 
-    /// <summary>What was made beside the frames; a bundle takes its place among the loaded ones here.</summary>
-    private EngineObject? Make() =>
-        made ??= Look()?.Prepared is BundleArchive archive ? new AssetBundle(archive) : answer?.Prepared as EngineObject;
+    /// <summary>Returns the object created from the response. A bundle is registered as loaded at the first call.</summary>
+    private EngineObject? GetObject() =>
+        createdObject ??= GetResponse()?.Prepared is BundleArchive archive ? new AssetBundle(archive) : response?.Prepared as EngineObject;
 
     private static string Decode(byte[] bytes)
     {

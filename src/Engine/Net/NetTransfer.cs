@@ -6,19 +6,19 @@ using System.Threading.Tasks;
 
 namespace Engine;
 
-/// <summary>The part of a request that runs beside the frames.</summary>
+/// <summary>The part of a request that runs in the background.</summary>
 internal sealed class NetTransfer
 {
-    private const int PieceSize = 64 * 1024;
+    private const int ChunkSize = 64 * 1024;
 
-    /// <summary>At so many bytes, an answer of unknown length counts as half there.</summary>
-    private const float UsualMost = 10_000_000f;
+    /// <summary>Number of received bytes at which a response of unknown length is reported as half done.</summary>
+    private const float BytesAtHalfProgress = 10_000_000f;
 
     public required string Method { get; init; }
 
     public required string Url { get; init; }
 
-    public required AnswerKind Kind { get; init; }
+    public required ResponseKind Kind { get; init; }
 
     public required IReadOnlyList<KeyValuePair<string, string>> Headers { get; init; }
 
@@ -32,7 +32,7 @@ internal sealed class NetTransfer
 
     public required Action<float> Sent { get; init; }
 
-    /// <summary>The last part of an address, without its query.</summary>
+    /// <summary>Returns the last part of a URL, without its query.</summary>
     public static string NameOf(string url)
     {
         int end = url.IndexOfAny(['?', '#']);
@@ -40,52 +40,52 @@ internal sealed class NetTransfer
         return path[(path.LastIndexOf('/') + 1)..];
     }
 
-    /// <summary>Carries the request out; every failure ends in the answer's error text.</summary>
-    public async Task<NetAnswer> Run(CancellationToken cancellation)
+    /// <summary>Runs the request; any failure is returned as the result's error message.</summary>
+    public async Task<NetResponse> Run(CancellationToken cancellation)
     {
-        if (Cache?.Read(Url, ExpectedHash) is { } kept)
+        if (Cache?.Read(Url, ExpectedHash) is { } cachedBytes)
         {
-            return Prepare(new NetAnswer { Status = 200, Bytes = kept, IsFromCache = true });
+            return Prepare(new NetResponse { Status = 200, Bytes = cachedBytes, IsFromCache = true });
         }
-        NetAnswer answer = await Fetch(cancellation).ConfigureAwait(false);
-        if (answer.Error.Length > 0)
+        NetResponse result = await Fetch(cancellation).ConfigureAwait(false);
+        if (result.Error.Length > 0)
         {
-            return answer;
+            return result;
         }
-        if (Kind == AnswerKind.Bundle && ExpectedHash.IsKnown && ContentHash.Of(answer.Bytes!) != ExpectedHash)
+        if (Kind == ResponseKind.Bundle && ExpectedHash.IsKnown && ContentHash.Compute(result.Bytes!) != ExpectedHash)
         {
-            return answer with { Error = $"{Url} does not have the expected hash {ExpectedHash}: it was cut off or changed on the way" };
+            return result with { Error = $"{Url} does not have the expected hash {ExpectedHash}: it was cut off or changed on the way" };
         }
-        answer = Prepare(answer);
-        if (answer.Error.Length == 0)
+        result = Prepare(result);
+        if (result.Error.Length == 0)
         {
-            Cache?.Keep(Url, ExpectedHash, answer.Bytes!);
+            Cache?.Store(Url, ExpectedHash, result.Bytes!);
         }
-        return answer;
+        return result;
     }
 
-    private async Task<NetAnswer> Fetch(CancellationToken cancellation)
+    private async Task<NetResponse> Fetch(CancellationToken cancellation)
     {
-        var answer = new NetAnswer();
+        var result = new NetResponse();
         try
         {
             if (Uri.TryCreate(Url, UriKind.Absolute, out Uri? address) && address.IsFile)
             {
-                return answer with { Bytes = await File.ReadAllBytesAsync(address.LocalPath, cancellation).ConfigureAwait(false) };
+                return result with { Bytes = await File.ReadAllBytesAsync(address.LocalPath, cancellation).ConfigureAwait(false) };
             }
-            using HttpRequestMessage message = Compose();
+            using HttpRequestMessage message = CreateMessage();
             using HttpResponseMessage response = await HttpChannel.Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, cancellation).ConfigureAwait(false);
-            answer = answer with { Status = (int)response.StatusCode, Headers = HeadersOf(response) };
-            answer = answer with { Bytes = await ReadBody(response.Content, cancellation).ConfigureAwait(false) };
-            return response.IsSuccessStatusCode ? answer : answer with { Error = $"HTTP/{response.Version} {answer.Status} {response.ReasonPhrase}" };
+            result = result with { Status = (int)response.StatusCode, Headers = HeadersOf(response) };
+            result = result with { Bytes = await ReadBody(response.Content, cancellation).ConfigureAwait(false) };
+            return response.IsSuccessStatusCode ? result : result with { Error = $"HTTP/{response.Version} {result.Status} {response.ReasonPhrase}" };
         }
         catch (Exception failure)
         {
-            return answer with { Error = Describe(failure, cancellation) };
+            return result with { Error = Describe(failure, cancellation) };
         }
     }
 
-    private HttpRequestMessage Compose()
+    private HttpRequestMessage CreateMessage()
     {
         var message = new HttpRequestMessage(new HttpMethod(Method), Url);
         if (Body is not null)
@@ -109,51 +109,51 @@ internal sealed class NetTransfer
         if (length >= 0)
         {
             byte[] bytes = new byte[length];
-            for (int at = 0; at < length;)
+            for (int receivedBytes = 0; receivedBytes < length;)
             {
-                int read = await stream.ReadAsync(bytes.AsMemory(at, (int)Math.Min(PieceSize, length - at)), cancellation).ConfigureAwait(false);
+                int read = await stream.ReadAsync(bytes.AsMemory(receivedBytes, (int)Math.Min(ChunkSize, length - receivedBytes)), cancellation).ConfigureAwait(false);
                 if (read == 0)
                 {
                     throw new EndOfStreamException();
                 }
-                at += read;
-                Received((float)at / length);
+                receivedBytes += read;
+                Received((float)receivedBytes / length);
             }
             return bytes;
         }
         using var collected = new MemoryStream();
-        byte[] piece = new byte[PieceSize];
+        byte[] piece = new byte[ChunkSize];
         for (int read; (read = await stream.ReadAsync(piece, cancellation).ConfigureAwait(false)) > 0;)
         {
             collected.Write(piece, 0, read);
-            // Nobody knows how much is to come, but whoever waits sees that it goes on.
-            Received(collected.Length / (collected.Length + UsualMost));
+            // The total length is unknown, but the player should still see progress.
+            Received(collected.Length / (collected.Length + BytesAtHalfProgress));
         }
         return collected.ToArray();
     }
 
-    private NetAnswer Prepare(NetAnswer answer)
+    private NetResponse Prepare(NetResponse result)
     {
         try
         {
             return Kind switch
             {
-                AnswerKind.Texture => answer with { Prepared = MakeTexture(answer.Bytes!) },
-                AnswerKind.Audio => answer with { Prepared = AudioClip.Read(NameOf(Url), answer.Bytes!) },
-                AnswerKind.Bundle => answer with { Prepared = new BundleArchive(answer.Bytes!) },
-                _ => answer,
+                ResponseKind.Texture => result with { Prepared = MakeTexture(result.Bytes!) },
+                ResponseKind.Audio => result with { Prepared = AudioClip.Read(NameOf(Url), result.Bytes!) },
+                ResponseKind.Bundle => result with { Prepared = new BundleArchive(result.Bytes!) },
+                _ => result,
             };
         }
         catch (Exception failure)
         {
-            return answer with { Error = $"{Url} cannot be read as {Kind}: {failure.Message}" };
+            return result with { Error = $"{Url} cannot be read as {Kind}: {failure.Message}" };
         }
     }
 
     private Texture MakeTexture(byte[] file)
     {
         IDisplay display = Runtime.Current.Options.Display;
-        Picture picture = Picture.Read(file, display).For(display, density: 0f);
+        Picture picture = Picture.Read(file, display).PrepareFor(display, density: 0f);
         return new Texture(picture, NameOf(Url), () => Picture.Decode(file).Pixels);
     }
 

@@ -6,10 +6,10 @@ using System.Threading.Tasks;
 
 namespace Engine;
 
-/// <summary>A request body that tells how much of it has been sent.</summary>
+/// <summary>A request body that reports how much of it has been sent.</summary>
 internal sealed class ReportingContent(byte[] body, Action<float> report) : HttpContent
 {
-    private const int PieceSize = 64 * 1024;
+    private const int ChunkSize = 64 * 1024;
 
     protected override Task SerializeToStreamAsync(Stream stream, TransportContext? context) =>
         SerializeToStreamAsync(stream, context, CancellationToken.None);
@@ -18,7 +18,7 @@ internal sealed class ReportingContent(byte[] body, Action<float> report) : Http
     {
         for (int sent = 0; sent < body.Length;)
         {
-            int piece = Math.Min(PieceSize, body.Length - sent);
+            int piece = Math.Min(ChunkSize, body.Length - sent);
             await stream.WriteAsync(body.AsMemory(sent, piece), cancellation).ConfigureAwait(false);
             sent += piece;
             report((float)sent / body.Length);

@@ -9,11 +9,11 @@ public abstract partial class Component
 
     public void StopAllRoutines() => Runtime.Current.Schedule.StopAll(this);
 
-    /// <summary>Calls a method of this component by name after scaled seconds, and again at an interval where one is given.</summary>
+    /// <summary>Calls a method of this component by name after some scaled seconds and, if an interval is given, again and again.</summary>
     public void CallLater(string method, float seconds, float repeat = 0f) =>
         Runtime.Current.Schedule.After(seconds, () => Messages.SendTo(this, method, null), this, method, repeat);
 
-    /// <summary>Takes back delayed calls: those of one method, or all.</summary>
+    /// <summary>Cancels the delayed calls of one method, or all of this component.</summary>
     public void CancelCalls(string? method = null) => Runtime.Current.Schedule.Cancel(this, method);
 
     public bool IsCallPending(string method) => Runtime.Current.Schedule.IsPending(this, method);

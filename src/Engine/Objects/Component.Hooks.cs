@@ -11,7 +11,7 @@ public abstract partial class Component
 
     internal bool Has(HookKinds kind) => (Traits.Hooks & kind) != 0;
 
-    /// <summary>Runs the creation hook, once; true when the component is alive afterwards.</summary>
+    /// <summary>Runs the creation hook, unless it has run before.</summary>
     internal void RunCreated()
     {
         if (Stage != ComponentStage.Unborn || Life != Life.Alive)
@@ -20,10 +20,10 @@ public abstract partial class Component
         }
         Stage = ComponentStage.Created;
         Runtime.Current.Components.Add(this);
-        Guarded(HookKinds.Created, static c => c.OnCreated());
+        RunHook(HookKinds.Created, static c => c.OnCreated());
     }
 
-    /// <summary>Runs the enable or the disable hook where the component's state has changed.</summary>
+    /// <summary>Runs the enable or disable hook if the component's state has changed.</summary>
     internal void RunEnabled(bool on)
     {
         if (HooksEnabled == on || Stage != ComponentStage.Created)
@@ -34,16 +34,16 @@ public abstract partial class Component
         if (on)
         {
             OnSwitched(true);
-            Guarded(HookKinds.Enabled, static c => c.OnEnabled());
+            RunHook(HookKinds.Enabled, static c => c.OnEnabled());
             if (!HasStarted && HooksEnabled)
             {
-                Runtime.Current.Components.AwaitStart(this);
+                Runtime.Current.Components.QueueStart(this);
             }
         }
         else
         {
             OnSwitched(false);
-            Guarded(HookKinds.Disabled, static c => c.OnDisabled());
+            RunHook(HookKinds.Disabled, static c => c.OnDisabled());
         }
     }
 
@@ -55,8 +55,8 @@ public abstract partial class Component
         }
         HasStarted = true;
         OnReady();
-        Guarded(HookKinds.Started, static c => c.OnStarted());
-        Guarded(HookKinds.StartedRoutine, static c =>
+        RunHook(HookKinds.Started, static c => c.OnStarted());
+        RunHook(HookKinds.StartedRoutine, static c =>
         {
             if (c.OnStartedRoutine() is { } routine)
             {
@@ -74,40 +74,40 @@ public abstract partial class Component
         RunEnabled(false);
         Stage = ComponentStage.Ended;
         Runtime.Current.Components.Remove(this);
-        Guarded(HookKinds.Destroyed, static c => c.OnDestroyed());
+        RunHook(HookKinds.Destroyed, static c => c.OnDestroyed());
         OnEnded();
     }
 
-    internal void RunFrame() => Guarded(HookKinds.Frame, static c => c.OnFrame());
+    internal void RunFrame() => RunHook(HookKinds.Frame, static c => c.OnFrame());
 
-    internal void RunLateFrame() => Guarded(HookKinds.LateFrame, static c => c.OnLateFrame());
+    internal void RunLateFrame() => RunHook(HookKinds.LateFrame, static c => c.OnLateFrame());
 
-    internal void RunDebugGui() => Guarded(HookKinds.DebugGui, static c => c.OnDebugGui());
+    internal void RunDebugGui() => RunHook(HookKinds.DebugGui, static c => c.OnDebugGui());
 
-    internal void RunSceneLoaded(string sceneName) => Guarded(HookKinds.SceneLoaded, c => c.OnSceneLoaded(sceneName));
+    internal void RunSceneLoaded(string sceneName) => RunHook(HookKinds.SceneLoaded, c => c.OnSceneLoaded(sceneName));
 
-    internal void RunPaused(bool paused) => Guarded(HookKinds.Paused, c => c.OnPaused(paused));
+    internal void RunPaused(bool paused) => RunHook(HookKinds.Paused, c => c.OnPaused(paused));
 
-    internal void RunFocusChanged(bool focused) => Guarded(HookKinds.FocusChanged, c => c.OnFocusChanged(focused));
+    internal void RunFocusChanged(bool focused) => RunHook(HookKinds.FocusChanged, c => c.OnFocusChanged(focused));
 
-    internal void RunQuitting() => Guarded(HookKinds.Quitting, static c => c.OnQuitting());
+    internal void RunQuitting() => RunHook(HookKinds.Quitting, static c => c.OnQuitting());
 
-    /// <summary>For the engine's own components: the component began (true) or ceased to work; runs before the game's hooks.</summary>
+    /// <summary>For the engine's own components: called when the component begins (true) or stops working, before the game's hooks.</summary>
     private protected virtual void OnSwitched(bool on)
     {
     }
 
-    /// <summary>For the engine's own components: the component is about to take part in its first frame; runs before the game's start hooks.</summary>
+    /// <summary>For the engine's own components: called before the component's first frame and before the game's start hooks.</summary>
     private protected virtual void OnReady()
     {
     }
 
-    /// <summary>For the engine's own components: the component has ended; runs after the game's hooks.</summary>
+    /// <summary>For the engine's own components: called when the component has ended, after the game's hooks.</summary>
     private protected virtual void OnEnded()
     {
     }
 
-    private void Guarded(HookKinds kind, Action<Component> hook)
+    private void RunHook(HookKinds kind, Action<Component> hook)
     {
         if ((Traits.Hooks & kind) == 0)
         {

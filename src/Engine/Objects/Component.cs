@@ -3,8 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Engine;
 
 /// <summary>
-/// A piece of behaviour or data on a scene object. Override the hooks that are needed; the engine calls no others.
-/// A failure in a hook is logged with its object, and the frame goes on.
+/// A piece of behaviour or data on a scene object. Override the hooks that are needed; the engine calls no others. An exception in a
+/// hook is logged with its object, and the frame continues.
 /// </summary>
 public abstract partial class Component : EngineObject
 {
@@ -18,15 +18,14 @@ public abstract partial class Component : EngineObject
 
     internal bool HasStarted { get; private set; }
 
-    /// <summary>How many routines run on the component.</summary>
+    /// <summary>Number of routines that run on the component.</summary>
     internal int RoutineCount { get; set; }
 
-    protected Component() => Traits = ComponentTraits.Of(GetType());
+    protected Component() => Traits = ComponentTraits.Get(GetType());
 
     /// <summary>The scene object that carries this component.</summary>
     public SceneObject Owner { get; internal set; } = null!;
 
-    /// <summary>The place of the scene object.</summary>
     public Transform Transform => Owner.Transform;
 
     public override string Name
@@ -35,7 +34,7 @@ public abstract partial class Component : EngineObject
         set => Owner.Name = value;
     }
 
-    /// <summary>The component's own switch; it works while its object is active.</summary>
+    /// <summary>Whether the component is switched on. It works only while its object is active, too.</summary>
     [Authored]
     public virtual bool Enabled
     {
@@ -54,7 +53,7 @@ public abstract partial class Component : EngineObject
         }
     }
 
-    /// <summary>True while the component is enabled on an active, living object.</summary>
+    /// <summary>Whether the component is enabled on an active object that isn't destroyed.</summary>
     public bool IsActiveAndEnabled => enabled && Life == Life.Alive && Owner is not null && Owner.ActiveInHierarchy;
 
     public T? Get<T>() where T : class => Owner.Get<T>();
@@ -63,20 +62,20 @@ public abstract partial class Component : EngineObject
 
     public T[] GetAll<T>() where T : class => Owner.GetAll<T>();
 
-    /// <summary>The first such component on this object or below it, depth first.</summary>
+    /// <summary>Returns the first component of a type on this object or below it, depth first; null if there is none.</summary>
     public T? GetBelow<T>(bool includeInactive = false) where T : class => Owner.GetBelow<T>(includeInactive);
 
     public T[] GetAllBelow<T>(bool includeInactive = false) where T : class => Owner.GetAllBelow<T>(includeInactive);
 
-    /// <summary>The first such component on this object or the nearest above it.</summary>
+    /// <summary>Returns the first component of a type on this object or the nearest object above it; null if there is none.</summary>
     public T? GetAbove<T>(bool includeInactive = false) where T : class => Owner.GetAbove<T>(includeInactive);
 
-    /// <summary>Runs once, when the component comes to life on an active object, before any other hook.</summary>
+    /// <summary>Runs once, when the component's object is active for the first time, before any other hook.</summary>
     protected virtual void OnCreated()
     {
     }
 
-    /// <summary>Runs each time the component starts to work.</summary>
+    /// <summary>Runs each time the component becomes active and enabled.</summary>
     protected virtual void OnEnabled()
     {
     }
@@ -86,7 +85,7 @@ public abstract partial class Component : EngineObject
     {
     }
 
-    /// <summary>The second form of the start hook: a routine that starts where <see cref="OnStarted"/> would run.</summary>
+    /// <summary>A start hook that is a routine; it is started right after <see cref="OnStarted"/>.</summary>
     protected virtual IEnumerator? OnStartedRoutine() => null;
 
     /// <summary>Runs every frame.</summary>
@@ -99,7 +98,7 @@ public abstract partial class Component : EngineObject
     {
     }
 
-    /// <summary>Runs each time the component stops working, also before its end.</summary>
+    /// <summary>Runs each time the component stops being active and enabled, also before it is destroyed.</summary>
     protected virtual void OnDisabled()
     {
     }
@@ -119,7 +118,7 @@ public abstract partial class Component : EngineObject
     {
     }
 
-    /// <summary>Runs when the window gains or loses the keyboard.</summary>
+    /// <summary>Runs when the window gains or loses the keyboard focus.</summary>
     protected virtual void OnFocusChanged(bool focused)
     {
     }
@@ -134,31 +133,31 @@ public abstract partial class Component : EngineObject
     {
     }
 
-    private protected override void Doom()
+    private protected override void MarkDestroyed()
     {
         if (this is Transform)
         {
             EngineLog.Error($"The place of \"{Name}\" can't be destroyed by itself; destroy the scene object.", this);
             return;
         }
-        base.Doom();
+        base.MarkDestroyed();
         Runtime.Current.Schedule.StopAll(this);
-        Runtime.Current.NoteTreeChange(Transform);
+        Runtime.Current.MarkTreeChanged(Transform);
     }
 
-    internal override void Finish()
+    internal override void FinishDestruction()
     {
         Life = Life.Finishing;
         RunLastHooks();
         if (Owner.Life is Life.Alive)
         {
-            Owner.Forget(this);
+            Owner.RemoveComponent(this);
         }
         Life = Life.Dead;
     }
 }
 
-/// <summary>How far a component has come to life.</summary>
+/// <summary>The stages of a component's life: its creation hook hasn't run yet, has run, or its last hooks have run.</summary>
 internal enum ComponentStage : byte
 {
     Unborn,

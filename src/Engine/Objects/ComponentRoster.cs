@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>All components that have come to life: in the order of their frame hooks, by type, and those that wait for their start.</summary>
+/// <summary>
+/// All components whose creation hook has run, sorted by the order of their frame hooks and by type, and those that wait for their
+/// start hooks.
+/// </summary>
 internal sealed class ComponentRoster
 {
     private readonly HookList frame = new(HookKinds.Frame);
@@ -10,7 +13,7 @@ internal sealed class ComponentRoster
     private readonly Dictionary<Type, List<Component>> byType = [];
     private readonly Dictionary<Type, List<List<Component>>> assignable = [];
     private readonly List<Component> awaitingStart = [];
-    private readonly HashSet<Type> bereaved = [];
+    private readonly HashSet<Type> typesToTidy = [];
 
     public void Add(Component component)
     {
@@ -21,19 +24,19 @@ internal sealed class ComponentRoster
         ListOf(component.GetType()).Add(component);
     }
 
-    /// <summary>Has a component taken off the lists at the end of the frame.</summary>
+    /// <summary>Marks a component for removal from the lists at the end of the frame.</summary>
     public void Remove(Component component)
     {
-        frame.NoteEnd(component);
-        lateFrame.NoteEnd(component);
-        debugGui.NoteEnd(component);
-        rare.NoteEnd(component);
-        bereaved.Add(component.GetType());
+        frame.OnComponentEnded(component);
+        lateFrame.OnComponentEnded(component);
+        debugGui.OnComponentEnded(component);
+        rare.OnComponentEnded(component);
+        typesToTidy.Add(component.GetType());
     }
 
-    public void AwaitStart(Component component) => awaitingStart.Add(component);
+    public void QueueStart(Component component) => awaitingStart.Add(component);
 
-    /// <summary>Runs the start hooks that are due, also those of what these hooks create.</summary>
+    /// <summary>Runs the start hooks that are due, including those of components which these hooks create.</summary>
     public void RunStarts()
     {
         for (int i = 0; i < awaitingStart.Count; i++)
@@ -57,7 +60,10 @@ internal sealed class ComponentRoster
 
     public void RunQuitting() => rare.Run(static c => c.RunQuitting(), startedOnly: false);
 
-    /// <summary>The components of a type, its subtypes included, that are at work, or all that have come to life; in order of creation within each type.</summary>
+    /// <summary>
+    /// Returns the components of a type and its subtypes: those that are active and enabled, or all whose creation hook has run. They
+    /// are in order of creation within each exact type.
+    /// </summary>
     public IEnumerable<T> OfType<T>(bool includeInactive) where T : class
     {
         if (!assignable.TryGetValue(typeof(T), out List<List<Component>>? lists))
@@ -86,22 +92,22 @@ internal sealed class ComponentRoster
         }
     }
 
-    /// <summary>Lets go of the dead; called at the end of a frame.</summary>
-    public void Tidy()
+    /// <summary>Removes ended components from the lists; called at the end of a frame.</summary>
+    public void RemoveEnded()
     {
-        if (bereaved.Count == 0)
+        if (typesToTidy.Count == 0)
         {
             return;
         }
-        frame.Tidy();
-        lateFrame.Tidy();
-        debugGui.Tidy();
-        rare.Tidy();
-        foreach (Type type in bereaved)
+        frame.RemoveEnded();
+        lateFrame.RemoveEnded();
+        debugGui.RemoveEnded();
+        rare.RemoveEnded();
+        foreach (Type type in typesToTidy)
         {
             byType[type].RemoveAll(static c => c.Stage == ComponentStage.Ended);
         }
-        bereaved.Clear();
+        typesToTidy.Clear();
     }
 
     private List<Component> ListOf(Type type)
@@ -110,9 +116,9 @@ internal sealed class ComponentRoster
         {
             list = [];
             byType.Add(type, list);
-            foreach ((Type wanted, List<List<Component>> lists) in assignable)
+            foreach ((Type requestedType, List<List<Component>> lists) in assignable)
             {
-                if (wanted.IsAssignableFrom(type))
+                if (requestedType.IsAssignableFrom(type))
                 {
                     lists.Add(list);
                 }

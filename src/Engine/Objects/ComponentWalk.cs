@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// The components of an object and of all below it as they are at one moment, parents first. Hooks and messages run over
-/// it, so that no component is missed or met twice, whatever they change in the tree.
+/// A snapshot of the components of an object and of all objects below it, parents first. Hooks and messages run over it, so that no
+/// component is missed or visited twice if they change the hierarchy.
 /// </summary>
 internal sealed class ComponentWalk : IDisposable
 {
@@ -10,28 +10,28 @@ internal sealed class ComponentWalk : IDisposable
 
     private readonly List<Component> components = [];
 
-    public static ComponentWalk Over(SceneObject top)
+    public static ComponentWalk Over(SceneObject root)
     {
         ComponentWalk walk = Idle.Count > 0 ? Idle.Pop() : new ComponentWalk();
-        walk.Collect(top);
+        walk.Collect(root);
         return walk;
     }
 
     public List<Component>.Enumerator GetEnumerator() => components.GetEnumerator();
 
-    /// <summary>Lets the next walk use the list.</summary>
+    /// <summary>Makes the list available to the next walk.</summary>
     public void Dispose()
     {
         components.Clear();
         Idle.Push(this);
     }
 
-    private void Collect(SceneObject at)
+    private void Collect(SceneObject current)
     {
-        components.AddRange(at.Components);
-        for (int i = 0; i < at.Transform.ChildCount; i++)
+        components.AddRange(current.Components);
+        for (int i = 0; i < current.Transform.ChildCount; i++)
         {
-            Collect(at.Transform.ChildAt(i).Owner);
+            Collect(current.Transform.ChildAt(i).Owner);
         }
     }
 }

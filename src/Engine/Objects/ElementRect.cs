@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// A place that is a rectangle: anchored to the parent's rectangle by fractions, with a size added to what lies between
-/// the anchors. All lengths are canvas units, y up.
+/// A transform with a rectangle, for elements of a canvas. Its corners are anchored to fractions of the parent's rectangle, and a
+/// size is added to the distance between the anchors. All lengths are canvas units, y up.
 /// </summary>
 public sealed class ElementRect : Transform
 {
@@ -12,11 +12,11 @@ public sealed class ElementRect : Transform
     private Vector2 anchoredPosition;
     private Vector2 sizeDelta = new(100f, 100f);
     private float z;
-    private bool rectIsStale = true;
+    private bool isRectStale = true;
     private Vector2 size;
     private Vector2 anchorPoint;
 
-    /// <summary>Where the rectangle's lower left corner hangs, as fractions of the parent's rectangle.</summary>
+    /// <summary>Anchor of the lower left corner, as fractions of the parent's rectangle.</summary>
     [Authored]
     public Vector2 AnchorMin
     {
@@ -24,7 +24,7 @@ public sealed class ElementRect : Transform
         set => Set(ref anchorMin, value);
     }
 
-    /// <summary>Where the rectangle's upper right corner hangs, as fractions of the parent's rectangle.</summary>
+    /// <summary>Anchor of the upper right corner, as fractions of the parent's rectangle.</summary>
     [Authored]
     public Vector2 AnchorMax
     {
@@ -32,7 +32,7 @@ public sealed class ElementRect : Transform
         set => Set(ref anchorMax, value);
     }
 
-    /// <summary>The point that positions, rotation and scale refer to, as fractions of the own rectangle.</summary>
+    /// <summary>The point that position, rotation and scale refer to, as fractions of this rectangle.</summary>
     [Authored]
     public Vector2 Pivot
     {
@@ -40,7 +40,7 @@ public sealed class ElementRect : Transform
         set => Set(ref pivot, value);
     }
 
-    /// <summary>The pivot's distance from its place between the anchors.</summary>
+    /// <summary>Position of the pivot relative to its reference point between the anchors.</summary>
     [Authored]
     public Vector2 AnchoredPosition
     {
@@ -49,14 +49,14 @@ public sealed class ElementRect : Transform
         {
             if (anchoredPosition != value)
             {
-                // What lies below moves along, but keeps its shape.
+                // The elements below move along but keep their size, so their rectangles stay valid.
                 anchoredPosition = value;
                 MarkMoved();
             }
         }
     }
 
-    /// <summary>The size in addition to the distance between the anchors; the size itself where the anchors meet.</summary>
+    /// <summary>Size in addition to the distance between the anchors; the whole size if the anchors are equal.</summary>
     [Authored]
     public Vector2 SizeDelta
     {
@@ -98,7 +98,7 @@ public sealed class ElementRect : Transform
         set => SizeDelta = value - (ParentSize * (anchorMax - anchorMin));
     }
 
-    /// <summary>The rectangle in its own coordinates: the pivot lies at zero.</summary>
+    /// <summary>The rectangle in local coordinates, with the pivot at zero.</summary>
     public Rect LocalRect
     {
         get
@@ -126,7 +126,7 @@ public sealed class ElementRect : Transform
 
     private Vector2 ParentSize => Parent is ElementRect above ? above.Size : Vector2.Zero;
 
-    /// <summary>Writes the corners in the world: lower left, upper left, upper right, lower right.</summary>
+    /// <summary>Writes the corners in world coordinates: lower left, upper left, upper right, lower right.</summary>
     public void GetWorldCorners(Span<Vector3> corners)
     {
         Rect rect = LocalRect;
@@ -137,7 +137,7 @@ public sealed class ElementRect : Transform
         corners[3] = Vector3.Transform(new Vector3(rect.Right, rect.Y, 0f), toWorld);
     }
 
-    /// <summary>The smallest upright rectangle in the world that holds the element.</summary>
+    /// <summary>The axis-aligned bounds of the element in the world.</summary>
     public Rect WorldRect
     {
         get
@@ -150,7 +150,7 @@ public sealed class ElementRect : Transform
         }
     }
 
-    /// <summary>Fills the parent's rectangle but for a margin on all sides.</summary>
+    /// <summary>Makes the element fill its parent's rectangle except for a margin on all sides.</summary>
     public void Stretch(float margin = 0f)
     {
         AnchorMin = Vector2.Zero;
@@ -159,7 +159,7 @@ public sealed class ElementRect : Transform
         OffsetMax = new Vector2(-margin);
     }
 
-    private protected override void MarkReplaced() => MarkReshaped();
+    private protected override void MarkParentChanged() => MarkReshaped();
 
     private void Set(ref Vector2 field, Vector2 value)
     {
@@ -172,17 +172,17 @@ public sealed class ElementRect : Transform
 
     private void MarkReshaped()
     {
-        if (rectIsStale && WorldIsStale)
+        if (isRectStale && IsWorldStale)
         {
             return;
         }
-        rectIsStale = true;
+        isRectStale = true;
         MarkReshapedBelow();
     }
 
     private void Refresh()
     {
-        if (!rectIsStale)
+        if (!isRectStale)
         {
             return;
         }
@@ -195,6 +195,6 @@ public sealed class ElementRect : Transform
         }
         size = (above * (anchorMax - anchorMin)) + sizeDelta;
         anchorPoint = corner + (above * (anchorMin + ((anchorMax - anchorMin) * pivot)));
-        rectIsStale = false;
+        isRectStale = false;
     }
 }

@@ -11,11 +11,11 @@ public enum LogKind
 /// <summary>One entry of the engine's log.</summary>
 public readonly record struct LogEntry(LogKind Kind, string Text, string Stack, EngineObject? About);
 
-/// <summary>The log to which the engine and the game write; whoever wants to keep or show it listens.</summary>
+/// <summary>The log of the engine and the game. To store or show its entries, subscribe to <see cref="EntryWritten"/>.</summary>
 public static class EngineLog
 {
     /// <summary>Raised for every entry, on the thread that writes it.</summary>
-    public static event Action<LogEntry>? Written;
+    public static event Action<LogEntry>? EntryWritten;
 
     public static void Info(string text, EngineObject? about = null) => Write(new LogEntry(LogKind.Info, text, "", about));
 
@@ -29,7 +29,7 @@ public static class EngineLog
         Write(new LogEntry(LogKind.Exception, $"{where}{failure.GetType().Name}: {failure.Message}", failure.ToString(), about));
     }
 
-    internal static void Begin() => Written = null;
+    internal static void Begin() => EntryWritten = null;
 
-    private static void Write(LogEntry entry) => Written?.Invoke(entry);
+    private static void Write(LogEntry entry) => EntryWritten?.Invoke(entry);
 }

@@ -12,13 +12,13 @@ public abstract partial class EngineObject
 
     internal Life Life;
 
-    /// <summary>A number that no other object of this run bears.</summary>
+    /// <summary>A number that is unique while the game runs.</summary>
     public int Id { get; } = System.Threading.Interlocked.Increment(ref lastId);
 
-    /// <summary>The object's name; a component bears the name of its scene object.</summary>
+    /// <summary>The object's name; a component has the name of its scene object.</summary>
     public virtual string Name { get; set; } = "";
 
-    /// <summary>True from the moment of destruction on, except while the object's own last hooks run.</summary>
+    /// <summary>Whether the object was destroyed; false again while its own last hooks run.</summary>
     internal bool IsDestroyed => Life is Life.Doomed or Life.Dead;
 
     public static bool operator ==(EngineObject? left, EngineObject? right)
@@ -32,13 +32,13 @@ public abstract partial class EngineObject
 
     public static bool operator !=(EngineObject? left, EngineObject? right) => !(left == right);
 
-    /// <summary>Tells whether something is none or a destroyed object; for interfaces and plain objects, where == does not see destruction.</summary>
-    public static bool IsGone([NotNullWhen(false)] object? value) =>
+    /// <summary>Whether a value is null or a destroyed object; for interfaces and plain objects, where == doesn't detect destruction.</summary>
+    public static bool IsNullOrDestroyed([NotNullWhen(false)] object? value) =>
         value is null || (value is EngineObject engineObject && engineObject.IsDestroyed);
 
     /// <summary>
-    /// Destroys an object with all below it, a component or an asset. It is gone at once; its disable and
-    /// destruction hooks run at the end of the frame. With a delay it lives on for that many scaled seconds.
+    /// Destroys a scene object with all objects below it, a component or an asset. It equals null at once; its disable and
+    /// destruction hooks run at the end of the frame. With a delay, it is destroyed after that many scaled seconds.
     /// </summary>
     public static void Destroy(EngineObject? target, float delay = 0f)
     {
@@ -51,18 +51,18 @@ public abstract partial class EngineObject
             Runtime.Current.Schedule.After(delay, () => Destroy(target));
             return;
         }
-        target.Doom();
+        target.MarkDestroyed();
     }
 
-    /// <summary>Destroys at once, last hooks included.</summary>
+    /// <summary>Destroys an object and runs its last hooks at once.</summary>
     public static void DestroyNow(EngineObject? target)
     {
         if (target is not { Life: Life.Alive })
         {
             return;
         }
-        target.Doom();
-        Runtime.Current.Graveyard.Bury(target);
+        target.MarkDestroyed();
+        Runtime.Current.DestructionQueue.FinishDestruction(target);
     }
 
     public override bool Equals(object? other) => other is null ? IsDestroyed : other is EngineObject o && this == o;
@@ -71,28 +71,28 @@ public abstract partial class EngineObject
 
     public override string ToString() => $"{Name} ({GetType().Name})";
 
-    /// <summary>Marks the object as destroyed and hands it to the end of the frame.</summary>
-    private protected virtual void Doom()
+    /// <summary>Marks the object as destroyed; its last hooks run at the end of the frame.</summary>
+    private protected virtual void MarkDestroyed()
     {
         Life = Life.Doomed;
-        Runtime.Current.Graveyard.Add(this);
+        Runtime.Current.DestructionQueue.Add(this);
     }
 
-    /// <summary>Runs the last hooks and lets go of what the object holds.</summary>
-    internal virtual void Finish()
+    /// <summary>Runs the last hooks and releases what the object holds.</summary>
+    internal virtual void FinishDestruction()
     {
         Life = Life.Finishing;
         OnReleased();
         Life = Life.Dead;
     }
 
-    /// <summary>Called once when an asset is let go; frees what it holds.</summary>
+    /// <summary>Called once when an asset is destroyed; frees its resources.</summary>
     private protected virtual void OnReleased()
     {
     }
 }
 
-/// <summary>The stages of an object's life. A finishing object runs its last hooks and can read itself once more.</summary>
+/// <summary>The stages of an object's life. While it is finishing, an object runs its last hooks and doesn't count as destroyed.</summary>
 internal enum Life : byte
 {
     Alive,

@@ -1,31 +1,34 @@
 namespace Engine;
 
-/// <summary>Finds the objects that handle a kind of event and tells them. Only components that are at work count.</summary>
+/// <summary>Finds the objects that handle a type of event and calls their handlers. Only active and enabled components count.</summary>
 internal static class EventHandlers
 {
-    /// <summary>The nearest object at or above a place in the tree that handles a kind of event.</summary>
-    public static SceneObject? FindHandler<THandler>(this SceneObject? from) where THandler : class
+    /// <summary>Returns the nearest object, from this one upwards in the hierarchy, that handles a type of event.</summary>
+    public static SceneObject? FindHandler<THandler>(this SceneObject? start) where THandler : class
     {
-        if (from == null)
+        if (start == null)
         {
             return null;
         }
-        for (Transform? at = from.Transform; at is not null; at = at.Parent)
+        for (Transform? current = start.Transform; current is not null; current = current.Parent)
         {
-            IReadOnlyList<Component> components = at.Owner.Components;
+            IReadOnlyList<Component> components = current.Owner.Components;
             for (int i = 0; i < components.Count; i++)
             {
                 if (components[i] is THandler && components[i].IsActiveAndEnabled)
                 {
-                    return at.Owner;
+                    return current.Owner;
                 }
             }
         }
         return null;
     }
 
-    /// <summary>Calls the handlers of a kind on one object; it may be none or gone. A failure is logged and the others still hear of it.</summary>
-    public static void Send<THandler, TWhat>(this SceneObject? target, TWhat what, Action<THandler, TWhat> call) where THandler : class
+    /// <summary>
+    /// Calls all handlers of a type on an object, which may be null or destroyed. An exception is logged, and the other handlers are
+    /// still called.
+    /// </summary>
+    public static void Send<THandler, TWhat>(this SceneObject? target, TWhat eventData, Action<THandler, TWhat> call) where THandler : class
     {
         if (target == null)
         {
@@ -38,7 +41,7 @@ internal static class EventHandlers
             {
                 try
                 {
-                    call(handler, what);
+                    call(handler, eventData);
                 }
                 catch (Exception failure)
                 {

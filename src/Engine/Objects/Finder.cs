@@ -1,24 +1,24 @@
 namespace Engine;
 
-/// <summary>Looks objects up across all loaded scenes.</summary>
+/// <summary>Finds objects and components in all loaded scenes.</summary>
 public static class Finder
 {
-    /// <summary>The first active object of a name, or of a path "a/b" that begins at any object named "a".</summary>
+    /// <summary>Returns the first active object with a name, or with a path "a/b" that begins at any object named "a".</summary>
     public static SceneObject? ByName(string nameOrPath)
     {
         string[] names = nameOrPath.Split('/', StringSplitOptions.RemoveEmptyEntries);
-        return names.Length == 0 ? null : First(o => Match(o, names));
+        return names.Length == 0 ? null : FindFirst(o => Match(o, names));
 
-        static SceneObject? Match(SceneObject at, ReadOnlySpan<string> names)
+        static SceneObject? Match(SceneObject current, ReadOnlySpan<string> names)
         {
-            if (at.Name != names[0] || !at.ActiveInHierarchy)
+            if (current.Name != names[0] || !current.ActiveInHierarchy)
             {
                 return null;
             }
-            SceneObject? found = names.Length == 1 ? at : null;
-            for (int i = 0; found is null && i < at.Transform.ChildCount; i++)
+            SceneObject? found = names.Length == 1 ? current : null;
+            for (int i = 0; found is null && i < current.Transform.ChildCount; i++)
             {
-                found = Match(at.Transform.ChildAt(i).Owner, names[1..]);
+                found = Match(current.Transform.ChildAt(i).Owner, names[1..]);
             }
             return found;
         }
@@ -27,7 +27,7 @@ public static class Finder
     public static SceneObject[] AllByTag(string tag)
     {
         List<SceneObject> found = [];
-        First(o =>
+        FindFirst(o =>
         {
             if (o.Tag == tag)
             {
@@ -38,7 +38,10 @@ public static class Finder
         return [.. found];
     }
 
-    /// <summary>The first component of a type on an active object; with the inactive ones, the first in the order of the scenes' trees.</summary>
+    /// <summary>
+    /// Returns the first component of a type on an active object. If inactive objects are included, it is the first in the order of
+    /// the scenes' hierarchies.
+    /// </summary>
     public static T? OfType<T>(bool includeInactive = false) where T : class
     {
         if (includeInactive)
@@ -55,7 +58,7 @@ public static class Finder
         return null;
     }
 
-    /// <summary>All components of a type on active objects, or on all objects of the loaded scenes.</summary>
+    /// <summary>Returns all components of a type on active objects, or on all objects of the loaded scenes.</summary>
     public static T[] AllOfType<T>(bool includeInactive = false) where T : class
     {
         List<T> found = [];
@@ -70,7 +73,7 @@ public static class Finder
             }
             return [.. found];
         }
-        // Objects that were never active have not come to life: only the trees know them.
+        // Components of objects that were never active aren't registered yet; only the hierarchies contain them.
         foreach (Scene scene in Runtime.Current.Scenes.All)
         {
             foreach (Transform root in scene.Roots)
@@ -83,13 +86,13 @@ public static class Finder
 
     private static bool IsOnActiveObject(object component) => ((Component)component).Owner.ActiveInHierarchy;
 
-    private static SceneObject? First(Func<SceneObject, SceneObject?> match)
+    private static SceneObject? FindFirst(Func<SceneObject, SceneObject?> match)
     {
         foreach (Scene scene in Runtime.Current.Scenes.All)
         {
             foreach (Transform root in scene.Roots)
             {
-                if (Below(root.Owner, match) is { } found)
+                if (SearchBelow(root.Owner, match) is { } found)
                 {
                     return found;
                 }
@@ -97,16 +100,16 @@ public static class Finder
         }
         return null;
 
-        static SceneObject? Below(SceneObject at, Func<SceneObject, SceneObject?> match)
+        static SceneObject? SearchBelow(SceneObject current, Func<SceneObject, SceneObject?> match)
         {
-            if (!at.ActiveInHierarchy)
+            if (!current.ActiveInHierarchy)
             {
                 return null;
             }
-            SceneObject? found = match(at);
-            for (int i = 0; found is null && i < at.Transform.ChildCount; i++)
+            SceneObject? found = match(current);
+            for (int i = 0; found is null && i < current.Transform.ChildCount; i++)
             {
-                found = Below(at.Transform.ChildAt(i).Owner, match);
+                found = SearchBelow(current.Transform.ChildAt(i).Owner, match);
             }
             return found;
         }

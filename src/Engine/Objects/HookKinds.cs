@@ -22,10 +22,10 @@ internal enum HookKinds
     DebugGui = 1 << 12,
 }
 
-/// <summary>What the engine knows of a component type: the hooks that it overrides and its place in the frame.</summary>
+/// <summary>What the engine knows about a component type: the hooks that it overrides, its order in the frame and the components that it requires.</summary>
 internal sealed class ComponentTraits
 {
-    private static readonly Dictionary<Type, ComponentTraits> Known = [];
+    private static readonly Dictionary<Type, ComponentTraits> Cache = [];
 
     public HookKinds Hooks { get; private init; }
 
@@ -33,12 +33,12 @@ internal sealed class ComponentTraits
 
     public Type[] Required { get; private init; } = [];
 
-    public static ComponentTraits Of(Type type)
+    public static ComponentTraits Get(Type type)
     {
-        if (!Known.TryGetValue(type, out ComponentTraits? traits))
+        if (!Cache.TryGetValue(type, out ComponentTraits? traits))
         {
             traits = Read(type);
-            Known.Add(type, traits);
+            Cache.Add(type, traits);
         }
         return traits;
     }

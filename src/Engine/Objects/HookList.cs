@@ -1,12 +1,15 @@
 namespace Engine;
 
-/// <summary>Components that have hooks of one kind, in the order in which these run. Components may come and go while they run.</summary>
+/// <summary>
+/// The components that have hooks of certain kinds, in the order in which these run. Components can be added and destroyed while the
+/// hooks run.
+/// </summary>
 internal sealed class HookList(HookKinds kinds)
 {
     private (int Order, List<Component> Members)[] groups = [];
-    private bool hasEnded;
+    private bool hasEndedComponents;
 
-    /// <summary>Takes a component that has such a hook; leaves out others.</summary>
+    /// <summary>Adds a component if it has such a hook.</summary>
     public void Add(Component component)
     {
         if (!component.Has(kinds))
@@ -14,20 +17,20 @@ internal sealed class HookList(HookKinds kinds)
             return;
         }
         int order = component.Traits.Order;
-        int place = 0;
-        while (place < groups.Length && groups[place].Order < order)
+        int index = 0;
+        while (index < groups.Length && groups[index].Order < order)
         {
-            place++;
+            index++;
         }
-        if (place == groups.Length || groups[place].Order != order)
+        if (index == groups.Length || groups[index].Order != order)
         {
-            // A new array: a run in progress keeps the one that it began with.
-            groups = [.. groups[..place], (order, []), .. groups[place..]];
+            // Create a new array, so that a run in progress continues with the old one.
+            groups = [.. groups[..index], (order, []), .. groups[index..]];
         }
-        groups[place].Members.Add(component);
+        groups[index].Members.Add(component);
     }
 
-    public void NoteEnd(Component component) => hasEnded |= component.Has(kinds);
+    public void OnComponentEnded(Component component) => hasEndedComponents |= component.Has(kinds);
 
     public void Run(Action<Component> hook, bool startedOnly = true)
     {
@@ -45,14 +48,14 @@ internal sealed class HookList(HookKinds kinds)
         }
     }
 
-    /// <summary>Lets go of the components that have ended.</summary>
-    public void Tidy()
+    /// <summary>Removes the components that have ended.</summary>
+    public void RemoveEnded()
     {
-        if (!hasEnded)
+        if (!hasEndedComponents)
         {
             return;
         }
-        hasEnded = false;
+        hasEndedComponents = false;
         foreach ((_, List<Component> members) in groups)
         {
             members.RemoveAll(static c => c.Stage == ComponentStage.Ended);

@@ -4,20 +4,20 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Calls methods of components by name. What a type answers to is looked up once.</summary>
+/// <summary>Calls methods of components by name. The methods of each type are looked up only once.</summary>
 internal static class Messages
 {
-    private static readonly Dictionary<(Type, string), MessageMethod[]> Known = [];
+    private static readonly Dictionary<(Type, string), MessageMethod[]> Cache = [];
 
     /// <summary>
-    /// Calls the method on one component; false when it has none that takes the argument. Its failure is logged. A method
-    /// that returns an iterator runs as a routine.
+    /// Calls the method on one component; returns false if it has no method of that name that accepts the argument. Exceptions are
+    /// logged. A method that returns an iterator runs as a routine.
     /// </summary>
     public static bool SendTo(Component receiver, string message, object? argument)
     {
-        foreach (MessageMethod method in MethodsOf(receiver.GetType(), message))
+        foreach (MessageMethod method in GetCachedMethods(receiver.GetType(), message))
         {
-            if (method.Takes(argument))
+            if (method.Accepts(argument))
             {
                 try
                 {
@@ -37,19 +37,19 @@ internal static class Messages
     }
 
     /// <summary>
-    /// The methods of a type that messages of a name can call, non-public and inherited ones too, in the order in which they
-    /// are tried: those with a parameter first, a type's own before inherited ones.
+    /// Returns the methods of a type that a message can call, including non-public and inherited ones, in the order in which they are
+    /// tried: those with a parameter first, a type's own before inherited ones.
     /// </summary>
-    public static IEnumerable<MethodInfo> Receivers(Type type, string message) =>
-        Receivers(type).Where(method => method.Name == message).OrderByDescending(static method => method.GetParameters().Length);
+    public static IEnumerable<MethodInfo> FindMethods(Type type, string message) =>
+        FindMethods(type).Where(method => method.Name == message).OrderByDescending(static method => method.GetParameters().Length);
 
-    /// <summary>All methods of a type that messages can call.</summary>
-    public static IEnumerable<MethodInfo> Receivers(Type type)
+    /// <summary>Returns all methods of a type that messages can call.</summary>
+    public static IEnumerable<MethodInfo> FindMethods(Type type)
     {
-        const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        for (Type? at = type; at is not null && at != typeof(Component); at = at.BaseType)
+        const BindingFlags declaredMembers = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        for (Type? current = type; current is not null && current != typeof(Component); current = current.BaseType)
         {
-            foreach (MethodInfo method in at.GetMethods(own))
+            foreach (MethodInfo method in current.GetMethods(declaredMembers))
             {
                 if (!method.IsGenericMethodDefinition && method.GetParameters().Length <= 1)
                 {
@@ -59,12 +59,12 @@ internal static class Messages
         }
     }
 
-    private static MessageMethod[] MethodsOf(Type type, string message)
+    private static MessageMethod[] GetCachedMethods(Type type, string message)
     {
-        if (!Known.TryGetValue((type, message), out MessageMethod[]? methods))
+        if (!Cache.TryGetValue((type, message), out MessageMethod[]? methods))
         {
-            methods = Receivers(type, message).Select(static method => new MessageMethod(method)).ToArray();
-            Known.Add((type, message), methods);
+            methods = FindMethods(type, message).Select(static method => new MessageMethod(method)).ToArray();
+            Cache.Add((type, message), methods);
         }
         return methods;
     }
@@ -75,7 +75,7 @@ internal static class Messages
         private readonly MethodInvoker invoker = MethodInvoker.Create(method);
         private readonly Type? parameter = method.GetParameters() is [var only] ? only.ParameterType : null;
 
-        public bool Takes(object? argument)
+        public bool Accepts(object? argument)
         {
             if (parameter is null)
             {
@@ -105,21 +105,21 @@ internal static class Messages
 
         private static bool IsNumber(Type type) => type.IsEnum || Type.GetTypeCode(type) is >= TypeCode.SByte and <= TypeCode.Decimal;
 
-        /// <summary>Numbers take the parameter's type as a cast would; what is too large for it fails.</summary>
+        /// <summary>Converts a number to the parameter's type as a cast would; throws if it is too large.</summary>
         private object Convert(object number)
         {
-            Type wanted = parameter!.IsEnum ? parameter.GetEnumUnderlyingType() : parameter;
-            bool isWhole = Type.GetTypeCode(wanted) < TypeCode.Single;
+            Type targetType = parameter!.IsEnum ? parameter.GetEnumUnderlyingType() : parameter;
+            bool isWhole = Type.GetTypeCode(targetType) < TypeCode.Single;
             object whole = number is float or double or decimal && isWhole
                 ? Math.Truncate(System.Convert.ToDecimal(number, CultureInfo.InvariantCulture))
                 : number;
-            object converted = System.Convert.ChangeType(whole, wanted, CultureInfo.InvariantCulture);
+            object converted = System.Convert.ChangeType(whole, targetType, CultureInfo.InvariantCulture);
             return parameter.IsEnum ? Enum.ToObject(parameter, converted) : converted;
         }
     }
 }
 
-/// <summary>An argument of several values: it fits methods that take one of them, or all of it.</summary>
+/// <summary>A message argument with several values. It can be passed to methods that take one of the values, or the whole record.</summary>
 internal interface IMessageRecord
 {
     bool Suits(Type parameter);

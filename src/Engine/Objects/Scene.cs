@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>The objects that come and go together.</summary>
+/// <summary>A set of objects that are loaded and destroyed together.</summary>
 public sealed class Scene(string name)
 {
     public string Name { get; } = name;
 
     internal List<Transform> Roots { get; } = [];
 
-    /// <summary>The objects at the top of the scene's tree, in order.</summary>
+    /// <summary>The objects at the top of the scene's hierarchy, in order.</summary>
     public IReadOnlyList<Transform> RootObjects => Roots;
 
     internal void Add(SceneObject root)

@@ -4,7 +4,7 @@ namespace Engine;
 
 public sealed partial class SceneObject
 {
-    /// <summary>The first component of a type, a subtype or an interface on this object; none when there is none.</summary>
+    /// <summary>Returns the first component of a type, a subtype or an interface on this object; null if there is none.</summary>
     public T? Get<T>() where T : class
     {
         for (int i = 0; i < components.Count; i++)
@@ -44,7 +44,7 @@ public sealed partial class SceneObject
         return [.. found];
     }
 
-    /// <summary>The first such component on this object or below it, depth first.</summary>
+    /// <summary>Returns the first component of a type on this object or below it, depth first; null if there is none.</summary>
     public T? GetBelow<T>(bool includeInactive = false) where T : class
     {
         if (!includeInactive && !CountsAsActive)
@@ -66,7 +66,7 @@ public sealed partial class SceneObject
         return [.. found];
     }
 
-    /// <summary>Adds all such components on this object and below it to a list, depth first.</summary>
+    /// <summary>Adds all components of a type on this object and below it to a list, depth first.</summary>
     public void CollectBelow<T>(List<T> found, bool includeInactive = false) where T : class
     {
         if (!includeInactive && !CountsAsActive)
@@ -80,12 +80,12 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>The first such component on this object or the nearest above it.</summary>
+    /// <summary>Returns the first component of a type on this object or the nearest object above it; null if there is none.</summary>
     public T? GetAbove<T>(bool includeInactive = false) where T : class
     {
-        for (SceneObject? at = this; at is not null; at = at.Transform.Parent?.Owner)
+        for (SceneObject? current = this; current is not null; current = current.Transform.Parent?.Owner)
         {
-            if ((includeInactive || at.CountsAsActive) && at.Get<T>() is { } found)
+            if ((includeInactive || current.CountsAsActive) && current.Get<T>() is { } found)
             {
                 return found;
             }
@@ -93,7 +93,7 @@ public sealed partial class SceneObject
         return null;
     }
 
-    /// <summary>Templates are never active; their own switch counts there.</summary>
+    /// <summary>Whether searches treat the object as active. Templates are never active, so only their own flag counts.</summary>
     private bool CountsAsActive => IsTemplate ? isActive : ActiveInHierarchy;
 
     private void Collect<T>(List<T> found) where T : class

@@ -3,22 +3,22 @@ namespace Engine;
 public sealed partial class SceneObject
 {
     /// <summary>
-    /// Calls a method by name on every component of this object that has it, also a non-public or inherited one. A method
-    /// without parameters takes a message with an argument too. An inactive object receives nothing.
+    /// Calls a method by name on every component of this object that has it, including non-public and inherited methods. A method
+    /// without parameters is called even if there is an argument. An inactive object receives nothing.
     /// </summary>
     public void Send(string message, object? argument = null, bool needsReceiver = false)
     {
         bool isReceived = false;
-        // Components that are added meanwhile come after these.
+        // Components that are added meanwhile don't receive the message.
         int count = components.Count;
         for (int i = 0; i < count && i < components.Count && ActiveInHierarchy; i++)
         {
             isReceived |= !components[i].IsDestroyed && Messages.SendTo(components[i], message, argument);
         }
-        Demand(isReceived || !needsReceiver, message);
+        CheckReceived(isReceived || !needsReceiver, message);
     }
 
-    /// <summary>Sends a message to this object and all active ones below it.</summary>
+    /// <summary>Sends a message to this object and all active objects below it.</summary>
     public void SendBelow(string message, object? argument = null, bool needsReceiver = false)
     {
         bool isReceived = false;
@@ -27,10 +27,10 @@ public sealed partial class SceneObject
         {
             isReceived |= !component.IsDestroyed && component.Owner.ActiveInHierarchy && Messages.SendTo(component, message, argument);
         }
-        Demand(isReceived || !needsReceiver, message);
+        CheckReceived(isReceived || !needsReceiver, message);
     }
 
-    private void Demand(bool isFine, string message)
+    private void CheckReceived(bool isFine, string message)
     {
         if (!isFine)
         {

@@ -2,20 +2,20 @@ namespace Engine;
 
 public sealed partial class SceneObject
 {
-    /// <summary>Brings several trees to life as one: all creation hooks first, then all enable hooks.</summary>
-    internal static void WakeTogether(IReadOnlyList<SceneObject> roots)
+    /// <summary>Activates several object hierarchies together: runs all creation hooks first, then all enable hooks.</summary>
+    internal static void ActivateTogether(IReadOnlyList<SceneObject> roots)
     {
         foreach (SceneObject root in roots)
         {
-            root.SetActiveInHierarchy(root.IsMeantActive);
+            root.SetActiveInHierarchy(root.ShouldBeActive);
         }
         foreach (SceneObject root in roots)
         {
-            root.WakeCreated();
+            root.RunCreatedHooks();
         }
         foreach (SceneObject root in roots)
         {
-            root.SwitchHooks(true);
+            root.RunEnabledHooks(true);
         }
     }
 }

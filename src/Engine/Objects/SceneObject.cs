@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A thing in a scene: a name, a place in the tree of objects, and the components that make it what it is.</summary>
+/// <summary>An object in a scene: a name, a position in the hierarchy, and the components that define what it is and does.</summary>
 public sealed partial class SceneObject : EngineObject
 {
     private readonly List<Component> components = [];
@@ -8,7 +8,7 @@ public sealed partial class SceneObject : EngineObject
     private bool isActiveInHierarchy;
     private Scene? scene;
 
-    /// <summary>Makes an active object without components besides its place.</summary>
+    /// <summary>Creates an active object without components besides its transform.</summary>
     public SceneObject(string name = "Object", Transform? parent = null)
         : this(name, parent, isElement: false, isTemplate: false)
     {
@@ -25,7 +25,7 @@ public sealed partial class SceneObject : EngineObject
         {
             if (parent is not null)
             {
-                Transform.AttachUnborn(parent);
+                Transform.AttachWithoutHooks(parent);
             }
             return;
         }
@@ -40,40 +40,46 @@ public sealed partial class SceneObject : EngineObject
         Wake();
     }
 
-    /// <summary>Makes an object whose place is a rectangle on a canvas.</summary>
+    /// <summary>Creates an object with an <see cref="ElementRect"/>, for use on a canvas.</summary>
     public static SceneObject NewElement(string name, Transform? parent = null) =>
         new(name, parent, isElement: true, isTemplate: false);
 
-    /// <summary>True for the unborn objects of a template: they can be read and used in place, but no hook of theirs runs.</summary>
+    /// <summary>Whether the object belongs to a template. Such objects can be read and used directly, but none of their hooks run.</summary>
     public bool IsTemplate { get; internal set; }
 
-    /// <summary>Something below a template's object is missing because of a fault: what leads nowhere there may be right.</summary>
+    /// <summary>
+    /// Whether objects below this template object are missing because of an error in the content. A reference that finds nothing
+    /// there may then be correct.
+    /// </summary>
     internal bool LacksParts { get; set; }
 
     public string Tag { get; set; } = "";
 
-    /// <summary>The layer, 0 to 31, by which cameras and rays choose.</summary>
+    /// <summary>The layer, 0 to 31, by which cameras and rays select objects.</summary>
     public int Layer { get; set; }
 
     public Transform Transform { get; }
 
-    /// <summary>The place as a rectangle, or none where the object is not part of a canvas.</summary>
+    /// <summary>The transform as a rectangle; null if the object isn't part of a canvas.</summary>
     public ElementRect? Element => Transform as ElementRect;
 
-    /// <summary>The scene that the object belongs to; none for templates.</summary>
+    /// <summary>The scene that the object belongs to; null for templates.</summary>
     public Scene? Scene
     {
-        get => Transform.Parent is { } above ? above.Owner.Scene : scene;
+        get => Transform.Parent is { } parent ? parent.Owner.Scene : scene;
         internal set => scene = value;
     }
 
-    /// <summary>All components in order of adding, the place first.</summary>
+    /// <summary>All components in the order in which they were added; the transform is the first.</summary>
     public IReadOnlyList<Component> Components => components;
 
-    /// <summary>True when this object and all above it are active; never for a destroyed object.</summary>
+    /// <summary>Whether this object and all objects above it are active; false for a destroyed object.</summary>
     public bool ActiveInHierarchy => isActiveInHierarchy && !IsDestroyed;
 
-    /// <summary>The object's own switch. Enable and disable hooks of the whole tree below run before the setter returns.</summary>
+    /// <summary>
+    /// Whether the object itself is switched on. The enable and disable hooks of the object and all objects below it run before the
+    /// setter returns.
+    /// </summary>
     public bool IsActive
     {
         get => isActive;
@@ -91,12 +97,12 @@ public sealed partial class SceneObject : EngineObject
         }
     }
 
-    /// <summary>Adds a component with what it requires; its creation and enable hooks run before this returns, unless the object is inactive.</summary>
+    /// <summary>Adds a component and those that it requires. Its creation and enable hooks run before this returns, unless the object is inactive.</summary>
     public T Add<T>() where T : Component => (T)Add(typeof(T));
 
     public Component Add(Type type)
     {
-        Component component = AddUnborn(type);
+        Component component = AddWithoutHooks(type);
         if (!IsTemplate && ActiveInHierarchy)
         {
             component.RunCreated();
@@ -108,8 +114,8 @@ public sealed partial class SceneObject : EngineObject
         return component;
     }
 
-    /// <summary>Adds a component without waking it.</summary>
-    internal Component AddUnborn(Type type)
+    /// <summary>Adds a component without running its hooks.</summary>
+    internal Component AddWithoutHooks(Type type)
     {
         if (IsDestroyed)
         {
@@ -119,7 +125,7 @@ public sealed partial class SceneObject : EngineObject
         {
             throw new ArgumentException($"{type.Name} can't be added to \"{Name}\": it is not a component that objects can be given.");
         }
-        foreach (Type required in ComponentTraits.Of(type).Required)
+        foreach (Type required in ComponentTraits.Get(type).Required)
         {
             if (required == typeof(ElementRect))
             {
@@ -139,28 +145,31 @@ public sealed partial class SceneObject : EngineObject
         return component;
     }
 
-    internal void Forget(Component component) => components.Remove(component);
+    internal void RemoveComponent(Component component) => components.Remove(component);
 
-    /// <summary>Brings the active state in line with the objects above, and wakes or rests everything that this changes.</summary>
+    /// <summary>
+    /// Updates the active state after a change on this object or above it, and runs the hooks of everything that this activates or
+    /// deactivates.
+    /// </summary>
     internal void UpdateActive()
     {
-        if (Life == Life.Alive && IsMeantActive != isActiveInHierarchy)
+        if (Life == Life.Alive && ShouldBeActive != isActiveInHierarchy)
         {
             SetActiveInHierarchy(!isActiveInHierarchy);
-            WakeCreated();
-            SwitchHooks(isActiveInHierarchy);
+            RunCreatedHooks();
+            RunEnabledHooks(isActiveInHierarchy);
         }
     }
 
-    /// <summary>Brings a tree to life that was built without hooks: all creation hooks first, then all enable hooks.</summary>
+    /// <summary>Activates an object hierarchy that was built without hooks: runs all creation hooks first, then all enable hooks.</summary>
     internal void Wake()
     {
-        SetActiveInHierarchy(IsMeantActive);
-        WakeCreated();
-        SwitchHooks(true);
+        SetActiveInHierarchy(ShouldBeActive);
+        RunCreatedHooks();
+        RunEnabledHooks(true);
     }
 
-    private bool IsMeantActive => isActive && (Transform.Parent is not { } parent || parent.Owner.ActiveInHierarchy);
+    private bool ShouldBeActive => isActive && (Transform.Parent is not { } parent || parent.Owner.ActiveInHierarchy);
 
     private void SetActiveInHierarchy(bool active)
     {
@@ -172,8 +181,8 @@ public sealed partial class SceneObject : EngineObject
         }
     }
 
-    /// <summary>Runs the creation hooks of all that is active and did not run them yet.</summary>
-    private void WakeCreated()
+    /// <summary>Runs the creation hooks of all active components that haven't run them yet.</summary>
+    private void RunCreatedHooks()
     {
         if (!ActiveInHierarchy)
         {
@@ -189,13 +198,13 @@ public sealed partial class SceneObject : EngineObject
         }
     }
 
-    /// <summary>Runs the enable hooks of all that is active now, or the disable hooks of all that is not.</summary>
-    private void SwitchHooks(bool on)
+    /// <summary>Runs the enable hooks of all components that are active now, or the disable hooks of all that aren't.</summary>
+    private void RunEnabledHooks(bool on)
     {
         using ComponentWalk walk = ComponentWalk.Over(this);
         foreach (Component component in walk)
         {
-            // A hook before may have switched this one back, or destroyed it.
+            // An earlier hook may have switched this component back, or destroyed it.
             if (component.Life != Life.Alive || component.Owner.ActiveInHierarchy != on)
             {
                 continue;
@@ -211,17 +220,17 @@ public sealed partial class SceneObject : EngineObject
         }
     }
 
-    private protected override void Doom()
+    private protected override void MarkDestroyed()
     {
-        Transform.LeaveSiblings();
-        MarkDoomed();
+        Transform.RemoveFromSiblings();
+        MarkHierarchyDestroyed();
         if (!IsTemplate)
         {
-            Runtime.Current.Graveyard.Add(this);
+            Runtime.Current.DestructionQueue.Add(this);
         }
     }
 
-    private void MarkDoomed()
+    private void MarkHierarchyDestroyed()
     {
         Life = Life.Doomed;
         foreach (Component component in components)
@@ -237,18 +246,18 @@ public sealed partial class SceneObject : EngineObject
         }
         for (int i = 0; i < Transform.ChildCount; i++)
         {
-            Transform.ChildAt(i).Owner.MarkDoomed();
+            Transform.ChildAt(i).Owner.MarkHierarchyDestroyed();
         }
     }
 
-    internal override void Finish()
+    internal override void FinishDestruction()
     {
         SetLifeBelow(Life.Finishing);
         RunLastHooksBelow();
-        // Once more, for what these hooks have hung below.
+        // Again for objects that these hooks have added below.
         RunLastHooksBelow();
         SetLifeBelow(Life.Dead);
-        Transform.LetGo();
+        Transform.ClearParent();
         scene = null;
     }
 
@@ -268,7 +277,7 @@ public sealed partial class SceneObject : EngineObject
         }
     }
 
-    /// <summary>All disable hooks come before the first destruction hook.</summary>
+    /// <summary>Runs the disable hooks of all components, then the destruction hooks.</summary>
     private void RunLastHooksBelow()
     {
         using ComponentWalk walk = ComponentWalk.Over(this);

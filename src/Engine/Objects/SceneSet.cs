@@ -1,15 +1,15 @@
 namespace Engine;
 
-/// <summary>The loaded scenes, and the way from one to the next.</summary>
+/// <summary>The loaded scenes, and the change from one to the next.</summary>
 public sealed partial class SceneSet
 {
     private readonly List<Scene> scenes = [];
     private readonly Scene kept = new("Kept");
 
-    /// <summary>The scene that new objects belong to.</summary>
+    /// <summary>The scene to which new objects are added.</summary>
     public Scene Active { get; private set; } = new("Empty");
 
-    /// <summary>The objects that stay when scenes change.</summary>
+    /// <summary>The objects that stay loaded when scenes change.</summary>
     public Scene Kept => kept;
 
     internal IEnumerable<Scene> All
@@ -28,8 +28,8 @@ public sealed partial class SceneSet
         }
     }
 
-    /// <summary>Lets an object, with its whole tree, live on when scenes change.</summary>
-    public void Keep(SceneObject target)
+    /// <summary>Keeps an object, with its whole hierarchy, when scenes change.</summary>
+    public void KeepOnSceneChange(SceneObject target)
     {
         Transform root = target.Transform.Root;
         if (!ReferenceEquals(root.Owner.Scene, kept))

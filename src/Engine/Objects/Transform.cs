@@ -1,7 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// The place of a scene object: position, rotation and scale relative to its parent. Left-handed: x right, y up, z forward.
+/// The position, rotation and scale of a scene object relative to its parent, and its position in the hierarchy. Left-handed: x
+/// right, y up, z forward.
 /// </summary>
 public partial class Transform : Component, IEnumerable<Transform>
 {
@@ -10,12 +11,12 @@ public partial class Transform : Component, IEnumerable<Transform>
     private Quaternion localRotation = Quaternion.Identity;
     private Vector3 localScale = Vector3.One;
     private Matrix4x4 toWorld = Matrix4x4.Identity;
-    private bool worldIsStale = true;
+    private bool isWorldStale = true;
 
-    /// <summary>Counts every change of the place, also of those above it.</summary>
+    /// <summary>Increases with every change of this transform or of one above it.</summary>
     internal int Version { get; private set; }
 
-    /// <summary>Called when the place in the world changes for the first time since somebody asked for it.</summary>
+    /// <summary>Called when the placement in the world changes for the first time since it was last read.</summary>
     internal Action? Moved { get; set; }
 
     public Transform? Parent { get; private set; }
@@ -26,19 +27,19 @@ public partial class Transform : Component, IEnumerable<Transform>
 
     public Transform ChildAt(int index) => children[index];
 
-    /// <summary>The place among the parent's children, or among the scene's root objects.</summary>
+    /// <summary>Index among the parent's children, or among the scene's root objects.</summary>
     public int SiblingIndex
     {
         get => Siblings.IndexOf(this);
         set
         {
             List<Transform> siblings = Siblings;
-            int from = siblings.IndexOf(this);
-            int to = Math.Clamp(value, 0, siblings.Count - 1);
-            if (from >= 0 && from != to)
+            int oldIndex = siblings.IndexOf(this);
+            int newIndex = Math.Clamp(value, 0, siblings.Count - 1);
+            if (oldIndex >= 0 && oldIndex != newIndex)
             {
-                siblings.RemoveAt(from);
-                siblings.Insert(to, this);
+                siblings.RemoveAt(oldIndex);
+                siblings.Insert(newIndex, this);
                 OnChildrenChanged(Parent);
             }
         }
@@ -114,7 +115,7 @@ public partial class Transform : Component, IEnumerable<Transform>
         set => Rotation = Rotations.FromEuler(value);
     }
 
-    /// <summary>The scale in the world, as far as one vector can tell it.</summary>
+    /// <summary>The scale in the world; only approximate if rotated parents are scaled unevenly.</summary>
     public Vector3 WorldScale => Parent is null ? localScale : Parent.WorldScale * localScale;
 
     public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
@@ -123,12 +124,12 @@ public partial class Transform : Component, IEnumerable<Transform>
 
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
 
-    /// <summary>Turns a local point into a world point (row vectors).</summary>
+    /// <summary>The matrix from local to world coordinates, for row vectors.</summary>
     public Matrix4x4 ToWorld
     {
         get
         {
-            if (worldIsStale)
+            if (isWorldStale)
             {
                 Matrix4x4 local = Matrix4x4.CreateScale(localScale);
                 if (!localRotation.IsIdentity)
@@ -137,7 +138,7 @@ public partial class Transform : Component, IEnumerable<Transform>
                 }
                 local.Translation = LocalPosition;
                 toWorld = Parent is null ? local : local * Parent.ToWorld;
-                worldIsStale = false;
+                isWorldStale = false;
             }
             return toWorld;
         }
@@ -150,26 +151,29 @@ public partial class Transform : Component, IEnumerable<Transform>
 
     public Vector3 TransformDirection(Vector3 local) => Vector3.Transform(local, Rotation);
 
-    /// <summary>Adds to the position along the object's own axes, or along the world's.</summary>
-    public void Translate(Vector3 by, bool inWorld = false) => Position += inWorld ? by : TransformDirection(by);
+    /// <summary>Moves the object along its own axes, or along the world's.</summary>
+    public void Translate(Vector3 movement, bool inWorld = false) => Position += inWorld ? movement : TransformDirection(movement);
 
-    /// <summary>Adds a rotation in degrees about the object's own axes, or about the world's.</summary>
+    /// <summary>Rotates the object by degrees about its own axes, or about the world's.</summary>
     public void Rotate(Vector3 eulerAngles, bool inWorld = false)
     {
-        Quaternion turn = Rotations.FromEuler(eulerAngles);
+        Quaternion rotation = Rotations.FromEuler(eulerAngles);
         if (inWorld)
         {
-            Rotation = Quaternion.Normalize(turn * Rotation);
+            Rotation = Quaternion.Normalize(rotation * Rotation);
         }
         else
         {
-            LocalRotation = Quaternion.Normalize(localRotation * turn);
+            LocalRotation = Quaternion.Normalize(localRotation * rotation);
         }
     }
 
-    public void LookAt(Vector3 worldPoint) => Rotation = Rotations.Looking(worldPoint - Position, Vector3.UnitY);
+    public void LookAt(Vector3 worldPoint) => Rotation = Rotations.FromDirection(worldPoint - Position, Vector3.UnitY);
 
-    /// <summary>Hangs the object below another, or at the root of its scene; it keeps its place in the world or its place relative to the parent.</summary>
+    /// <summary>
+    /// Moves the object below a parent or, if that is null, to the root of its scene. It keeps its placement either in the world or
+    /// relative to the parent.
+    /// </summary>
     public void SetParent(Transform? parent, bool keepWorldPlacement = true)
     {
         parent = parent == null ? null : parent;
@@ -199,7 +203,7 @@ public partial class Transform : Component, IEnumerable<Transform>
         {
             (scene ?? Runtime.Current.Scenes.Active).Add(Owner);
         }
-        MarkReplaced();
+        MarkParentChanged();
         if (keepWorldPlacement)
         {
             PlaceInWorld(position, rotation, scale);
@@ -208,7 +212,7 @@ public partial class Transform : Component, IEnumerable<Transform>
         Owner.UpdateActive();
     }
 
-    /// <summary>A direct child by name, or one further below by a path "a/b"; inactive ones too.</summary>
+    /// <summary>Returns a direct child by name, or an object further below by a path "a/b", including inactive ones; null if there is none.</summary>
     public Transform? Find(string path)
     {
         int slash = path.IndexOf('/', StringComparison.Ordinal);
@@ -229,43 +233,46 @@ public partial class Transform : Component, IEnumerable<Transform>
 
     public bool IsBelow(Transform other) => ReferenceEquals(this, other) || (Parent?.IsBelow(other) ?? false);
 
-    /// <summary>Enumerates the direct children as they were when the enumeration began.</summary>
+    /// <summary>Enumerates a snapshot of the direct children.</summary>
     public IEnumerator<Transform> GetEnumerator() => ((IEnumerable<Transform>)children.ToArray()).GetEnumerator();
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    /// <summary>Takes the object out of its parent's children or its scene's roots.</summary>
+    /// <summary>Removes the object from its parent's children or its scene's root objects.</summary>
     internal void Detach()
     {
-        LeaveSiblings();
+        RemoveFromSiblings();
         Parent = null;
     }
 
-    /// <summary>Takes the object out of its parent's children or its scene's roots, but lets it know its place until its last hooks have run.</summary>
-    internal void LeaveSiblings()
+    /// <summary>
+    /// Removes the object from its parent's children or its scene's root objects, but keeps the reference to the parent until the
+    /// last hooks have run.
+    /// </summary>
+    internal void RemoveFromSiblings()
     {
         Siblings.Remove(this);
         OnChildrenChanged(Parent);
     }
 
-    /// <summary>Forgets the parent, so that a destroyed object which is still held somewhere keeps no others in memory.</summary>
-    internal void LetGo() => Parent = null;
+    /// <summary>Clears the parent, so that a destroyed object which is still referenced doesn't keep others in memory.</summary>
+    internal void ClearParent() => Parent = null;
 
-    internal void AttachUnborn(Transform parent)
+    internal void AttachWithoutHooks(Transform parent)
     {
         Parent = parent;
         parent.children.Add(this);
     }
 
-    /// <summary>Makes this place and all below it work out their world placement anew.</summary>
+    /// <summary>Marks the world placement of this transform and all below it as outdated.</summary>
     internal void MarkMoved()
     {
         Version++;
-        if (worldIsStale)
+        if (isWorldStale)
         {
             return;
         }
-        worldIsStale = true;
+        isWorldStale = true;
         Moved?.Invoke();
         foreach (Transform child in children)
         {
@@ -273,23 +280,23 @@ public partial class Transform : Component, IEnumerable<Transform>
         }
     }
 
-    /// <summary>The object hangs below another parent, or that parent has another shape.</summary>
-    private protected virtual void MarkReplaced() => MarkMoved();
+    /// <summary>Called when the object has another parent, or when the parent's rectangle has changed.</summary>
+    private protected virtual void MarkParentChanged() => MarkMoved();
 
-    private protected bool WorldIsStale => worldIsStale;
+    private protected bool IsWorldStale => isWorldStale;
 
-    /// <summary>Marks this place as moved and tells the children that the shape above them has changed.</summary>
+    /// <summary>Marks this transform as moved, and tells the children that the rectangle above them has changed.</summary>
     private protected void MarkReshapedBelow()
     {
         Version++;
-        if (!worldIsStale)
+        if (!isWorldStale)
         {
-            worldIsStale = true;
+            isWorldStale = true;
             Moved?.Invoke();
         }
         foreach (Transform child in children)
         {
-            child.MarkReplaced();
+            child.MarkParentChanged();
         }
     }
 
@@ -297,11 +304,11 @@ public partial class Transform : Component, IEnumerable<Transform>
     {
         Position = position;
         Rotation = rotation;
-        Vector3 above = Parent?.WorldScale ?? Vector3.One;
-        LocalScale = new Vector3(Share(scale.X, above.X), Share(scale.Y, above.Y), Share(scale.Z, above.Z));
+        Vector3 parentScale = Parent?.WorldScale ?? Vector3.One;
+        LocalScale = new Vector3(Divide(scale.X, parentScale.X), Divide(scale.Y, parentScale.Y), Divide(scale.Z, parentScale.Z));
 
-        static float Share(float whole, float part) => part == 0f ? 0f : whole / part;
+        static float Divide(float whole, float part) => part == 0f ? 0f : whole / part;
     }
 
-    private static void OnChildrenChanged(Transform? parent) => Runtime.CurrentOrNone?.NoteTreeChange(parent);
+    private static void OnChildrenChanged(Transform? parent) => Runtime.CurrentOrNone?.MarkTreeChanged(parent);
 }

@@ -4,36 +4,39 @@ namespace Engine;
 
 internal sealed partial class BoundsTree
 {
-    /// <summary>Goes through the places of all boxes that a ray may meet, roughly from near to far. A margin makes the ray thick.</summary>
+    /// <summary>
+    /// Enumerates the indices (in <see cref="Order"/>) of all boxes that a ray may hit, roughly from near to far. A margin makes the
+    /// ray thick.
+    /// </summary>
     public RayWalk Along(Vector3 origin, Vector3 direction, float margin = 0f) => Along(new ThickRay(origin, direction, margin));
 
     public RayWalk Along(ThickRay ray) => new(this, ray);
 
-    /// <summary>Goes through the places of all boxes that may reach into an area.</summary>
+    /// <summary>Enumerates the indices (in <see cref="Order"/>) of all boxes that may overlap an area.</summary>
     public AreaWalk Within(in Bounds area) => new(this, area);
 
-    /// <summary>A ray that tells how far away it enters a box; its direction may have any length.</summary>
+    /// <summary>A ray with a thickness, which computes the distance to a box in multiples of its direction's length.</summary>
     internal readonly struct ThickRay
     {
-        private readonly Vector3 toMin;
-        private readonly Vector3 toMax;
+        private readonly Vector3 upperOrigin;
+        private readonly Vector3 lowerOrigin;
         private readonly Vector3 inverse;
 
         public ThickRay(Vector3 origin, Vector3 direction, float margin)
         {
-            toMin = origin + new Vector3(margin);
-            toMax = origin - new Vector3(margin);
+            upperOrigin = origin + new Vector3(margin);
+            lowerOrigin = origin - new Vector3(margin);
             inverse = new Vector3(Invert(direction.X), Invert(direction.Y), Invert(direction.Z));
 
-            // Never infinite: a ray along the side of a box would give a number that is none.
+            // Never infinite: for a ray along the side of a box the result would be NaN.
             static float Invert(float part) => MathF.Abs(part) < 1e-20f ? 1e20f : 1f / part;
         }
 
-        /// <summary>Infinite when the box is not met.</summary>
+        /// <summary>Returns the distance at which the ray enters the box; infinite if it misses.</summary>
         public float Enter(Vector3 min, Vector3 max)
         {
-            Vector3 a = (min - toMin) * inverse;
-            Vector3 b = (max - toMax) * inverse;
+            Vector3 a = (min - upperOrigin) * inverse;
+            Vector3 b = (max - lowerOrigin) * inverse;
             Vector3 near = Vector3.Min(a, b);
             Vector3 far = Vector3.Max(a, b);
             float enter = MathF.Max(MathF.Max(near.X, near.Y), MathF.Max(near.Z, 0f));
@@ -42,7 +45,7 @@ internal sealed partial class BoundsTree
         }
     }
 
-    /// <summary>Deep enough for every tree: by place it goes down 32 times, and then by halves.</summary>
+    /// <summary>A stack that is deep enough for every tree: 32 levels are split by position, all further ones into halves.</summary>
     [InlineArray(64)]
     private struct Waiting
     {
@@ -53,10 +56,10 @@ internal sealed partial class BoundsTree
     {
         private readonly ThickRay ray;
         private readonly Node[] nodes;
-        private Waiting waiting;
+        private Waiting stack;
         private int depth;
         private int next;
-        private int left;
+        private int remaining;
 
         internal RayWalk(BoundsTree tree, ThickRay ray)
         {
@@ -64,21 +67,21 @@ internal sealed partial class BoundsTree
             nodes = tree.nodes;
             if (tree.Count > 0)
             {
-                waiting[depth++] = (0, ray.Enter(nodes[0].Min, nodes[0].Max));
+                stack[depth++] = (0, ray.Enter(nodes[0].Min, nodes[0].Max));
             }
         }
 
-        /// <summary>The next place within a distance, which may shrink from call to call.</summary>
-        public bool Next(float farthest, out int place)
+        /// <summary>Finds the next index within a distance, which may shrink from call to call.</summary>
+        public bool Next(float farthest, out int index)
         {
-            while (left == 0)
+            while (remaining == 0)
             {
                 if (depth == 0)
                 {
-                    place = -1;
+                    index = -1;
                     return false;
                 }
-                (int number, float distance) = waiting[--depth];
+                (int number, float distance) = stack[--depth];
                 if (distance > farthest || float.IsPositiveInfinity(distance))
                 {
                     continue;
@@ -87,18 +90,18 @@ internal sealed partial class BoundsTree
                 if (node.Count > 0)
                 {
                     next = node.First;
-                    left = node.Count;
+                    remaining = node.Count;
                     break;
                 }
                 int child = node.First;
                 float toFirst = ray.Enter(nodes[child].Min, nodes[child].Max);
                 float toSecond = ray.Enter(nodes[child + 1].Min, nodes[child + 1].Max);
                 bool isFirstNear = toFirst <= toSecond;
-                waiting[depth++] = isFirstNear ? (child + 1, toSecond) : (child, toFirst);
-                waiting[depth++] = isFirstNear ? (child, toFirst) : (child + 1, toSecond);
+                stack[depth++] = isFirstNear ? (child + 1, toSecond) : (child, toFirst);
+                stack[depth++] = isFirstNear ? (child, toFirst) : (child + 1, toSecond);
             }
-            left--;
-            place = next++;
+            remaining--;
+            index = next++;
             return true;
         }
     }
@@ -107,10 +110,10 @@ internal sealed partial class BoundsTree
     {
         private readonly Bounds area;
         private readonly Node[] nodes;
-        private Waiting waiting;
+        private Waiting stack;
         private int depth;
         private int next;
-        private int left;
+        private int remaining;
 
         internal AreaWalk(BoundsTree tree, in Bounds area)
         {
@@ -119,16 +122,16 @@ internal sealed partial class BoundsTree
             depth = tree.Count > 0 ? 1 : 0;
         }
 
-        public bool Next(out int place)
+        public bool Next(out int index)
         {
-            while (left == 0)
+            while (remaining == 0)
             {
                 if (depth == 0)
                 {
-                    place = -1;
+                    index = -1;
                     return false;
                 }
-                ref readonly Node node = ref nodes[waiting[--depth].Node];
+                ref readonly Node node = ref nodes[stack[--depth].Node];
                 if (!area.Overlaps(new Bounds(node.Min, node.Max)))
                 {
                     continue;
@@ -136,14 +139,14 @@ internal sealed partial class BoundsTree
                 if (node.Count > 0)
                 {
                     next = node.First;
-                    left = node.Count;
+                    remaining = node.Count;
                     break;
                 }
-                waiting[depth++] = (node.First + 1, 0f);
-                waiting[depth++] = (node.First, 0f);
+                stack[depth++] = (node.First + 1, 0f);
+                stack[depth++] = (node.First, 0f);
             }
-            left--;
-            place = next++;
+            remaining--;
+            index = next++;
             return true;
         }
     }

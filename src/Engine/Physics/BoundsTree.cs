@@ -1,21 +1,24 @@
 namespace Engine;
 
 /// <summary>
-/// Finds among many still boxes those that a ray or another box meets. They get new places, so that neighbours lie side by
-/// side: <see cref="Order"/> tells which box has which.
+/// Finds, among many boxes that don't move, those that a ray or another box may hit. The boxes are sorted so that neighbours are next
+/// to each other; <see cref="Order"/> has their original indices.
 /// </summary>
 internal sealed partial class BoundsTree
 {
-    private const int MostInLeaf = 4;
+    private const int MaxBoxesInLeaf = 4;
 
-    /// <summary>So deep boxes are parted by where they lie; further down, where many lie at one point, by their number.</summary>
-    private const int DeepestByPlace = 32;
+    /// <summary>Down to this depth boxes are split by position; further down, where many are at one point, by number.</summary>
+    private const int MaxPositionSplitDepth = 32;
 
     private Node[] nodes = new Node[1];
     private int nodeCount;
     private int[] order = [];
 
-    /// <summary>A node with a count holds so many boxes from the first place on; others have two children, from the first node on.</summary>
+    /// <summary>
+    /// A leaf has Count boxes, from index First in <see cref="Order"/>. A node with a Count of 0 has two child nodes, the first at
+    /// index First of the nodes.
+    /// </summary>
     private struct Node
     {
         public Vector3 Min;
@@ -26,7 +29,7 @@ internal sealed partial class BoundsTree
 
     public int Count { get; private set; }
 
-    /// <summary>For each place the number of the box that has it.</summary>
+    /// <summary>The original index of each box, in sorted order.</summary>
     public ReadOnlySpan<int> Order => order.AsSpan(0, Count);
 
     public void Build(ReadOnlySpan<Bounds> boxes)
@@ -60,16 +63,16 @@ internal sealed partial class BoundsTree
             firstCenter = Vector3.Min(firstCenter, center);
             lastCenter = Vector3.Max(lastCenter, center);
         }
-        // A little larger, so that rounding never hides what lies at the very edge.
+        // Slightly larger, so that rounding never hides what is at the very edge.
         Vector3 margin = (Vector3.Max(Vector3.Abs(min), Vector3.Abs(max)) * 1e-6f) + ((max - min) * 1e-5f) + new Vector3(1e-6f);
         nodes[node] = new Node { Min = min - margin, Max = max + margin, First = first, Count = count };
-        if (count <= MostInLeaf)
+        if (count <= MaxBoxesInLeaf)
         {
             return;
         }
         Vector3 extent = lastCenter - firstCenter;
         int axis = extent.X >= extent.Y && extent.X >= extent.Z ? 0 : extent.Y >= extent.Z ? 1 : 2;
-        int split = depth < DeepestByPlace ? Part(first, count, axis, (firstCenter[axis] + lastCenter[axis]) / 2f, boxes) : first;
+        int split = depth < MaxPositionSplitDepth ? Partition(first, count, axis, (firstCenter[axis] + lastCenter[axis]) / 2f, boxes) : first;
         if (split == first || split == first + count)
         {
             split = first + (count / 2);
@@ -82,8 +85,8 @@ internal sealed partial class BoundsTree
         Fill(child + 1, split, first + count - split, depth + 1, boxes);
     }
 
-    /// <summary>Brings those before a middle to the front, and tells where the others begin.</summary>
-    private int Part(int first, int count, int axis, float middle, ReadOnlySpan<Bounds> boxes)
+    /// <summary>Moves the boxes whose centre is before a middle to the front; returns where the others begin.</summary>
+    private int Partition(int first, int count, int axis, float middle, ReadOnlySpan<Bounds> boxes)
     {
         int low = first;
         int high = first + count - 1;

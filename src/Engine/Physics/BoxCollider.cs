@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A box that turns and grows with its object; a side of length 0 makes it flat.</summary>
+/// <summary>A box that rotates and scales with its object; a side of length 0 makes it flat.</summary>
 public sealed class BoxCollider : Collider
 {
     [Authored]
@@ -26,7 +26,7 @@ public sealed class BoxCollider : Collider
         }
     }
 
-    public override bool Meets(Ray ray, float farthest, out RayHit hit)
+    public override bool Intersects(Ray ray, float farthest, out RayHit hit)
     {
         hit = default;
         Matrix4x4 toWorld = Transform.ToWorld;
@@ -34,7 +34,7 @@ public sealed class BoxCollider : Collider
         {
             return false;
         }
-        // The local direction keeps its length, so that distances along it stay those of the world.
+        // The local direction isn't normalised, so that distances along it are the same as in the world.
         Vector3 origin = Vector3.Transform(ray.Origin, toLocal) - Center;
         Vector3 direction = Vector3.TransformNormal(ray.Direction, toLocal);
         float enter = float.NegativeInfinity;

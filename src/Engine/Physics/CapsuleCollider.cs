@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>A tube with round ends that stands up in its object, and turns and grows with it.</summary>
-public sealed class CapsuleCollider : TubeCollider
+/// <summary>A capsule that stands upright in its object's coordinates, and rotates and scales with the object.</summary>
+public sealed class CapsuleCollider : CapsuleColliderBase
 {
     private protected override Vector3 Up => Transform.Up;
 }

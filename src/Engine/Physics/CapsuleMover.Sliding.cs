@@ -1,100 +1,100 @@
 namespace Engine;
 
-// The figure goes ahead in short steps, and after each it is pushed out of what it got into. So it also comes free from what
-// has moved into it.
+// The figure moves in short steps, and after each step it is pushed out of the obstacles that it overlaps. This also frees it from
+// objects that have moved into it.
 public sealed partial class CapsuleMover
 {
-    /// <summary>A surface that faces up less than this is a wall, and one that faces down more is a ceiling.</summary>
-    private const float Steepest = 0.4f;
+    /// <summary>A surface whose normal points up by less than this is a wall; if it points down by more than this, it is a ceiling.</summary>
+    private const float MinGroundNormalY = 0.4f;
 
-    /// <summary>Who stands still presses down by so little that the ground counts from here on.</summary>
+    /// <summary>Distance at which the ground below the figure counts as touched, because a figure at rest hardly presses down.</summary>
     private const float GroundGap = 0.03f;
 
-    /// <summary>How far behind its edge a step is felt, and how thick the feeler is.</summary>
-    private const float StepDepth = 0.05f;
-    private const float FeelerRadius = 0.01f;
+    /// <summary>How far behind the edge of an obstacle its top is probed for a step, and the radius of the ball that is used for it.</summary>
+    private const float ProbeDepth = 0.05f;
+    private const float ProbeRadius = 0.01f;
 
     private const float Tolerance = 1e-5f;
-    private const int MostSteps = 1000;
-    private const int MostPushes = 16;
+    private const int MaxSteps = 1000;
+    private const int MaxPushes = 16;
 
     private readonly List<Obstacle> obstacles = [];
 
-    /// <summary>Finds the way that is free, and notes what the figure touches on it.</summary>
-    private Vector3 Slide(Vector3 by, List<MoverContact> met)
+    /// <summary>Returns how far the figure can move, and adds everything that it touches to a list.</summary>
+    private Vector3 Slide(Vector3 movement, List<MoverContact> touched)
     {
         Piece figure = Shape;
-        float length = by.Length();
-        Vector3 direction = length > 0f ? by / length : -Vector3.UnitY;
-        // Steps of half a radius pass through nothing. Nobody moves by a thousand of them in a frame.
+        float length = movement.Length();
+        Vector3 direction = length > 0f ? movement / length : -Vector3.UnitY;
+        // Steps of half a radius can't pass through anything, and no figure needs a thousand of them in a frame.
         float longest = Math.Max(figure.Radius, 0.01f) / 2f;
-        int steps = Math.Clamp((int)MathF.Ceiling(length / longest), 1, MostSteps);
+        int steps = Math.Clamp((int)MathF.Ceiling(length / longest), 1, MaxSteps);
         Vector3 step = direction * Math.Min(length / steps, longest);
-        Vector3 way = Vector3.Zero;
+        Vector3 offset = Vector3.Zero;
         for (int i = 0; i < steps; i++)
         {
-            Vector3 before = way;
-            way += step;
-            Piece ahead = figure.MovedBy(way);
-            Vector3 margin = new(StepHeight + step.Length() + StepDepth);
+            Vector3 previousOffset = offset;
+            offset += step;
+            Piece ahead = figure.MovedBy(offset);
+            Vector3 margin = new(StepHeight + step.Length() + ProbeDepth);
             Runtime.Current.Colliders.FindObstacles(new Bounds(ahead.Bounds.Min - margin, ahead.Bounds.Max + margin), Transform, obstacles);
             if (PushlessLayers != 0)
             {
-                PassThrough(figure.MovedBy(before));
+                RemovePushlessObstacles(figure.MovedBy(previousOffset));
             }
             if (obstacles.Count > 0)
             {
-                way = ComeFree(figure, before, way, direction, met);
+                offset = ResolveOverlaps(figure, previousOffset, offset, direction, touched);
             }
         }
-        if (by.Y <= 0f)
+        if (movement.Y <= 0f)
         {
-            FeelGround(figure.MovedBy(way), direction, met);
+            AddGroundContacts(figure.MovedBy(offset), direction, touched);
         }
         obstacles.Clear();
-        return way;
+        return offset;
     }
 
-    /// <summary>Leaves out what has come into the figure, and may not push it.</summary>
-    private void PassThrough(in Piece figure)
+    /// <summary>Removes obstacles that have moved into the figure and are on layers that may not push it.</summary>
+    private void RemovePushlessObstacles(in Piece figure)
     {
         for (int i = obstacles.Count - 1; i >= 0; i--)
         {
-            if ((PushlessLayers & (1 << obstacles[i].Collider.Owner.Layer)) != 0 && figure.Meets(obstacles[i].Piece, 0f, out PieceContact contact) && contact.Gap < -FeelerRadius)
+            if ((PushlessLayers & (1 << obstacles[i].Collider.Owner.Layer)) != 0 && figure.Touches(obstacles[i].Piece, 0f, out PieceContact contact) && contact.Gap < -ProbeRadius)
             {
                 obstacles.RemoveAt(i);
             }
         }
     }
 
-    /// <summary>Pushes the figure out of the obstacles, the deepest first; where there is no room it stays where it was before.</summary>
-    private Vector3 ComeFree(in Piece figure, Vector3 before, Vector3 way, Vector3 direction, List<MoverContact> met)
+    /// <summary>Pushes the figure out of the obstacles, the deepest first. If there is no room, it stays where it was before.</summary>
+    private Vector3 ResolveOverlaps(in Piece figure, Vector3 previousOffset, Vector3 offset, Vector3 direction, List<MoverContact> touched)
     {
-        // Counted from where it stood: the fall of a long frame makes no step higher.
-        float highest = figure.Bounds.Min.Y + Math.Max(before.Y, way.Y) + StepHeight;
-        for (int i = 0; i < MostPushes; i++)
+        // Measured from the earlier position: falling during a long frame must not let the figure climb higher steps.
+        float highest = figure.Bounds.Min.Y + Math.Max(previousOffset.Y, offset.Y) + StepHeight;
+        for (int i = 0; i < MaxPushes; i++)
         {
-            Piece now = figure.MovedBy(way);
-            if (!FindDeepest(now, out Collider? collider, out PieceContact contact))
+            Piece movedFigure = figure.MovedBy(offset);
+            if (!FindDeepestContact(movedFigure, out Collider? collider, out PieceContact contact))
             {
-                return way;
+                return offset;
             }
-            Vector3 push = Push(now, contact, highest, direction.Y > 0f, isFirm: i >= MostPushes / 2, out Vector3 normal);
-            way += push;
-            Note(collider!, normal, direction, met);
+            Vector3 push = Push(movedFigure, contact, highest, direction.Y > 0f, isFirm: i >= MaxPushes / 2, out Vector3 normal);
+            offset += push;
+            AddContact(collider!, normal, direction, touched);
         }
-        FindDeepest(figure.MovedBy(way), out _, out PieceContact left);
-        FindDeepest(figure.MovedBy(before), out _, out PieceContact earlier);
-        return left.Gap < -FeelerRadius && left.Gap < earlier.Gap ? before : way;
+        FindDeepestContact(figure.MovedBy(offset), out _, out PieceContact remaining);
+        FindDeepestContact(figure.MovedBy(previousOffset), out _, out PieceContact earlier);
+        return remaining.Gap < -ProbeRadius && remaining.Gap < earlier.Gap ? previousOffset : offset;
     }
 
-    private bool FindDeepest(in Piece figure, out Collider? collider, out PieceContact deepest)
+    private bool FindDeepestContact(in Piece figure, out Collider? collider, out PieceContact deepest)
     {
         collider = null;
         deepest = default;
         foreach (Obstacle obstacle in obstacles)
         {
-            if (figure.Meets(obstacle.Piece, 0f, out PieceContact contact) && contact.Gap < Math.Min(deepest.Gap, -Tolerance))
+            if (figure.Touches(obstacle.Piece, 0f, out PieceContact contact) && contact.Gap < Math.Min(deepest.Gap, -Tolerance))
             {
                 deepest = contact;
                 collider = obstacle.Collider;
@@ -103,29 +103,29 @@ public sealed partial class CapsuleMover
         return collider is not null;
     }
 
-    /// <summary>The way out of an obstacle, and the direction in which its surface faces for the figure.</summary>
-    private Vector3 Push(in Piece figure, in PieceContact contact, float highest, bool rises, bool isFirm, out Vector3 normal)
+    /// <summary>Returns the movement out of an obstacle, and the direction in which its surface faces.</summary>
+    private Vector3 Push(in Piece figure, in PieceContact contact, float highest, bool isRising, bool isFirm, out Vector3 normal)
     {
         normal = contact.Normal;
         float depth = -contact.Gap;
         float walkable = Math.Max(0.1f, MathF.Cos(float.DegreesToRadians(SlopeLimit)));
         if (normal.Y >= walkable)
         {
-            // Straight up: along the normal a figure at rest would creep downhill.
+            // Straight up: along the normal, a figure at rest would creep downhill.
             return new Vector3(0f, depth / normal.Y, 0f);
         }
-        if (!rises && FindStep(figure, contact, highest, walkable, out float lift, out Vector3 top))
+        if (!isRising && FindStep(figure, contact, highest, walkable, out float lift, out Vector3 top))
         {
             normal = top;
             return new Vector3(0f, lift, 0f);
         }
-        // What is too steep stops like a wall, and lifts nobody. Only between two such slopes the figure has to go up.
+        // Surfaces that are too steep stop the figure like a wall and don't lift it. Only between two of them does it have to go up.
         var flat = new Vector3(normal.X, 0f, normal.Z);
         float part = flat.LengthSquared();
-        return isFirm || part < 0.1f || (rises && normal.Y < 0f) ? normal * depth : flat * (depth / part);
+        return isFirm || part < 0.1f || (isRising && normal.Y < 0f) ? normal * depth : flat * (depth / part);
     }
 
-    /// <summary>Feels whether an obstacle is a step with ground on it, and by how much the figure has to rise for it.</summary>
+    /// <summary>Probes whether an obstacle is a step with walkable ground on top, and how far the figure has to rise to climb it.</summary>
     private bool FindStep(in Piece figure, in PieceContact contact, float highest, float walkable, out float lift, out Vector3 top)
     {
         lift = 0f;
@@ -136,17 +136,17 @@ public sealed partial class CapsuleMover
         {
             return false;
         }
-        Vector3 from = contact.Point + (Vector3.Normalize(ahead) * StepDepth);
-        from.Y = highest + (2f * FeelerRadius);
-        float nearest = from.Y - contact.Point.Y;
+        Vector3 probeStart = contact.Point + (Vector3.Normalize(ahead) * ProbeDepth);
+        probeStart.Y = highest + (2f * ProbeRadius);
+        float nearest = probeStart.Y - contact.Point.Y;
         bool isFound = false;
         foreach (Obstacle obstacle in obstacles)
         {
-            if (Vector3.Distance(obstacle.Piece.ClosestPoint(from), from) <= FeelerRadius)
+            if (Vector3.Distance(obstacle.Piece.ClosestPoint(probeStart), probeStart) <= ProbeRadius)
             {
                 return false;
             }
-            if (obstacle.Piece.MeetsBall(from, -Vector3.UnitY, nearest, FeelerRadius, out float distance, out Vector3 normal))
+            if (obstacle.Piece.SweepBall(probeStart, -Vector3.UnitY, nearest, ProbeRadius, out float distance, out Vector3 normal))
             {
                 nearest = distance;
                 top = normal;
@@ -157,8 +157,8 @@ public sealed partial class CapsuleMover
         {
             return false;
         }
-        // The round end rolls over the edge.
-        float height = from.Y - nearest - FeelerRadius;
+        // The figure's round end rolls over the edge.
+        float height = probeStart.Y - nearest - ProbeRadius;
         Vector3 middle = bounds.Center;
         float beside = new Vector2(contact.Point.X - middle.X, contact.Point.Z - middle.Z).LengthSquared();
         float above = MathF.Sqrt(Math.Max(0f, (figure.Radius * figure.Radius) - beside));
@@ -166,8 +166,8 @@ public sealed partial class CapsuleMover
         return lift > 0f;
     }
 
-    /// <summary>Notes the ground just below the figure, once for each collider.</summary>
-    private void FeelGround(in Piece figure, Vector3 direction, List<MoverContact> met)
+    /// <summary>Adds the ground just below the figure to the contacts, once for each collider.</summary>
+    private void AddGroundContacts(in Piece figure, Vector3 direction, List<MoverContact> touched)
     {
         for (int i = 0; i < obstacles.Count;)
         {
@@ -175,23 +175,23 @@ public sealed partial class CapsuleMover
             PieceContact nearest = new(default, GroundGap, default);
             for (; i < obstacles.Count && ReferenceEquals(obstacles[i].Collider, collider); i++)
             {
-                if (figure.Meets(obstacles[i].Piece, GroundGap, out PieceContact contact) && contact.Gap < nearest.Gap && contact.Normal.Y > Steepest)
+                if (figure.Touches(obstacles[i].Piece, GroundGap, out PieceContact contact) && contact.Gap < nearest.Gap && contact.Normal.Y > MinGroundNormalY)
                 {
                     nearest = contact;
                 }
             }
-            if (nearest.Normal != default && !StandsOn(collider, met))
+            if (nearest.Normal != default && !StandsOn(collider, touched))
             {
-                Note(collider, nearest.Normal, direction, met);
+                AddContact(collider, nearest.Normal, direction, touched);
             }
         }
     }
 
-    private static bool StandsOn(Collider collider, List<MoverContact> met)
+    private static bool StandsOn(Collider collider, List<MoverContact> touched)
     {
-        foreach (MoverContact contact in met)
+        foreach (MoverContact contact in touched)
         {
-            if (ReferenceEquals(contact.Collider, collider) && contact.Normal.Y > Steepest)
+            if (ReferenceEquals(contact.Collider, collider) && contact.Normal.Y > MinGroundNormalY)
             {
                 return true;
             }
@@ -199,15 +199,15 @@ public sealed partial class CapsuleMover
         return false;
     }
 
-    private static void Note(Collider collider, Vector3 normal, Vector3 direction, List<MoverContact> met)
+    private static void AddContact(Collider collider, Vector3 normal, Vector3 direction, List<MoverContact> touched)
     {
-        foreach (MoverContact contact in met)
+        foreach (MoverContact contact in touched)
         {
             if (ReferenceEquals(contact.Collider, collider) && Vector3.Dot(contact.Normal, normal) > 0.99f)
             {
                 return;
             }
         }
-        met.Add(new MoverContact(collider, normal, direction, collider.Owner.GetAbove<Body>()));
+        touched.Add(new MoverContact(collider, normal, direction, collider.Owner.GetAbove<Body>()));
     }
 }

@@ -1,10 +1,10 @@
 namespace Engine;
 
 /// <summary>
-/// Moves its object as a figure that stands upright: it slides along what it meets, and climbs steps and gentle slopes. Others
-/// meet it as a collider; switched off it is met by nothing, and slides all the same.
+/// Moves its object as an upright figure, which slides along obstacles and climbs steps and gentle slopes. It is also a collider for
+/// others; while it is disabled, nothing hits it, but it can still move.
 /// </summary>
-public sealed partial class CapsuleMover : TubeCollider
+public sealed partial class CapsuleMover : CapsuleColliderBase
 {
     private List<MoverContact>? contacts = [];
     private bool hasWarned;
@@ -13,42 +13,42 @@ public sealed partial class CapsuleMover : TubeCollider
     [Authored]
     public float SlopeLimit { get; set; } = 45f;
 
-    /// <summary>The highest step that is climbed.</summary>
+    /// <summary>Height of the highest step that the figure climbs.</summary>
     [Authored]
     public float StepHeight { get; set; } = 0.3f;
 
-    /// <summary>What lies on these layers stops the figure, but does not push it: with a wall behind, it would end up within that.</summary>
+    /// <summary>Layers, as a bit mask, whose objects stop the figure but don't push it. A push could move it into a wall behind it.</summary>
     [Authored]
     public int PushlessLayers { get; set; }
 
     private protected override Vector3 Up => Vector3.UnitY;
 
     /// <summary>
-    /// Moves the object as far as it can go. Each contact is told to the <see cref="IMoverHandler"/>s of the object before the
-    /// call returns; the answer has the sides that this move has touched.
+    /// Moves the object as far as it can go. The <see cref="IMoverHandler"/>s of the object are called for each contact before this
+    /// returns. Returns the sides that this move has touched.
     /// </summary>
-    public Sides Move(Vector3 by)
+    public Sides Move(Vector3 movement)
     {
-        Vector3 from = Transform.Position;
-        if (!float.IsFinite(by.LengthSquared()) || !float.IsFinite(from.LengthSquared()))
+        Vector3 start = Transform.Position;
+        if (!float.IsFinite(movement.LengthSquared()) || !float.IsFinite(start.LengthSquared()))
         {
             if (!hasWarned)
             {
                 hasWarned = true;
-                EngineLog.Error($"{this} can't move from {from} by {by}.", this);
+                EngineLog.Error($"{this} can't move from {start} by {movement}.", this);
             }
             return Sides.None;
         }
-        // Whoever hears of a contact may move the figure again.
-        List<MoverContact> met = contacts ?? [];
+        // A contact's handler may move the figure again, so that call needs its own list.
+        List<MoverContact> touched = contacts ?? [];
         contacts = null;
-        Vector3 way = Slide(by, met);
-        if (way.LengthSquared() > 1e-12f)
+        Vector3 actualMovement = Slide(movement, touched);
+        if (actualMovement.LengthSquared() > 1e-12f)
         {
-            Transform.Position = from + way;
+            Transform.Position = start + actualMovement;
         }
         Sides sides = Sides.None;
-        foreach (MoverContact contact in met)
+        foreach (MoverContact contact in touched)
         {
             sides |= SideOf(contact.Normal);
             if (contact.Collider != null)
@@ -56,10 +56,10 @@ public sealed partial class CapsuleMover : TubeCollider
                 Owner.Send<IMoverHandler, MoverContact>(contact, static (handler, c) => handler.OnMoverContact(c));
             }
         }
-        met.Clear();
-        contacts = met;
+        touched.Clear();
+        contacts = touched;
         return sides;
     }
 
-    private static Sides SideOf(Vector3 normal) => normal.Y > Steepest ? Sides.Below : normal.Y < -Steepest ? Sides.Above : Sides.Around;
+    private static Sides SideOf(Vector3 normal) => normal.Y > MinGroundNormalY ? Sides.Below : normal.Y < -MinGroundNormalY ? Sides.Above : Sides.Around;
 }

@@ -1,17 +1,20 @@
 namespace Engine;
 
-/// <summary>A shape that rays and the pointer meet. The layer of its object decides which rays.</summary>
+/// <summary>A shape that rays and the pointer can hit. The layer of its object decides which rays do.</summary>
 public abstract class Collider : Component
 {
     private List<Collider>? inside;
     private List<Collider>? near;
     private Action? onMoved;
 
-    /// <summary>Lets others pass, and tells the <see cref="ITriggerHandler"/>s on both objects while they are within.</summary>
+    /// <summary>
+    /// Whether others can pass through the collider. The <see cref="ITriggerHandler"/>s on both objects are called when they enter,
+    /// stay and leave.
+    /// </summary>
     [Authored]
     public bool IsTrigger { get; set; }
 
-    /// <summary>The middle of the shape in the object's own coordinates.</summary>
+    /// <summary>Centre of the shape in local coordinates.</summary>
     [Authored]
     public Vector3 Center
     {
@@ -19,41 +22,41 @@ public abstract class Collider : Component
         set => Reshape(ref field, value);
     }
 
-    /// <summary>The smallest upright box in the world that holds the shape.</summary>
+    /// <summary>The axis-aligned bounds of the shape in the world.</summary>
     public abstract Bounds Bounds { get; }
 
-    /// <summary>Finds where a ray enters the shape; a ray that begins within it doesn't meet it.</summary>
-    public abstract bool Meets(Ray ray, float farthest, out RayHit hit);
+    /// <summary>Finds where a ray enters the shape. A ray that begins inside the shape doesn't hit it.</summary>
+    public abstract bool Intersects(Ray ray, float farthest, out RayHit hit);
 
-    /// <summary>The point of the shape that is nearest to another; the point itself where it lies within.</summary>
+    /// <summary>Returns the point of the shape that is nearest to another point; if that is inside the shape, the point itself.</summary>
     public virtual Vector3 ClosestPoint(Vector3 to) => Shape.ClosestPoint(to);
 
-    /// <summary>Whether two shapes share a point.</summary>
-    public bool Overlaps(Collider other) => Bounds.Overlaps(other.Bounds) && Joins(other);
+    /// <summary>Whether two shapes overlap or touch.</summary>
+    public bool Overlaps(Collider other) => Bounds.Overlaps(other.Bounds) && OverlapsExactly(other);
 
-    /// <summary>What the <see cref="ColliderMap"/> knows of the collider.</summary>
+    /// <summary>The data that the <see cref="ColliderMap"/> keeps about the collider.</summary>
     internal MapSpot Spot;
 
-    /// <summary>Counts up with every collider that begins to work.</summary>
+    /// <summary>A number that is higher for colliders that were enabled later.</summary>
     internal int Number { get; set; }
 
-    /// <summary>The shape in the world where it is a single piece.</summary>
+    /// <summary>The shape in world coordinates, if it is a single piece.</summary>
     internal virtual Piece Shape => default;
 
-    /// <summary>Finds where a ball first touches the shape on its way; one that touches it from the start doesn't meet it.</summary>
-    internal virtual bool MeetsBall(Vector3 from, Vector3 direction, float farthest, float radius, out RayHit hit)
+    /// <summary>Finds where a moving ball first touches the shape. A ball that touches it from the start doesn't hit it.</summary>
+    internal virtual bool SweepBall(Vector3 from, Vector3 direction, float farthest, float radius, out RayHit hit)
     {
-        bool isMet = Shape.MeetsBall(from, direction, farthest, radius, out float distance, out Vector3 normal);
+        bool isMet = Shape.SweepBall(from, direction, farthest, radius, out float distance, out Vector3 normal);
         hit = isMet ? new RayHit(this, from + (direction * distance) - (normal * radius), normal, distance) : default;
         return isMet;
     }
 
-    /// <summary>Adds the pieces of the shape that may reach into an area.</summary>
+    /// <summary>Adds the pieces of the shape that may overlap an area.</summary>
     internal virtual void AddPieces(in Bounds area, List<Obstacle> pieces) => pieces.Add(new Obstacle(this, Shape));
 
-    internal virtual bool Touches(in Piece piece) => Shape.Meets(piece, 0f, out _);
+    internal virtual bool Touches(in Piece piece) => Shape.Touches(piece, 0f, out _);
 
-    private protected virtual bool Joins(Collider other) => other.Touches(Shape);
+    private protected virtual bool OverlapsExactly(Collider other) => other.Touches(Shape);
 
     private protected void Reshape<T>(ref T field, T value)
     {
@@ -68,61 +71,63 @@ public abstract class Collider : Component
         if (IsTrigger)
         {
             inside ??= [];
-            TellLeaving(everyone: false);
+            NotifyLeaving(isForAll: false);
             int staying = inside.Count;
-            TellEntering(inside);
+            NotifyEntering(inside);
             for (int i = 0; i < staying && i < inside.Count; i++)
             {
-                Tell(inside[i], static (handler, met) => handler.OnTriggerStayed(met));
+                CallHandlers(inside[i], static (handler, met) => handler.OnTriggerStayed(met));
             }
         }
     }
 
     private protected override void OnSwitched(bool on)
     {
-        ColliderSet all = Runtime.Current.Colliders;
+        ColliderSet colliders = Runtime.Current.Colliders;
         if (on)
         {
-            onMoved ??= () => Runtime.Current.Colliders.NoteMove(this);
+            onMoved ??= () => Runtime.Current.Colliders.OnColliderMoved(this);
             Transform.Moved += onMoved;
-            all.Add(this);
+            colliders.Add(this);
             return;
         }
         Transform.Moved -= onMoved;
         onMoved = null;
-        all.Remove(this);
-        TellLeaving(everyone: true);
+        colliders.Remove(this);
+        NotifyLeaving(isForAll: true);
     }
 
-    private void TellEntering(List<Collider> known)
+    private void NotifyEntering(List<Collider> entered)
     {
         near ??= [];
         Runtime.Current.Colliders.Find(Bounds, near);
-        for (int i = 0; i < near.Count; i++)
+        // A handler may disable this trigger; then no other collider enters it.
+        for (int i = 0; i < near.Count && IsActiveAndEnabled; i++)
         {
             Collider other = near[i];
-            if (!other.IsTrigger && other.IsActiveAndEnabled && !ReferenceEquals(other.Owner, Owner) && !known.Contains(other) && Overlaps(other))
+            if (!other.IsTrigger && other.IsActiveAndEnabled && !ReferenceEquals(other.Owner, Owner) && !entered.Contains(other) && Overlaps(other))
             {
-                known.Add(other);
-                Tell(other, static (handler, met) => handler.OnTriggerEntered(met));
+                entered.Add(other);
+                CallHandlers(other, static (handler, met) => handler.OnTriggerEntered(met));
             }
         }
     }
 
-    private void TellLeaving(bool everyone)
+    private void NotifyLeaving(bool isForAll)
     {
-        for (int i = (inside?.Count ?? 0) - 1; i >= 0; i--)
+        // A handler may disable this trigger, which empties the list.
+        for (int i = (inside?.Count ?? 0) - 1; i >= 0; i = Math.Min(i, inside.Count) - 1)
         {
             Collider other = inside![i];
-            if (everyone || !other.IsActiveAndEnabled || !Overlaps(other))
+            if (isForAll || !other.IsActiveAndEnabled || !Overlaps(other))
             {
                 inside.RemoveAt(i);
-                Tell(other, static (handler, left) => handler.OnTriggerLeft(left));
+                CallHandlers(other, static (handler, left) => handler.OnTriggerLeft(left));
             }
         }
     }
 
-    private void Tell(Collider other, Action<ITriggerHandler, Collider> call)
+    private void CallHandlers(Collider other, Action<ITriggerHandler, Collider> call)
     {
         Owner.Send(other, call);
         other.Owner.Send(this, call);

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Knows where all colliders lie: those that rest are in a tree, those that have moved lately in a list.</summary>
+/// <summary>Finds colliders by their position. Those that don't move are in a tree, those that have moved lately in a list.</summary>
 internal sealed class ColliderMap
 {
-    private const int MostMoved = 16;
+    private const int MaxMovedColliders = 16;
 
     private static readonly Bounds Nowhere = new(new Vector3(float.PositiveInfinity), new Vector3(float.PositiveInfinity));
 
@@ -16,26 +16,26 @@ internal sealed class ColliderMap
 
     public void Add(Collider collider)
     {
-        collider.Spot = new MapSpot { Place = moved.Count };
+        collider.Spot = new MapSpot { Index = moved.Count };
         moved.Add(collider);
         isStale = true;
     }
 
     public void Remove(Collider collider)
     {
-        if (collider.Spot.Rests)
+        if (collider.Spot.IsResting)
         {
-            resting[collider.Spot.Place] = null;
+            resting[collider.Spot.Index] = null;
             return;
         }
-        int place = collider.Spot.Place;
-        moved[place] = moved[^1];
-        moved[place].Spot.Place = place;
+        int index = collider.Spot.Index;
+        moved[index] = moved[^1];
+        moved[index].Spot.Index = index;
         moved.RemoveAt(moved.Count - 1);
     }
 
-    /// <summary>A collider has moved or got another shape; where it lies is found out when somebody asks.</summary>
-    public void NoteMove(Collider collider)
+    /// <summary>Called when a collider has moved or changed its shape. Its new bounds are computed at the next query.</summary>
+    public void OnColliderMoved(Collider collider)
     {
         if (!collider.Spot.IsKnown)
         {
@@ -43,23 +43,23 @@ internal sealed class ColliderMap
         }
         collider.Spot.IsKnown = false;
         isStale = true;
-        if (collider.Spot.Rests)
+        if (collider.Spot.IsResting)
         {
-            resting[collider.Spot.Place] = null;
-            collider.Spot.Rests = false;
-            collider.Spot.Place = moved.Count;
+            resting[collider.Spot.Index] = null;
+            collider.Spot.IsResting = false;
+            collider.Spot.Index = moved.Count;
             moved.Add(collider);
         }
     }
 
-    /// <summary>All colliders that a ray may meet; a margin makes it thick.</summary>
+    /// <summary>Enumerates all colliders that a ray may hit; a margin makes the ray thick.</summary>
     public RayWalk Along(Vector3 origin, Vector3 direction, float margin = 0f)
     {
         Refresh();
         return new RayWalk(this, origin, direction, margin);
     }
 
-    /// <summary>All colliders that may reach into an area.</summary>
+    /// <summary>Finds all colliders that may overlap an area.</summary>
     public void Find(in Bounds area, List<Collider> found)
     {
         Refresh();
@@ -72,9 +72,9 @@ internal sealed class ColliderMap
             }
         }
         BoundsTree.AreaWalk walk = tree.Within(area);
-        while (walk.Next(out int place))
+        while (walk.Next(out int index))
         {
-            if (resting[place] is { } collider && collider.Spot.Box.Overlaps(area))
+            if (resting[index] is { } collider && collider.Spot.Box.Overlaps(area))
             {
                 found.Add(collider);
             }
@@ -96,7 +96,7 @@ internal sealed class ColliderMap
                 collider.Spot.IsKnown = true;
             }
         }
-        if (moved.Count > MostMoved + (resting.Count / 4))
+        if (moved.Count > MaxMovedColliders + (resting.Count / 4))
         {
             Rebuild();
         }
@@ -105,11 +105,11 @@ internal sealed class ColliderMap
     private void Rebuild()
     {
         int count = 0;
-        int most = resting.Count + moved.Count;
-        if (boxes.Length < most)
+        int capacity = resting.Count + moved.Count;
+        if (boxes.Length < capacity)
         {
-            boxes = new Bounds[most * 2];
-            sorted = new Collider[most * 2];
+            boxes = new Bounds[capacity * 2];
+            sorted = new Collider[capacity * 2];
         }
         foreach (Collider? collider in resting)
         {
@@ -127,7 +127,7 @@ internal sealed class ColliderMap
             }
             else
             {
-                collider.Spot.Place = nowhere;
+                collider.Spot.Index = nowhere;
                 moved[nowhere++] = collider;
             }
         }
@@ -140,14 +140,14 @@ internal sealed class ColliderMap
         resting.Clear();
         foreach (int number in tree.Order)
         {
-            sorted[number].Spot.Rests = true;
-            sorted[number].Spot.Place = resting.Count;
+            sorted[number].Spot.IsResting = true;
+            sorted[number].Spot.Index = resting.Count;
             resting.Add(sorted[number]);
         }
         Array.Clear(sorted, 0, count);
     }
 
-    /// <summary>What is scaled to nothing is met by nothing, as is what lies at no real place.</summary>
+    /// <summary>Returns the bounds of a collider. If it is scaled to zero or its position isn't finite, they are at infinity, where nothing hits it.</summary>
     private static Bounds BoxOf(Collider collider)
     {
         if (collider.Transform.ToWorld.GetDeterminant() == 0f)
@@ -172,7 +172,7 @@ internal sealed class ColliderMap
             walk = map.tree.Along(ray);
         }
 
-        /// <summary>The next collider within a distance, which may shrink from call to call.</summary>
+        /// <summary>Finds the next collider within a distance, which may shrink from call to call.</summary>
         public bool Next(float farthest, out Collider collider)
         {
             while (next < map.moved.Count)
@@ -184,9 +184,9 @@ internal sealed class ColliderMap
                     return true;
                 }
             }
-            while (walk.Next(farthest, out int place))
+            while (walk.Next(farthest, out int index))
             {
-                if (map.resting[place] is { } found)
+                if (map.resting[index] is { } found)
                 {
                     collider = found;
                     return true;
@@ -198,11 +198,11 @@ internal sealed class ColliderMap
     }
 }
 
-/// <summary>What a <see cref="ColliderMap"/> knows of a collider.</summary>
+/// <summary>The data that a <see cref="ColliderMap"/> keeps about a collider.</summary>
 internal struct MapSpot
 {
     public Bounds Box;
-    public int Place;
-    public bool Rests;
+    public int Index;
+    public bool IsResting;
     public bool IsKnown;
 }

@@ -1,10 +1,10 @@
 namespace Engine;
 
-/// <summary>Hears what a <see cref="CapsuleMover"/> on the same object meets while it moves.</summary>
+/// <summary>Called when a <see cref="CapsuleMover"/> on the same object touches something while it moves.</summary>
 public interface IMoverHandler
 {
     void OnMoverContact(in MoverContact contact);
 }
 
-/// <summary>What a mover has met: the direction in which the surface faces, and where the mover was going, both of length 1.</summary>
+/// <summary>Something that a mover has touched. The normal of its surface and the direction of the movement have a length of 1.</summary>
 public readonly record struct MoverContact(Collider Collider, Vector3 Normal, Vector3 Direction, Body? Body);

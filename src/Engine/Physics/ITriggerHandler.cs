@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>Hears when a collider enters, stays in or leaves a trigger; both objects are told of each other's collider.</summary>
+/// <summary>Called when a collider enters, stays in or leaves a trigger. Handlers on both objects are called, each with the other's collider.</summary>
 public interface ITriggerHandler
 {
     void OnTriggerEntered(Collider other);
 
-    /// <summary>Called in every frame from the one after the entry on.</summary>
+    /// <summary>Called in every frame after the one of the entry.</summary>
     void OnTriggerStayed(Collider other)
     {
     }

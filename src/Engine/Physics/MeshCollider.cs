@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The triangles of a mesh. They have no inside, and are met from both sides.</summary>
+/// <summary>Collides with the triangles of a mesh. They can be hit from both sides, and the mesh has no inside.</summary>
 public sealed class MeshCollider : Collider
 {
     private SolidMesh? mesh;
@@ -9,7 +9,7 @@ public sealed class MeshCollider : Collider
     private Matrix4x4 toLocal;
     private Bounds bounds;
 
-    /// <summary>The shape. Where none is set, it is what the renderer on the same object showed when the collider first needed it.</summary>
+    /// <summary>The shape. If none is set, it is the mesh that the renderer on the same object showed when the collider first needed it.</summary>
     public SolidMesh? Mesh
     {
         get => mesh;
@@ -37,18 +37,18 @@ public sealed class MeshCollider : Collider
         {
             if (surface is null)
             {
-                SolidMesh? shape = mesh != null ? mesh : TryGet(out MeshRenderer? shown) ? shown.Mesh : null;
+                SolidMesh? shape = mesh != null ? mesh : TryGet(out MeshRenderer? renderer) ? renderer.Mesh : null;
                 surface = Runtime.Current.Colliders.SurfaceOf(shape ?? new SolidMesh([], [], [], []));
             }
             return surface;
         }
     }
 
-    public override bool Meets(Ray ray, float farthest, out RayHit hit)
+    public override bool Intersects(Ray ray, float farthest, out RayHit hit)
     {
         Refresh();
-        // The local direction keeps its length, so that distances along it stay those of the world.
-        bool isMet = Surface.Meets(Vector3.Transform(ray.Origin, toLocal), Vector3.TransformNormal(ray.Direction, toLocal), farthest, out int triangle, out float distance);
+        // The local direction isn't normalised, so that distances along it are the same as in the world.
+        bool isMet = Surface.Intersects(Vector3.Transform(ray.Origin, toLocal), Vector3.TransformNormal(ray.Direction, toLocal), farthest, out int triangle, out float distance);
         hit = default;
         if (isMet)
         {
@@ -63,7 +63,7 @@ public sealed class MeshCollider : Collider
         Refresh();
         Vector3 closest = to;
         float nearest = float.PositiveInfinity;
-        // Looks around the point in ever larger areas.
+        // Search around the point in growing areas.
         float reach = Math.Max(1e-3f, Vector3.Distance(bounds.ClosestPoint(to), to));
         while (nearest > reach && Surface.Tree.Count > 0)
         {
@@ -79,7 +79,7 @@ public sealed class MeshCollider : Collider
         return closest;
     }
 
-    internal override bool MeetsBall(Vector3 from, Vector3 direction, float farthest, float radius, out RayHit hit)
+    internal override bool SweepBall(Vector3 from, Vector3 direction, float farthest, float radius, out RayHit hit)
     {
         hit = default;
         Refresh();
@@ -88,7 +88,7 @@ public sealed class MeshCollider : Collider
             Vector3.Transform(from, toLocal), Vector3.TransformNormal(direction, toLocal), Math.Max(reach.X, Math.Max(reach.Y, reach.Z)));
         while (walk.Next(farthest, out int triangle))
         {
-            if (PieceAt(triangle).MeetsBall(from, direction, farthest, radius, out float distance, out Vector3 normal))
+            if (PieceAt(triangle).SweepBall(from, direction, farthest, radius, out float distance, out Vector3 normal))
             {
                 farthest = distance;
                 hit = new RayHit(this, from + (direction * distance) - (normal * radius), normal, distance);
@@ -117,7 +117,7 @@ public sealed class MeshCollider : Collider
         BoundsTree.AreaWalk walk = Surface.Tree.Within(ToLocal(piece.Bounds));
         while (walk.Next(out int triangle))
         {
-            if (PieceAt(triangle).Meets(piece, 0f, out _))
+            if (PieceAt(triangle).Touches(piece, 0f, out _))
             {
                 return true;
             }
@@ -125,7 +125,7 @@ public sealed class MeshCollider : Collider
         return false;
     }
 
-    private protected override bool Joins(Collider other)
+    private protected override bool OverlapsExactly(Collider other)
     {
         if (other is not MeshCollider)
         {
@@ -149,16 +149,16 @@ public sealed class MeshCollider : Collider
         return Piece.Triangle(Vector3.Transform(corners[0], toWorld), Vector3.Transform(corners[1], toWorld), Vector3.Transform(corners[2], toWorld));
     }
 
-    private Bounds ToLocal(in Bounds area) => area.Placed(toLocal);
+    private Bounds ToLocal(in Bounds area) => area.Transform(toLocal);
 
     private void Refresh()
     {
-        Matrix4x4 now = Matrix4x4.CreateTranslation(Center) * Transform.ToWorld;
-        if (now == toWorld)
+        Matrix4x4 newToWorld = Matrix4x4.CreateTranslation(Center) * Transform.ToWorld;
+        if (newToWorld == toWorld)
         {
             return;
         }
-        toWorld = now;
+        toWorld = newToWorld;
         Matrix4x4.Invert(toWorld, out toLocal);
         bounds = new Bounds(toWorld.Translation, toWorld.Translation);
         for (int i = 0; i < Surface.Corners.Length; i++)

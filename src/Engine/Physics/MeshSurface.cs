@@ -1,10 +1,10 @@
 namespace Engine;
 
-/// <summary>The triangles of a mesh, in the mesh's own coordinates, as rays and shapes find them.</summary>
+/// <summary>The triangles of a mesh in local coordinates, sorted into a tree so that rays and shapes find them quickly.</summary>
 internal sealed class MeshSurface
 {
-    /// <summary>Lets rays meet the common side of two triangles in spite of rounding.</summary>
-    private const float Slack = 1e-5f;
+    /// <summary>Tolerance at the edges, so that rounding errors let no ray pass between two adjacent triangles.</summary>
+    private const float EdgeTolerance = 1e-5f;
 
     private readonly Vector3[] corners;
 
@@ -26,37 +26,37 @@ internal sealed class MeshSurface
             corners[i] = Corner(Tree.Order[i / 3], i % 3);
         }
 
-        Vector3 Corner(int triangle, int corner) => mesh.Corners[mesh.Triangles[(triangle * 3) + corner]];
+        Vector3 Corner(int triangle, int corner) => mesh.Positions[mesh.Triangles[(triangle * 3) + corner]];
     }
 
     public BoundsTree Tree { get; } = new();
 
-    /// <summary>The corners of all triangles, in the order of the tree's places.</summary>
+    /// <summary>The corners of all triangles, sorted like the boxes of the tree.</summary>
     public ReadOnlySpan<Vector3> Corners => corners;
 
-    /// <summary>Finds the nearest triangle on a ray. Distances are lengths of its direction.</summary>
-    public bool Meets(Vector3 origin, Vector3 direction, float farthest, out int triangle, out float distance)
+    /// <summary>Finds the nearest triangle that a ray hits. Distances are multiples of the direction's length.</summary>
+    public bool Intersects(Vector3 origin, Vector3 direction, float farthest, out int triangle, out float distance)
     {
         triangle = -1;
         distance = farthest;
         BoundsTree.RayWalk walk = Tree.Along(origin, direction);
-        while (walk.Next(distance, out int place))
+        while (walk.Next(distance, out int index))
         {
-            Vector3 a = corners[place * 3];
-            Vector3 toB = corners[(place * 3) + 1] - a;
-            Vector3 toC = corners[(place * 3) + 2] - a;
+            Vector3 a = corners[index * 3];
+            Vector3 toB = corners[(index * 3) + 1] - a;
+            Vector3 toC = corners[(index * 3) + 2] - a;
             Vector3 across = Vector3.Cross(direction, toC);
             float slant = Vector3.Dot(toB, across);
-            Vector3 way = origin - a;
-            float alongB = Vector3.Dot(way, across) / slant;
-            Vector3 side = Vector3.Cross(way, toB);
+            Vector3 fromCorner = origin - a;
+            float alongB = Vector3.Dot(fromCorner, across) / slant;
+            Vector3 side = Vector3.Cross(fromCorner, toB);
             float alongC = Vector3.Dot(direction, side) / slant;
-            float at = Vector3.Dot(toC, side) / slant;
-            // A triangle along the ray gives numbers that are none, and fails here too.
-            if (alongB >= -Slack && alongC >= -Slack && alongB + alongC <= 1f + Slack && at >= 0f && at <= distance)
+            float hitDistance = Vector3.Dot(toC, side) / slant;
+            // If the triangle is parallel to the ray, the values are NaN or infinite, and the comparison fails as well.
+            if (alongB >= -EdgeTolerance && alongC >= -EdgeTolerance && alongB + alongC <= 1f + EdgeTolerance && hitDistance >= 0f && hitDistance <= distance)
             {
-                distance = at;
-                triangle = place;
+                distance = hitDistance;
+                triangle = index;
             }
         }
         return triangle >= 0;

@@ -1,10 +1,13 @@
 namespace Engine;
 
-// Boxes and triangles among themselves.
+// Contacts between boxes and triangles.
 internal readonly partial struct Piece
 {
-    /// <summary>Two such pieces are apart exactly when some side of one, or some direction across an edge of each, parts them.</summary>
-    private bool MeetsAsHull(in Piece other, float within, out PieceContact contact)
+    /// <summary>
+    /// Finds the contact with the separating axis test: two convex pieces are apart exactly if they are apart along a face normal of
+    /// one, or along the cross product of an edge of each.
+    /// </summary>
+    private bool TouchesAsHull(in Piece other, float maxGap, out PieceContact contact)
     {
         Span<Vector3> edges = stackalloc Vector3[3];
         Span<Vector3> otherEdges = stackalloc Vector3[3];
@@ -12,10 +15,10 @@ internal readonly partial struct Piece
         other.GetEdges(otherEdges);
         Vector3 normal = Vector3.UnitY;
         float gap = float.NegativeInfinity;
-        bool isMet = TrySides(other, edges, ref normal, ref gap, within) && other.TrySides(this, otherEdges, ref normal, ref gap, within, isOther: true);
+        bool isMet = TestSides(other, edges, ref normal, ref gap, maxGap) && other.TestSides(this, otherEdges, ref normal, ref gap, maxGap, isOther: true);
         for (int i = 0; isMet && i < 9; i++)
         {
-            isMet = Try(other, Vector3.Cross(edges[i / 3], otherEdges[i % 3]), ref normal, ref gap, within);
+            isMet = TestDirection(other, Vector3.Cross(edges[i / 3], otherEdges[i % 3]), ref normal, ref gap, maxGap);
         }
         contact = isMet ? new PieceContact(normal, gap, other.NearestInCore(a)) : default;
         return isMet;
@@ -28,23 +31,26 @@ internal readonly partial struct Piece
         edges[2] = form == Form.Box ? d : a - c;
     }
 
-    private bool TrySides(in Piece other, ReadOnlySpan<Vector3> edges, ref Vector3 normal, ref float gap, float within, bool isOther = false)
+    private bool TestSides(in Piece other, ReadOnlySpan<Vector3> edges, ref Vector3 normal, ref float gap, float maxGap, bool isOther = false)
     {
-        // Across two edges of a box lies its third, also where that has no length.
+        // For a box, the cross product of two edges gives the direction of the third, even if that has no length.
         Vector3 face = Vector3.Cross(edges[0], edges[1]);
         for (int i = 0; i < 3; i++)
         {
             Vector3 side = form == Form.Box ? Vector3.Cross(edges[i], edges[(i + 1) % 3]) : Vector3.Cross(face, edges[i]);
-            if (!(isOther ? other.Try(this, side, ref normal, ref gap, within) : Try(other, side, ref normal, ref gap, within)))
+            if (!(isOther ? other.TestDirection(this, side, ref normal, ref gap, maxGap) : TestDirection(other, side, ref normal, ref gap, maxGap)))
             {
                 return false;
             }
         }
-        return form == Form.Box || (isOther ? other.Try(this, face, ref normal, ref gap, within) : Try(other, face, ref normal, ref gap, within));
+        return form == Form.Box || (isOther ? other.TestDirection(this, face, ref normal, ref gap, maxGap) : TestDirection(other, face, ref normal, ref gap, maxGap));
     }
 
-    /// <summary>Looks how far the pieces are apart in one direction; false when that is too far. Keeps the direction in which they are farthest apart.</summary>
-    private bool Try(in Piece other, Vector3 direction, ref Vector3 normal, ref float gap, float within)
+    /// <summary>
+    /// Measures the gap between the pieces along a direction; returns false if it is too large. Remembers the direction with the
+    /// largest gap.
+    /// </summary>
+    private bool TestDirection(in Piece other, Vector3 direction, ref Vector3 normal, ref float gap, float maxGap)
     {
         float length = direction.Length();
         if (length < 1e-9f)
@@ -56,14 +62,14 @@ internal readonly partial struct Piece
         (float otherFrom, float otherTo) = other.Extent(direction);
         float above = from - otherTo;
         float below = otherFrom - to;
-        float apart = Math.Max(above, below);
-        // What nearly equals an earlier one is the same, found again across two edges.
-        if (apart > gap + 1e-5f)
+        float directionGap = Math.Max(above, below);
+        // A nearly equal gap belongs to the same direction, found again from two edges.
+        if (directionGap > gap + 1e-5f)
         {
-            gap = apart;
+            gap = directionGap;
             normal = above >= below ? direction : -direction;
         }
-        return apart <= within + 1e-4f;
+        return directionGap <= maxGap + 1e-4f;
     }
 
     private (float From, float To) Extent(Vector3 direction)

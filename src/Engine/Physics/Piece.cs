@@ -1,8 +1,9 @@
 namespace Engine;
 
 /// <summary>
-/// A convex piece of a collider as it lies in the world: a box, a triangle, or a line with a radius, which is a ball where the
-/// line has no length.
+/// A convex piece of a collider in world coordinates: a box, a triangle, or a line with a radius, which is a capsule or, if its
+/// length is 0, a ball. The fields a to d are the centre and the half axes of a box, the corners of a triangle, or the ends of a
+/// line.
 /// </summary>
 internal readonly partial struct Piece
 {
@@ -29,7 +30,7 @@ internal readonly partial struct Piece
         Triangle,
     }
 
-    /// <summary>What lies so near to the core belongs to the piece too.</summary>
+    /// <summary>Radius around the line; 0 for a box or triangle.</summary>
     public float Radius { get; }
 
     public Bounds Bounds
@@ -53,17 +54,17 @@ internal readonly partial struct Piece
 
     public static Piece Line(Vector3 from, Vector3 to, float radius) => new(Form.Round, from, to, default, default, radius);
 
-    /// <summary>A line with a radius about a point of an object, as high and wide as the object's scale makes it.</summary>
-    public static Piece Capsule(Transform place, Vector3 center, Vector3 up, float height, float radius)
+    /// <summary>Creates a capsule around a point of an object, scaled with the object.</summary>
+    public static Piece Capsule(Transform transform, Vector3 center, Vector3 up, float height, float radius)
     {
-        Vector3 scale = Vector3.Abs(place.WorldScale);
+        Vector3 scale = Vector3.Abs(transform.WorldScale);
         radius = Math.Abs(radius) * Math.Max(scale.X, scale.Z);
         Vector3 half = up * Math.Max(0f, (Math.Abs(height) * scale.Y / 2f) - radius);
-        Vector3 middle = place.TransformPoint(center);
+        Vector3 middle = transform.TransformPoint(center);
         return Line(middle - half, middle + half, radius);
     }
 
-    /// <summary>A box by its middle and the ways from there to three of its sides.</summary>
+    /// <summary>Creates a box from its centre and the vectors from there to three of its sides.</summary>
     public static Piece Box(Vector3 middle, Vector3 x, Vector3 y, Vector3 z) => new(Form.Box, middle, x, y, z, 0f);
 
     public static Piece Box(in Bounds bounds)
@@ -74,12 +75,12 @@ internal readonly partial struct Piece
 
     public static Piece Triangle(Vector3 a, Vector3 b, Vector3 c) => new(Form.Triangle, a, b, c, default, 0f);
 
-    /// <summary>The direction in which a triangle faces.</summary>
-    public Vector3 Face => Unit(Vector3.Cross(b - a, c - a), Vector3.UnitY);
+    /// <summary>The normal of a triangle.</summary>
+    public Vector3 Face => Normalize(Vector3.Cross(b - a, c - a), Vector3.UnitY);
 
-    public Piece MovedBy(Vector3 way) => form == Form.Box ? new Piece(form, a + way, b, c, d, Radius) : new Piece(form, a + way, b + way, c + way, d, Radius);
+    public Piece MovedBy(Vector3 offset) => form == Form.Box ? new Piece(form, a + offset, b, c, d, Radius) : new Piece(form, a + offset, b + offset, c + offset, d, Radius);
 
-    /// <summary>The point of the piece that is nearest to another; the point itself where it lies within.</summary>
+    /// <summary>Returns the point of the piece that is nearest to another point; if that is inside the piece, the point itself.</summary>
     public Vector3 ClosestPoint(Vector3 to)
     {
         Vector3 core = NearestInCore(to);
@@ -90,19 +91,19 @@ internal readonly partial struct Piece
 
     private Vector3 NearestInCore(Vector3 to) => form switch
     {
-        Form.Box => a + (b * Share(to - a, b, -1f)) + (c * Share(to - a, c, -1f)) + (d * Share(to - a, d, -1f)),
+        Form.Box => a + (b * Project(to - a, b, -1f)) + (c * Project(to - a, c, -1f)) + (d * Project(to - a, d, -1f)),
         Form.Triangle => NearestInTriangle(to),
-        _ => a + ((b - a) * Share(to - a, b - a, 0f)),
+        _ => a + ((b - a) * Project(to - a, b - a, 0f)),
     };
 
-    /// <summary>How far along an axis a way leads, in lengths of the axis, from a least share up to 1.</summary>
-    private static float Share(Vector3 way, Vector3 axis, float least)
+    /// <summary>Projects a vector onto an axis; returns the result as a multiple of the axis, limited to the range from a minimum to 1.</summary>
+    private static float Project(Vector3 offset, Vector3 axis, float min)
     {
         float length = axis.LengthSquared();
-        return length > 0f ? Math.Clamp(Vector3.Dot(way, axis) / length, least, 1f) : 0f;
+        return length > 0f ? Math.Clamp(Vector3.Dot(offset, axis) / length, min, 1f) : 0f;
     }
 
-    /// <summary>Looks in turn whether a corner, a side or the inner part is nearest.</summary>
+    /// <summary>Checks in turn whether a corner, an edge or the inner part is nearest.</summary>
     private Vector3 NearestInTriangle(Vector3 to)
     {
         Vector3 ab = b - a;

@@ -1,4 +1,4 @@
 namespace Engine;
 
-/// <summary>What a ray met: where, how far away, and the direction in which the surface faces.</summary>
+/// <summary>What a ray has hit: the collider, the point, the normal of the surface and the distance.</summary>
 public readonly record struct RayHit(Collider Collider, Vector3 Point, Vector3 Normal, float Distance);

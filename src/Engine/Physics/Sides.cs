@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Where a mover has touched something.</summary>
+/// <summary>The sides on which a mover has touched something.</summary>
 [Flags]
 public enum Sides
 {

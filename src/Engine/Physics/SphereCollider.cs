@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A ball; it stays round and grows with the longest side of its object's scale.</summary>
+/// <summary>A sphere. It is scaled by the largest component of its object's scale.</summary>
 public sealed class SphereCollider : Collider
 {
     [Authored]
@@ -25,7 +25,7 @@ public sealed class SphereCollider : Collider
 
     internal override Piece Shape => Piece.Line(WorldCenter, WorldCenter, WorldRadius);
 
-    public override bool Meets(Ray ray, float farthest, out RayHit hit)
+    public override bool Intersects(Ray ray, float farthest, out RayHit hit)
     {
         hit = default;
         Vector3 center = WorldCenter;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Lets the pointer meet the graphics of a canvas. A canvas without it lets the pointer through.</summary>
+/// <summary>Lets the pointer hit the graphics of a canvas. Without it, the pointer passes through the canvas.</summary>
 [Requires(typeof(Canvas))]
 public sealed class CanvasRaycaster : Component, IPointerCaster
 {
@@ -11,7 +11,7 @@ public sealed class CanvasRaycaster : Component, IPointerCaster
     public void Cast(Vector2 screenPoint, List<PointerHit> hits)
     {
         canvas ??= Owner.Get<Canvas>()!;
-        if (!canvas.IsSeenAt(screenPoint))
+        if (!canvas.IsVisibleAt(screenPoint))
         {
             return;
         }
@@ -20,12 +20,12 @@ public sealed class CanvasRaycaster : Component, IPointerCaster
         for (int i = graphics.Length - 1; i >= 0; i--)
         {
             Graphic graphic = graphics[i];
-            if (ReferenceEquals(graphic.Canvas, canvas) && graphic.IsUnder(ray))
+            if (ReferenceEquals(graphic.Canvas, canvas) && graphic.IsHitBy(ray))
             {
                 hits.Add(new PointerHit(graphic.Owner, this, canvas.ScreenToWorld(screenPoint), 0f) { Order = graphic.DrawOrder });
             }
         }
     }
 
-    private protected override void OnSwitched(bool on) => Runtime.Current.Pointer.Switch(this, on);
+    private protected override void OnSwitched(bool on) => Runtime.Current.Pointer.SetRegistered(this, on);
 }

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>Lets the pointer meet the colliders that a camera sees.</summary>
+/// <summary>Lets the pointer hit the colliders that a camera shows.</summary>
 [Requires(typeof(Camera))]
 public sealed class ColliderRaycaster : Component, IPointerCaster
 {
-    private readonly List<RayHit> met = [];
+    private readonly List<RayHit> rayHits = [];
     private Camera? camera;
 
-    /// <summary>A bit for each layer that the pointer meets, among those that the camera shows.</summary>
+    /// <summary>The layers that the pointer can hit, as a bit mask. Layers that the camera doesn't show never count.</summary>
     [Authored]
     public int LayerMask { get; set; } = -1;
 
@@ -20,14 +20,14 @@ public sealed class ColliderRaycaster : Component, IPointerCaster
         {
             return;
         }
-        // The rays of an orthographic camera begin as far behind it as it sees.
+        // The rays of an orthographic camera begin behind it, at the distance of its far plane.
         float farthest = camera.IsOrthographic ? 2f * camera.FarPlane : camera.FarPlane;
-        Runtime.Current.Colliders.CastAll(camera.ScreenToRay(screenPoint), met, farthest, LayerMask & camera.LayerMask);
-        foreach (RayHit hit in met)
+        Runtime.Current.Colliders.CastAll(camera.ScreenToRay(screenPoint), rayHits, farthest, LayerMask & camera.LayerMask);
+        foreach (RayHit hit in rayHits)
         {
             hits.Add(new PointerHit(hit.Collider.Owner, this, hit.Point, hit.Distance) { Order = camera.Depth });
         }
     }
 
-    private protected override void OnSwitched(bool on) => Runtime.Current.Pointer.Switch(this, on);
+    private protected override void OnSwitched(bool on) => Runtime.Current.Pointer.SetRegistered(this, on);
 }

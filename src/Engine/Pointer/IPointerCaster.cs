@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>Finds what lies under a point of the screen. A component that casts announces itself to the <see cref="PointerSystem"/>.</summary>
+/// <summary>Finds the objects under a screen point. A component that implements this registers itself with the <see cref="PointerSystem"/>.</summary>
 public interface IPointerCaster
 {
-    /// <summary>What casters of higher priority find lies above the rest: canvases 1, colliders 0.</summary>
+    /// <summary>Hits of casters with a higher priority are above all others: canvases have 1, colliders 0.</summary>
     int Priority { get; }
 
-    /// <summary>Adds what lies under a point of the screen.</summary>
+    /// <summary>Adds everything that is under a screen point to the list.</summary>
     void Cast(Vector2 screenPoint, List<PointerHit> hits);
 }

@@ -3,14 +3,14 @@ namespace Engine;
 public sealed partial class PointerSystem
 {
     private readonly List<IPointerCaster> casters = [];
-    private readonly List<PointerHit> found = [];
+    private readonly List<PointerHit> hitBuffer = [];
 
-    /// <summary>Lets a caster find targets for the pointer, as long as it is enabled and on an active object.</summary>
+    /// <summary>Registers a caster, which then finds targets for the pointer while it is active and enabled.</summary>
     public void Add(IPointerCaster caster) => casters.Add(caster);
 
     public void Remove(IPointerCaster caster) => casters.Remove(caster);
 
-    internal void Switch(IPointerCaster caster, bool on)
+    internal void SetRegistered(IPointerCaster caster, bool on)
     {
         if (on)
         {
@@ -22,7 +22,7 @@ public sealed partial class PointerSystem
         }
     }
 
-    /// <summary>Fills a list with everything under a point of the screen, topmost first.</summary>
+    /// <summary>Fills a list with everything under a screen point, topmost first.</summary>
     public void CastAll(Vector2 screenPoint, List<PointerHit> hits)
     {
         hits.Clear();
@@ -36,26 +36,26 @@ public sealed partial class PointerSystem
         Sort(hits);
     }
 
-    /// <summary>What lies topmost under a point of the screen; its target is none where nothing does.</summary>
+    /// <summary>Returns the topmost hit under a screen point; its target is null if there is none.</summary>
     public PointerHit CastTop(Vector2 screenPoint)
     {
-        CastAll(screenPoint, found);
-        return found.Count > 0 ? found[0] : default;
+        CastAll(screenPoint, hitBuffer);
+        return hitBuffer.Count > 0 ? hitBuffer[0] : default;
     }
 
-    /// <summary>Sorts in place and keeps the order of equals: the lists are short and nearly sorted, and this allocates nothing.</summary>
+    /// <summary>Insertion sort: it keeps the order of equal hits, allocates nothing, and is fast for these short and nearly sorted lists.</summary>
     private static void Sort(List<PointerHit> hits)
     {
         for (int i = 1; i < hits.Count; i++)
         {
             PointerHit hit = hits[i];
-            int place = i;
-            while (place > 0 && IsAbove(hit, hits[place - 1]))
+            int index = i;
+            while (index > 0 && IsAbove(hit, hits[index - 1]))
             {
-                hits[place] = hits[place - 1];
-                place--;
+                hits[index] = hits[index - 1];
+                index--;
             }
-            hits[place] = hit;
+            hits[index] = hit;
         }
     }
 

@@ -1,30 +1,30 @@
 namespace Engine;
 
-/// <summary>Turns the devices' state into pointer events on the objects under the pointer.</summary>
+/// <summary>Turns the state of the input devices into pointer events for the objects under the pointer.</summary>
 public sealed partial class PointerSystem
 {
-    private readonly PointerCourse mouse;
-    private readonly PointerCourse[] otherButtons;
-    private readonly List<PointerCourse> fingers = [];
+    private readonly PointerTracker mouse;
+    private readonly PointerTracker[] otherButtons;
+    private readonly List<PointerTracker> fingers = [];
     private SceneObject? selected;
 
     public PointerSystem()
     {
-        mouse = new PointerCourse(this, new PointerEvent { PointerId = -1, Button = 0 });
+        mouse = new PointerTracker(this, new PointerEvent { PointerId = -1, Button = 0 });
         otherButtons =
         [
-            new PointerCourse(this, new PointerEvent { PointerId = -2, Button = 1 }),
-            new PointerCourse(this, new PointerEvent { PointerId = -3, Button = 2 }),
+            new PointerTracker(this, new PointerEvent { PointerId = -2, Button = 1 }),
+            new PointerTracker(this, new PointerEvent { PointerId = -3, Button = 2 }),
         ];
     }
 
-    /// <summary>How far, in canvas units, a pressed pointer moves before a drag begins.</summary>
+    /// <summary>Distance in canvas units that a pressed pointer has to move before a drag begins.</summary>
     public int DragThreshold { get; set; } = 10;
 
-    /// <summary>The object that has the keyboard: the one pressed last, if it can be selected.</summary>
+    /// <summary>The object that has the keyboard focus: the one pressed last, if it can be selected.</summary>
     public SceneObject? Selected => selected == null ? null : selected;
 
-    /// <summary>Gives an object the keyboard, or takes it from the one that has it.</summary>
+    /// <summary>Gives an object the keyboard focus; null takes it from the object that has it.</summary>
     public void Select(SceneObject? target)
     {
         target = target == null ? null : target;
@@ -32,24 +32,24 @@ public sealed partial class PointerSystem
         {
             return;
         }
-        SceneObject? before = selected;
+        SceneObject? previous = selected;
         selected = target;
-        before.Send<ISelectHandler, bool>(false, static (handler, on) => handler.OnSelectionChanged(on));
-        // The one that lost the keyboard may have passed it on itself.
+        previous.Send<ISelectHandler, bool>(false, static (handler, on) => handler.OnSelectionChanged(on));
+        // The object that lost the focus may have given it to another one in its handler.
         if (ReferenceEquals(selected, target))
         {
             target.Send<ISelectHandler, bool>(true, static (handler, on) => handler.OnSelectionChanged(on));
         }
     }
 
-    /// <summary>Whether the mouse or a finger is over an object or something below it.</summary>
+    /// <summary>Whether the mouse or a finger is over an object or something below it in the hierarchy.</summary>
     public bool IsOver(SceneObject target)
     {
         if (mouse.IsOver(target))
         {
             return true;
         }
-        foreach (PointerCourse finger in fingers)
+        foreach (PointerTracker finger in fingers)
         {
             if (finger.IsOver(target))
             {
@@ -61,58 +61,58 @@ public sealed partial class PointerSystem
 
     internal void Process(InputState input)
     {
-        if (input.IsMouseFinger)
+        if (input.IsMouseFromTouch)
         {
             mouse.Leave();
         }
         else
         {
-            FollowMouse(input);
+            UpdateMouse(input);
         }
-        FollowFingers(input.Fingers);
+        UpdateFingers(input.Fingers);
     }
 
-    private void FollowMouse(InputState input)
+    private void UpdateMouse(InputState input)
     {
-        InputSample now = input.Current;
-        PointerHit hit = CastTop(now.MousePosition);
-        mouse.MoveTo(now.MousePosition, hit);
+        InputSample sample = input.Current;
+        PointerHit hit = CastTop(sample.MousePosition);
+        mouse.MoveTo(sample.MousePosition, hit);
         mouse.Enter(hit.Target);
-        mouse.Hold((now.MouseButtons & 1) != 0);
+        mouse.Hold((sample.MouseButtons & 1) != 0);
         for (int i = 0; i < otherButtons.Length; i++)
         {
-            otherButtons[i].MoveTo(now.MousePosition, hit);
-            otherButtons[i].Hold((now.MouseButtons & (2 << i)) != 0);
+            otherButtons[i].MoveTo(sample.MousePosition, hit);
+            otherButtons[i].Hold((sample.MouseButtons & (2 << i)) != 0);
         }
-        if (now.Wheel != Vector2.Zero)
+        if (sample.Wheel != Vector2.Zero)
         {
-            mouse.Scroll(now.Wheel);
+            mouse.Scroll(sample.Wheel);
         }
     }
 
-    private void FollowFingers(IReadOnlyList<Finger> all)
+    private void UpdateFingers(IReadOnlyList<Finger> all)
     {
         for (int i = 0; i < all.Count; i++)
         {
             Finger finger = all[i];
-            PointerCourse? course = fingers.Find(finger.Id);
-            if (course is null)
+            PointerTracker? tracker = fingers.Find(finger.Id);
+            if (tracker is null)
             {
-                course = new PointerCourse(this, new PointerEvent { PointerId = finger.Id });
-                fingers.Add(course);
+                tracker = new PointerTracker(this, new PointerEvent { PointerId = finger.Id });
+                fingers.Add(tracker);
             }
             PointerHit hit = CastTop(finger.Position);
-            course.MoveTo(finger.Position, hit);
-            course.Enter(hit.Target);
+            tracker.MoveTo(finger.Position, hit);
+            tracker.Enter(hit.Target);
             if (finger.Phase == FingerPhase.Cancelled)
             {
-                course.Cancel();
+                tracker.Cancel();
             }
-            course.Hold(!finger.IsGone);
-            if (finger.IsGone)
+            tracker.Hold(!finger.HasEnded);
+            if (finger.HasEnded)
             {
-                course.Leave();
-                fingers.Remove(course);
+                tracker.Leave();
+                fingers.Remove(tracker);
             }
         }
     }

@@ -1,14 +1,14 @@
 namespace Engine;
 
-/// <summary>Looks through what the pointers keep.</summary>
+/// <summary>Searches the lists that the pointers keep.</summary>
 internal static class PointerTargets
 {
-    /// <summary>Whether a list holds this very object, destroyed or not.</summary>
-    public static bool HasSame(this List<SceneObject> list, SceneObject wanted)
+    /// <summary>Whether a list contains exactly this object, even if it is destroyed.</summary>
+    public static bool ContainsReference(this List<SceneObject> list, SceneObject target)
     {
         foreach (SceneObject entry in list)
         {
-            if (ReferenceEquals(entry, wanted))
+            if (ReferenceEquals(entry, target))
             {
                 return true;
             }
@@ -16,13 +16,13 @@ internal static class PointerTargets
         return false;
     }
 
-    public static PointerCourse? Find(this List<PointerCourse> courses, int id)
+    public static PointerTracker? Find(this List<PointerTracker> trackers, int id)
     {
-        foreach (PointerCourse course in courses)
+        foreach (PointerTracker tracker in trackers)
         {
-            if (course.Id == id)
+            if (tracker.Id == id)
             {
-                return course;
+                return tracker;
             }
         }
         return null;

@@ -2,9 +2,9 @@ namespace Engine;
 
 public sealed partial class Runtime
 {
-    /// <summary>Draws the developer overlays; without a window they can be driven by a program.</summary>
+    /// <summary>The developer overlays. Without a window, tests can control them by code.</summary>
     public IDebugGui DebugGui { get; set; } = new SimulatedDebugGui();
 
-    /// <summary>What developers see in the world.</summary>
+    /// <summary>Lines and labels that developers see in the world.</summary>
     public DebugLines DebugLines { get; } = new();
 }

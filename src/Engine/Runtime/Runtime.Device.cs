@@ -2,7 +2,7 @@ using System.IO;
 
 namespace Engine;
 
-// What the game knows of its device, and keeps on it.
+// The device, and the data that the game stores on it.
 public sealed partial class Runtime
 {
     public UserFolder UserFolder => field ??= new UserFolder(Options.UserFolder);

@@ -2,6 +2,6 @@ namespace Engine;
 
 public sealed partial class Runtime
 {
-    /// <summary>The share of their particles that emitters send: 1 is all, less spares a slow machine.</summary>
-    public float ParticleShare { get; set; } = 1f;
+    /// <summary>Fraction of their particles that emitters create; less than 1 helps slow machines.</summary>
+    public float ParticleDensity { get; set; } = 1f;
 }

@@ -2,6 +2,6 @@ namespace Engine;
 
 public sealed partial class Runtime
 {
-    /// <summary>The colliders of all scenes; casts rays at them.</summary>
+    /// <summary>The colliders of all scenes, and raycasts against them.</summary>
     public ColliderSet Colliders { get; } = new();
 }

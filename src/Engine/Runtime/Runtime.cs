@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// One running game: its scenes, its time and its way to the outside. A window advances and draws it once a frame;
-/// tests and simulations may only advance it.
+/// One running game: its scenes, its time, and its connection to the devices. A host with a window advances and draws it once per
+/// frame; tests and simulations may only advance it.
 /// </summary>
 public sealed partial class Runtime : IDisposable
 {
@@ -18,13 +18,13 @@ public sealed partial class Runtime : IDisposable
         Time = new FrameTime(options.TimeProvider);
         Screen = new ScreenState(options.CanvasSize);
         Random = new RandomSource(options.Seed);
-        Assets = options.Assets ?? new AssetLibrary(options.BuiltInContent);
+        Assets = options.Assets ?? new AssetLibrary(options.BuiltInContentFolder);
         Audio = new AudioMixer(options.Audio);
         EngineLog.Begin();
         current = this;
     }
 
-    /// <summary>The running game.</summary>
+    /// <summary>The running game; throws if there is none.</summary>
     public static Runtime Current => current ?? throw new InvalidOperationException("No game is running: make a Runtime first.");
 
     public static Runtime? CurrentOrNone => current;
@@ -47,25 +47,23 @@ public sealed partial class Runtime : IDisposable
 
     public PointerSystem Pointer { get; } = new();
 
-    /// <summary>Requests and loads that run beside the frames.</summary>
+    /// <summary>Requests and loads that run in the background.</summary>
     public PendingWork PendingWork { get; } = new();
 
-    /// <summary>True once the game asked to end; the host closes the window then.</summary>
+    /// <summary>Whether the game has asked to be closed; the host then closes the window.</summary>
     public bool IsQuitting { get; private set; }
 
     internal Schedule Schedule { get; } = new();
 
     internal ComponentRoster Components { get; } = new();
 
-    internal Graveyard Graveyard { get; } = new();
+    internal DestructionQueue DestructionQueue { get; } = new();
 
     internal CanvasSet Canvases { get; } = new();
 
     internal AnimationSet Animations { get; } = new();
 
-    /// <summary>
-    /// Carries out one frame without showing it. Scaled time passes by the given real seconds, but by no more than 0.3 a frame.
-    /// </summary>
+    /// <summary>Runs one frame without drawing it. At most <see cref="FrameTime.MaxFrameSeconds"/> of the given real seconds counts.</summary>
     public void Advance(float realSeconds)
     {
         Time.Advance(realSeconds);
@@ -75,19 +73,19 @@ public sealed partial class Runtime : IDisposable
         Pointer.Process(Input);
         Components.RunFrames();
         Schedule.RunDue();
-        Ways.Advance(Time.Delta);
+        Navigation.Advance(Time.Delta);
         Animations.Advance(Time.Delta, Time.UnscaledDelta);
         Audio.Advance(Time.UnscaledDelta);
         Components.RunStarts();
         Components.RunLateFrames();
-        Settle();
+        RunStartsAndLayout();
         Schedule.RunEndOfFrame();
-        Graveyard.BuryAll();
-        Components.Tidy();
-        Settle();
+        DestructionQueue.FinishAll();
+        Components.RemoveEnded();
+        RunStartsAndLayout();
     }
 
-    /// <summary>Shows the game as it stands, with the developers' overlays. The game itself runs the same whether it is drawn or not.</summary>
+    /// <summary>Draws the current state of the game, with the developer overlays. The game runs the same whether it is drawn or not.</summary>
     public void Draw()
     {
         DrawFrame frame = Options.Display.BeginFrame();
@@ -98,7 +96,7 @@ public sealed partial class Runtime : IDisposable
         Options.Display.EndFrame();
     }
 
-    /// <summary>Carries out one frame and shows it.</summary>
+    /// <summary>Runs one frame and draws it.</summary>
     public void Step(float realSeconds)
     {
         Advance(realSeconds);
@@ -112,7 +110,7 @@ public sealed partial class Runtime : IDisposable
 
     public void NotifyFocus(bool focused) => Components.RunFocusChanged(focused);
 
-    /// <summary>Raises focus loss, pause and quit, as closing the window does.</summary>
+    /// <summary>Notifies the components of the loss of focus, the pause and the end of the game, as when the window is closed.</summary>
     public void NotifyClosing()
     {
         NotifyFocus(false);
@@ -120,15 +118,15 @@ public sealed partial class Runtime : IDisposable
         Components.RunQuitting();
     }
 
-    /// <summary>Destroys everything and lets another game begin.</summary>
+    /// <summary>Destroys everything, so that another game can be started.</summary>
     public void Dispose()
     {
         try
         {
             Scenes.DestroyAll();
-            Graveyard.BuryAll();
+            DestructionQueue.FinishAll();
             Assets.Dispose();
-            Graveyard.BuryAll();
+            DestructionQueue.FinishAll();
             Audio.Dispose();
         }
         finally
@@ -137,8 +135,8 @@ public sealed partial class Runtime : IDisposable
         }
     }
 
-    /// <summary>Lets everything that was created start, and brings the layout up to date.</summary>
-    private void Settle()
+    /// <summary>Runs the start hooks of all new components, and updates the layout.</summary>
+    private void RunStartsAndLayout()
     {
         Components.RunStarts();
         Canvases.Layout();

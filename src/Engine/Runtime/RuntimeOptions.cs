@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>What a game is started with. The defaults run without window, sound and devices.</summary>
+/// <summary>The options that a game is started with. By default it runs without a window, sound and input devices.</summary>
 public sealed class RuntimeOptions
 {
-    /// <summary>The canvas in units; its shape decides how the game lays itself out.</summary>
+    /// <summary>Size of the canvas in units; the game's layout depends on its aspect ratio.</summary>
     public Vector2 CanvasSize { get; init; } = new(1080f, 1920f);
 
     public IDisplay Display { get; init; } = new NoDisplay();
@@ -15,12 +15,12 @@ public sealed class RuntimeOptions
     public TimeProvider TimeProvider { get; init; } = TimeProvider.System;
 
     /// <summary>The folder with the content that ships with the program.</summary>
-    public string BuiltInContent { get; init; } = "";
+    public string BuiltInContentFolder { get; init; } = "";
 
-    /// <summary>The same content where somebody has begun to read it; none: the game does so itself.</summary>
+    /// <summary>The same content, if the host has already begun to load it; if null, the game loads it.</summary>
     public AssetLibrary? Assets { get; init; }
 
-    /// <summary>The folder for what the game keeps on this device.</summary>
+    /// <summary>The folder for files that the game stores on this device; if empty, it stores nothing.</summary>
     public string UserFolder { get; init; } = "";
 
     public int Seed { get; init; } = Environment.TickCount;

@@ -1,9 +1,9 @@
 namespace Engine;
 
 /// <summary>
-/// Draws the elements below it. A canvas at the top of its tree covers the whole screen, one unit a canvas unit, unless a
-/// camera shows it: then it lies in the world where it was put. A canvas within another is drawn at its place there, or by
-/// its own sorting order where it overrides that. What lies below a disabled canvas is hidden.
+/// Draws the elements below it. A canvas at the top of its hierarchy covers the whole screen, unless a camera shows it: then it stays
+/// at its position in the world. A canvas within another is drawn at its position in the hierarchy, or by its own sorting order if it
+/// overrides that. Disabling a canvas hides everything below it.
 /// </summary>
 [Requires(typeof(ElementRect))]
 public sealed partial class Canvas : Component
@@ -12,7 +12,7 @@ public sealed partial class Canvas : Component
     private bool overridesSorting;
     private Camera? camera;
 
-    /// <summary>Higher orders are drawn later and catch the pointer first.</summary>
+    /// <summary>Canvases with higher orders are drawn later and get the pointer first.</summary>
     [Authored]
     public int SortingOrder
     {
@@ -20,11 +20,11 @@ public sealed partial class Canvas : Component
         set
         {
             sortingOrder = value;
-            MarkRegrouped();
+            MarkGraphicsChanged();
         }
     }
 
-    /// <summary>Lets a canvas within another take its own place in the order of all canvases.</summary>
+    /// <summary>Whether a canvas within another is sorted among all canvases by its own <see cref="SortingOrder"/>.</summary>
     [Authored]
     public bool OverridesSorting
     {
@@ -34,12 +34,15 @@ public sealed partial class Canvas : Component
             if (overridesSorting != value)
             {
                 overridesSorting = value;
-                MarkRegrouped();
+                MarkGraphicsChanged();
             }
         }
     }
 
-    /// <summary>The camera that draws the canvas; none for the overlay above all cameras, and for a canvas within another that one's camera.</summary>
+    /// <summary>
+    /// The camera that draws the canvas. If null, it is the camera of the canvas around it or, if there is none, the overlay above
+    /// all cameras.
+    /// </summary>
     [Authored]
     public Camera? Camera
     {
@@ -49,24 +52,24 @@ public sealed partial class Canvas : Component
             if (!ReferenceEquals(camera, value))
             {
                 camera = value;
-                MarkRegrouped();
+                MarkGraphicsChanged();
             }
         }
     }
 
-    /// <summary>The canvas that this one lies within; none for one at the top of its tree.</summary>
-    public Canvas? Outer => Transform.Parent is { } above ? above.GetAbove<Canvas>(includeInactive: true) : null;
+    /// <summary>The canvas around this one; null for a canvas at the top of its hierarchy.</summary>
+    public Canvas? Outer => Transform.Parent is { } parent ? parent.GetAbove<Canvas>(includeInactive: true) : null;
 
-    /// <summary>The camera that shows the canvas, be it its own or that of a canvas around it; none for the overlay.</summary>
-    public Camera? ShownBy => camera != null ? camera : Outer?.ShownBy;
+    /// <summary>The camera that shows the canvas, its own or that of a canvas around it; null for the overlay.</summary>
+    public Camera? EffectiveCamera => camera != null ? camera : Outer?.EffectiveCamera;
 
-    /// <summary>Whether the rectangle follows the screen.</summary>
+    /// <summary>Whether the canvas always has the size of the screen.</summary>
     internal bool CoversScreen { get; set; }
 
-    /// <summary>Whether the canvas is drawn by itself, and not as a part of the one around it.</summary>
+    /// <summary>Whether the canvas is drawn separately, not as a part of the one around it.</summary>
     internal bool IsLayer => overridesSorting || camera != null || Outer is null;
 
-    /// <summary>What is drawn together with the canvas, where it is drawn by itself.</summary>
+    /// <summary>Everything that is drawn together with this canvas, if it is drawn separately.</summary>
     internal CanvasLayer Layer => layer ??= new CanvasLayer(this);
 
     private CanvasLayer? layer;
@@ -79,7 +82,7 @@ public sealed partial class Canvas : Component
             CoversScreen = camera == null && Outer is null;
             if (CoversScreen)
             {
-                // What lies on the canvas may ask for its size in its first hooks.
+                // Set the size now: elements on the canvas may read it in their first hooks.
                 CanvasSet.Cover((ElementRect)Transform);
             }
         }
@@ -87,11 +90,11 @@ public sealed partial class Canvas : Component
         {
             Runtime.Current.Canvases.Remove(this);
         }
-        MarkRegrouped();
+        MarkGraphicsChanged();
     }
 
-    /// <summary>The canvas, or the one around it, consists of other graphics than before.</summary>
-    private void MarkRegrouped()
+    /// <summary>Called when the graphics that belong to this canvas, or to the one around it, have changed.</summary>
+    private void MarkGraphicsChanged()
     {
         if (Owner is { IsTemplate: false } && Runtime.CurrentOrNone is { } game)
         {

@@ -2,19 +2,19 @@ namespace Engine;
 
 internal sealed partial class CanvasLayer
 {
-    /// <summary>How many bunches back a graphic may join one that it fits; a longer search costs more than it saves.</summary>
-    private const int BunchesSearched = 24;
+    /// <summary>How many of the last batches are searched for one that a graphic can join; a longer search costs more than it saves.</summary>
+    private const int MaxBatchesSearched = 24;
 
-    private readonly List<Bunch> bunches = [];
-    private bool batchIsStale = true;
-    private float batchDensity;
+    private readonly List<Batch> batches = [];
+    private bool isBatchStale = true;
+    private float batchPixelsPerUnit;
     private float magnification;
 
-    /// <summary>What the layer draws; whoever draws it says how the world is seen.</summary>
+    /// <summary>The triangles of the layer; the caller of <see cref="Draw"/> sets the view before.</summary>
     public DrawPass Pass { get; } = new();
 
-    /// <summary>Graphics that are drawn in one go, as a chain; what lies over other bunches' graphics comes later than these.</summary>
-    private struct Bunch
+    /// <summary>A batch of graphics that are drawn in one call, as a linked list. Graphics that cover those of other batches are in a later batch.</summary>
+    private struct Batch
     {
         public Texture? Texture;
         public BlendMode Blend;
@@ -24,21 +24,21 @@ internal sealed partial class CanvasLayer
         public Graphic Last;
     }
 
-    /// <summary>Brings the triangles up to date and adds them to the frame. While nothing changes, they stay as they are.</summary>
-    /// <param name="view">The part of the world that is seen, where that is known not to change.</param>
+    /// <summary>Updates the triangles if something has changed, and adds them to the frame.</summary>
+    /// <param name="view">The visible part of the world, if that is known not to change; graphics outside it are left out.</param>
     public void Draw(DrawFrame frame, float pixelsPerUnit, Rect? view)
     {
-        FollowMasks();
-        batchIsStale |= batchDensity != pixelsPerUnit || Pass.HasLostTexture();
+        UpdateMasks();
+        isBatchStale |= batchPixelsPerUnit != pixelsPerUnit || Pass.HasDestroyedTexture();
         foreach (Graphic graphic in Graphics)
         {
-            batchIsStale |= graphic.Refresh(pixelsPerUnit);
+            isBatchStale |= graphic.Refresh(pixelsPerUnit);
         }
-        if (batchIsStale)
+        if (isBatchStale)
         {
-            batchIsStale = false;
-            batchDensity = pixelsPerUnit;
-            Bundle(view);
+            isBatchStale = false;
+            batchPixelsPerUnit = pixelsPerUnit;
+            BuildBatches(view);
             Fill(pixelsPerUnit);
         }
         if (Pass.Calls.Count > 0)
@@ -47,23 +47,23 @@ internal sealed partial class CanvasLayer
         }
     }
 
-    /// <summary>Draws the layer as a camera sees it that magnifies its units.</summary>
+    /// <summary>Draws the layer for a camera that magnifies the layer's units.</summary>
     public void DrawFrom(float cameraMagnification, DrawFrame frame, float pixelsPerUnit) =>
-        Draw(frame, pixelsPerUnit * Sharpness.Follow(ref magnification, cameraMagnification), null);
+        Draw(frame, pixelsPerUnit * TextResolution.Follow(ref magnification, cameraMagnification), null);
 
-    private void FollowMasks()
+    private void UpdateMasks()
     {
         foreach (ClipMask mask in masks)
         {
             Rect clip = mask.WorldClip;
-            batchIsStale |= clip != mask.DrawnClip;
+            isBatchStale |= clip != mask.DrawnClip;
             mask.DrawnClip = clip;
         }
     }
 
-    private void Bundle(Rect? view)
+    private void BuildBatches(Rect? view)
     {
-        bunches.Clear();
+        batches.Clear();
         foreach (Graphic graphic in Graphics)
         {
             Rect? clip = graphic.Mask?.DrawnClip;
@@ -80,41 +80,44 @@ internal sealed partial class CanvasLayer
         }
     }
 
-    /// <summary>Puts a graphic into the latest bunch that it fits, unless something was drawn since that it lies over.</summary>
+    /// <summary>
+    /// Adds a graphic to the latest batch with the same texture, blending and clip, unless it covers something that was drawn after
+    /// that batch.
+    /// </summary>
     private void Add(Graphic graphic, Rect? clip, Rect bounds)
     {
-        Span<Bunch> all = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(bunches);
+        Span<Batch> all = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(batches);
         Texture? texture = graphic.MainTexture;
-        graphic.NextInBunch = null;
-        for (int i = all.Length - 1; i >= 0 && i >= all.Length - BunchesSearched; i--)
+        graphic.NextInBatch = null;
+        for (int i = all.Length - 1; i >= 0 && i >= all.Length - MaxBatchesSearched; i--)
         {
-            ref Bunch bunch = ref all[i];
-            if (ReferenceEquals(bunch.Texture, texture) && bunch.Blend == graphic.Blend && bunch.Clip == clip)
+            ref Batch batch = ref all[i];
+            if (ReferenceEquals(batch.Texture, texture) && batch.Blend == graphic.Blend && batch.Clip == clip)
             {
-                bunch.Last.NextInBunch = graphic;
-                bunch.Last = graphic;
-                Vector2 min = Vector2.Min(bunch.Bounds.Min, bounds.Min);
-                bunch.Bounds = Rect.FromCorners(min, Vector2.Max(bunch.Bounds.Max, bounds.Max));
+                batch.Last.NextInBatch = graphic;
+                batch.Last = graphic;
+                Vector2 min = Vector2.Min(batch.Bounds.Min, bounds.Min);
+                batch.Bounds = Rect.FromCorners(min, Vector2.Max(batch.Bounds.Max, bounds.Max));
                 return;
             }
-            if (bunch.Bounds.Overlaps(bounds))
+            if (batch.Bounds.Overlaps(bounds))
             {
                 break;
             }
         }
-        bunches.Add(new Bunch { Texture = texture, Blend = graphic.Blend, Clip = clip, Bounds = bounds, First = graphic, Last = graphic });
+        batches.Add(new Batch { Texture = texture, Blend = graphic.Blend, Clip = clip, Bounds = bounds, First = graphic, Last = graphic });
     }
 
     private void Fill(float pixelsPerUnit)
     {
         Pass.Clear();
-        foreach (Bunch bunch in bunches)
+        foreach (Batch batch in batches)
         {
-            for (Graphic? graphic = bunch.First; graphic is not null; graphic = graphic.NextInBunch)
+            for (Graphic? graphic = batch.First; graphic is not null; graphic = graphic.NextInBatch)
             {
                 GraphicMesh mesh = graphic.Mesh;
-                Span<Vertex> room = Pass.Open(mesh.VertexCount, mesh.Indices, bunch.Texture, bunch.Blend, bunch.Clip);
-                mesh.CopyTo(room, graphic.PlaceMesh(pixelsPerUnit), graphic.ShownTint);
+                Span<Vertex> vertices = Pass.Open(mesh.VertexCount, mesh.Indices, batch.Texture, batch.Blend, batch.Clip);
+                mesh.CopyTo(vertices, graphic.GetMeshMatrix(pixelsPerUnit), graphic.EffectiveTint);
             }
         }
     }

@@ -1,48 +1,45 @@
 namespace Engine;
 
-/// <summary>
-/// All that is drawn with one canvas, in order: its graphics and those of the canvases within it that have no place of
-/// their own in the order.
-/// </summary>
+/// <summary>Everything that is drawn with one canvas, in order: its graphics, and those of the canvases within it that aren't drawn separately.</summary>
 internal sealed partial class CanvasLayer(Canvas top)
 {
-    /// <summary>How many graphics a layer can hold before their order meets that of the next layer.</summary>
-    private const int LayerStep = 1 << 16;
+    /// <summary>Maximum number of graphics in a layer; with more, their drawing order would overlap that of the next layer.</summary>
+    private const int MaxGraphicsPerLayer = 1 << 16;
 
     private readonly List<Graphic> graphics = [];
     private readonly List<ClipMask> masks = [];
-    private bool treeIsStale = true;
+    private bool isTreeStale = true;
     private int order = -1;
 
     public Canvas Top { get; } = top;
 
-    /// <summary>The camera that draws the layer; none for the overlay.</summary>
+    /// <summary>The camera that draws the layer; null for the overlay.</summary>
     public Camera? Camera { get; set; }
 
     public ReadOnlySpan<Graphic> Graphics => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(graphics);
 
-    public void MarkTreeChanged() => treeIsStale = true;
+    public void MarkTreeChanged() => isTreeStale = true;
 
-    public void MarkLookChanged() => batchIsStale = true;
+    public void MarkLookChanged() => isBatchStale = true;
 
-    /// <summary>Brings the list of graphics up to date.</summary>
+    /// <summary>Updates the list of graphics if the hierarchy or the layer's order has changed.</summary>
     public void Refresh(int newOrder)
     {
-        if (!treeIsStale && order == newOrder)
+        if (!isTreeStale && order == newOrder)
         {
             return;
         }
-        treeIsStale = false;
-        batchIsStale = true;
+        isTreeStale = false;
+        isBatchStale = true;
         order = newOrder;
         graphics.Clear();
         masks.Clear();
         Collect(Top.Transform, Top, null, null);
     }
 
-    private void Collect(Transform at, Canvas canvas, ClipMask? mask, GroupAlpha? group)
+    private void Collect(Transform current, Canvas canvas, ClipMask? mask, GroupAlpha? group)
     {
-        SceneObject owner = at.Owner;
+        SceneObject owner = current.Owner;
         if (!owner.ActiveInHierarchy)
         {
             return;
@@ -64,8 +61,8 @@ internal sealed partial class CanvasLayer(Canvas top)
                         return;
                     }
                     canvas = own;
-                    canvas.DrawnIn = this;
-                    canvas.FirstGraphic = graphics.Count;
+                    canvas.ContainingLayer = this;
+                    canvas.FirstGraphicIndex = graphics.Count;
                     isCanvas = true;
                     break;
                 case GroupAlpha { IsActiveAndEnabled: true } own:
@@ -83,13 +80,13 @@ internal sealed partial class CanvasLayer(Canvas top)
         {
             AddGraphics(components, canvas, mask, group);
         }
-        for (int i = 0; i < at.ChildCount; i++)
+        for (int i = 0; i < current.ChildCount; i++)
         {
-            Collect(at.ChildAt(i), canvas, innerMask, group);
+            Collect(current.ChildAt(i), canvas, innerMask, group);
         }
         if (isCanvas)
         {
-            canvas.EndOfGraphics = graphics.Count;
+            canvas.EndGraphicIndex = graphics.Count;
         }
     }
 
@@ -102,7 +99,7 @@ internal sealed partial class CanvasLayer(Canvas top)
                 graphic.Canvas = canvas;
                 graphic.Mask = mask;
                 graphic.Group = group;
-                graphic.DrawOrder = (order * LayerStep) + graphics.Count;
+                graphic.DrawOrder = (order * MaxGraphicsPerLayer) + graphics.Count;
                 graphics.Add(graphic);
             }
         }

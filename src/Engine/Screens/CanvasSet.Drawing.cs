@@ -2,25 +2,25 @@ namespace Engine;
 
 internal sealed partial class CanvasSet
 {
-    /// <summary>Fills the frame: camera after camera with its renderers and canvases, then the overlay; or with what a single camera shows.</summary>
-    public void Draw(DrawFrame frame, Camera? only = null)
+    /// <summary>Fills the frame: each camera with its renderers and canvases, then the overlay; or only what a single camera shows.</summary>
+    public void Draw(DrawFrame frame, Camera? singleCamera = null)
     {
         int generation = Runtime.Current.Glyphs.Generation;
-        Fill(frame, only);
+        Fill(frame, singleCamera);
         if (Runtime.Current.Glyphs.Generation != generation)
         {
-            // New letters have moved the others within their texture.
+            // New glyphs have moved the others within their texture, so fill the frame again.
             frame.Clear();
-            Fill(frame, only);
+            Fill(frame, singleCamera);
         }
     }
 
-    private void Fill(DrawFrame frame, Camera? only)
+    private void Fill(DrawFrame frame, Camera? singleCamera)
     {
         Refresh();
-        if (only is not null)
+        if (singleCamera is not null)
         {
-            Draw(only, frame);
+            Draw(singleCamera, frame);
             return;
         }
         IReadOnlyList<Camera> cameras = Runtime.Current.Cameras.Sorted;
@@ -36,7 +36,7 @@ internal sealed partial class CanvasSet
 
     private void Draw(Camera camera, DrawFrame frame)
     {
-        if (!camera.IsOpen)
+        if (!camera.HasVisibleArea)
         {
             return;
         }
@@ -59,16 +59,16 @@ internal sealed partial class CanvasSet
     private void DrawOverlay(DrawFrame frame)
     {
         Vector2 screen = Runtime.Current.Screen.Size;
-        var whole = new Rect(0f, 0f, screen.X, screen.Y);
+        var screenRect = new Rect(0f, 0f, screen.X, screen.Y);
         Matrix4x4 view = Matrix4x4.CreateOrthographicOffCenterLeftHanded(0f, screen.X, 0f, screen.Y, -OverlayDepth, OverlayDepth);
         for (int i = 0; i < layers.Count; i++)
         {
             if (layers[i].Camera is null)
             {
-                layers[i].Pass.Viewport = whole;
+                layers[i].Pass.Viewport = screenRect;
                 layers[i].Pass.ViewProjection = view;
                 layers[i].Pass.Target = null;
-                layers[i].Draw(frame, Runtime.Current.Options.Display.PixelsPerUnit, whole);
+                layers[i].Draw(frame, Runtime.Current.Options.Display.PixelsPerUnit, screenRect);
             }
         }
     }

@@ -2,10 +2,10 @@ namespace Engine;
 
 internal sealed partial class CanvasSet
 {
-    /// <summary>Makes canvases at the top of their trees cover the screen, and works out the layout of everything that asked for it.</summary>
+    /// <summary>Makes canvases at the top of their hierarchies cover the screen, and updates all layouts that have changed.</summary>
     public void Layout()
     {
-        if (orderIsStale)
+        if (isOrderStale)
         {
             Refresh();
         }
@@ -19,7 +19,7 @@ internal sealed partial class CanvasSet
         Runtime.Current.Layouts.Update();
     }
 
-    /// <summary>Lets an element cover the screen, its lower left corner at the world's origin.</summary>
+    /// <summary>Makes an element cover the screen, with its lower left corner at the world's origin.</summary>
     public static void Cover(ElementRect element)
     {
         Vector2 screen = Runtime.Current.Screen.Size;
@@ -28,10 +28,10 @@ internal sealed partial class CanvasSet
         element.SizeDelta = screen;
         element.LocalRotation = Quaternion.Identity;
         element.LocalScale = Vector3.One;
-        var place = new Vector3(screen * element.Pivot, 0f);
-        if (element.Position != place)
+        var position = new Vector3(screen * element.Pivot, 0f);
+        if (element.Position != position)
         {
-            element.Position = place;
+            element.Position = position;
         }
     }
 }

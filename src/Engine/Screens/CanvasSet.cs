@@ -1,16 +1,16 @@
 namespace Engine;
 
-/// <summary>All canvases: lays out what has changed and fills the frame in the order of drawing.</summary>
+/// <summary>All canvases: updates their layout, and draws them in order.</summary>
 internal sealed partial class CanvasSet
 {
-    /// <summary>How far elements of the overlay may come forward or go back, by place or by turning, and still be seen.</summary>
+    /// <summary>How far elements of the overlay may be moved or rotated forwards or backwards and stay visible.</summary>
     public const float OverlayDepth = 10000f;
 
     private readonly List<Canvas> canvases = [];
     private readonly List<CanvasLayer> layers = [];
-    private bool orderIsStale = true;
+    private bool isOrderStale = true;
 
-    /// <summary>What is drawn together, in the order of drawing.</summary>
+    /// <summary>The groups of graphics that are drawn together, in drawing order.</summary>
     public IReadOnlyList<CanvasLayer> Layers
     {
         get
@@ -28,23 +28,23 @@ internal sealed partial class CanvasSet
         canvas.IsDrawn = false;
     }
 
-    /// <summary>Elements have come, gone or changed places below a place (none: at the root).</summary>
-    public void MarkTreeChanged(Transform? below)
+    /// <summary>Called when elements below a transform were added, removed or reordered; null means the root.</summary>
+    public void MarkTreeChanged(Transform? parent)
     {
-        orderIsStale = true;
-        LayerAbove(below)?.MarkTreeChanged();
+        isOrderStale = true;
+        LayerAbove(parent)?.MarkTreeChanged();
     }
 
-    /// <summary>What lies below a place looks otherwise, though nothing came, went or moved.</summary>
-    public void MarkLookChanged(Transform below) => LayerAbove(below)?.MarkLookChanged();
+    /// <summary>Called when elements below a transform look different, although none was added, removed or moved.</summary>
+    public void MarkLookChanged(Transform parent) => LayerAbove(parent)?.MarkLookChanged();
 
-    /// <summary>Brings the order of the canvases and the lists of their graphics up to date.</summary>
+    /// <summary>Updates the drawing order of the canvases and their lists of graphics.</summary>
     public void Refresh()
     {
-        if (orderIsStale)
+        if (isOrderStale)
         {
-            orderIsStale = false;
-            Order();
+            isOrderStale = false;
+            SortLayers();
         }
         for (int i = 0; i < layers.Count; i++)
         {
@@ -52,15 +52,15 @@ internal sealed partial class CanvasSet
         }
     }
 
-    private static CanvasLayer? LayerAbove(Transform? at)
+    private static CanvasLayer? LayerAbove(Transform? current)
     {
-        for (; at is not null; at = at.Parent)
+        for (; current is not null; current = current.Parent)
         {
-            if (at.Owner.Get<Canvas>() is { } canvas)
+            if (current.Owner.Get<Canvas>() is { } canvas)
             {
                 if (!canvas.Enabled)
                 {
-                    // All of it is hidden, and looked at anew when it is shown.
+                    // The whole canvas is hidden; its graphics are collected again when it is shown.
                     return null;
                 }
                 if (canvas.IsLayer)
@@ -72,7 +72,7 @@ internal sealed partial class CanvasSet
         return null;
     }
 
-    private void Order()
+    private void SortLayers()
     {
         layers.Clear();
         foreach (Canvas canvas in canvases)
@@ -88,9 +88,9 @@ internal sealed partial class CanvasSet
 
     private static bool IsShown(Canvas canvas)
     {
-        for (Canvas? at = canvas; at is not null; at = at.Outer)
+        for (Canvas? current = canvas; current is not null; current = current.Outer)
         {
-            if (!at.IsActiveAndEnabled)
+            if (!current.IsActiveAndEnabled)
             {
                 return false;
             }
@@ -98,16 +98,16 @@ internal sealed partial class CanvasSet
         return true;
     }
 
-    /// <summary>There are few layers, and sorting by insertion keeps the order of equals.</summary>
+    /// <summary>Inserts a layer at its position in the drawing order, after layers of equal order.</summary>
     private void Insert(CanvasLayer layer)
     {
-        layer.Camera = layer.Top.ShownBy;
-        int place = layers.Count;
-        while (place > 0 && IsAbove(layers[place - 1], layer))
+        layer.Camera = layer.Top.EffectiveCamera;
+        int index = layers.Count;
+        while (index > 0 && IsAbove(layers[index - 1], layer))
         {
-            place--;
+            index--;
         }
-        layers.Insert(place, layer);
+        layers.Insert(index, layer);
     }
 
     private static bool IsAbove(CanvasLayer layer, CanvasLayer other)

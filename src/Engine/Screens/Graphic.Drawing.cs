@@ -2,10 +2,10 @@ namespace Engine;
 
 public abstract partial class Graphic
 {
-    private ElementRect? place;
+    private ElementRect? element;
     private int drawnVersion = -1;
     private Vector2 drawnSize;
-    private float drawnPixels;
+    private float drawnPixelsPerUnit;
 
     /// <summary>The canvas that the graphic belongs to.</summary>
     internal Canvas? Canvas { get; set; }
@@ -16,46 +16,49 @@ public abstract partial class Graphic
     /// <summary>The innermost group that the graphic belongs to.</summary>
     internal GroupAlpha? Group { get; set; }
 
-    /// <summary>Its place among all graphics of all canvases; what is drawn later has a higher one.</summary>
+    /// <summary>Position in the drawing order of all canvases; higher values are drawn later.</summary>
     internal float DrawOrder { get; set; }
 
-    /// <summary>The next graphic that is drawn in the same bunch of triangles.</summary>
-    internal Graphic? NextInBunch { get; set; }
+    /// <summary>The next graphic in the same batch of triangles.</summary>
+    internal Graphic? NextInBatch { get; set; }
 
     /// <summary>The triangles as they were last built.</summary>
     internal GraphicMesh Mesh { get; } = new();
 
-    /// <summary>Window pixels per unit of the element, for meshes that depend on it.</summary>
+    /// <summary>Window pixels per unit of the element, for meshes that depend on the resolution.</summary>
     internal float PixelsPerUnit { get; private set; } = 1f;
 
-    /// <summary>Whether the mesh is made for the window's pixels; it stays on them where the element is neither turned nor scaled.</summary>
+    /// <summary>
+    /// Whether the mesh is built for the window's resolution. Unless the element is rotated or scaled, such a mesh is aligned to
+    /// whole pixels.
+    /// </summary>
     private protected virtual bool DependsOnPixels => false;
 
-    /// <summary>What the mesh was made of has changed its place in the texture.</summary>
+    /// <summary>Whether the mesh is invalid because its parts have moved within the texture.</summary>
     private protected virtual bool IsMeshOutdated => false;
 
-    /// <summary>Brings the mesh up to date; true when the graphic looks otherwise than before or has moved.</summary>
+    /// <summary>Updates the mesh; returns whether the graphic looks different or has moved.</summary>
     internal bool Refresh(float pixelsPerUnit)
     {
-        place ??= Element;
-        bool hasChanged = drawnVersion != place.Version;
+        element ??= Element;
+        bool hasChanged = drawnVersion != element.Version;
         if (hasChanged)
         {
-            Vector2 size = place.Size;
+            Vector2 size = element.Size;
             IsMeshStale |= size != drawnSize;
             drawnSize = size;
-            // Reading the place makes it count its next change.
-            _ = place.ToWorld;
-            drawnVersion = place.Version;
+            // Read the matrix: only then do changes of the element's parents increase its version again.
+            _ = element.ToWorld;
+            drawnVersion = element.Version;
         }
         if (DependsOnPixels)
         {
-            if (hasChanged || drawnPixels != pixelsPerUnit)
+            if (hasChanged || drawnPixelsPerUnit != pixelsPerUnit)
             {
-                drawnPixels = pixelsPerUnit;
-                float needed = Sharpness.Of(place.ToWorld, pixelsPerUnit);
-                IsMeshStale |= needed != PixelsPerUnit;
-                PixelsPerUnit = needed;
+                drawnPixelsPerUnit = pixelsPerUnit;
+                float newPixelsPerUnit = TextResolution.Of(element.ToWorld, pixelsPerUnit);
+                IsMeshStale |= newPixelsPerUnit != PixelsPerUnit;
+                PixelsPerUnit = newPixelsPerUnit;
             }
             IsMeshStale |= IsMeshOutdated;
         }
@@ -84,10 +87,10 @@ public abstract partial class Graphic
         }
     }
 
-    /// <summary>Whether the pointer meets the graphic on a line into the world.</summary>
-    internal bool IsUnder(Ray ray)
+    /// <summary>Whether a ray of the pointer hits the graphic.</summary>
+    internal bool IsHitBy(Ray ray)
     {
-        if (!CatchesPointer || !IsActiveAndEnabled || Group is { LetsCatch: false } || !FlatPlace.TryMeet(Transform.ToWorld, ray, out Vector2 local) || !Element.LocalRect.Contains(local))
+        if (!CatchesPointer || !IsActiveAndEnabled || Group is { AllowsPointer: false } || !ElementPlane.TryIntersect(Transform.ToWorld, ray, out Vector2 local) || !Element.LocalRect.Contains(local))
         {
             return false;
         }
@@ -102,14 +105,14 @@ public abstract partial class Graphic
         return IsHit(local);
     }
 
-    /// <summary>The tint with the opacity of the groups around.</summary>
-    internal Color ShownTint => Group is null ? Tint : Tint.WithAlpha(Tint.A * Group.TotalAlpha);
+    /// <summary>The tint, including the opacity of the groups around the graphic.</summary>
+    internal Color EffectiveTint => Group is null ? Tint : Tint.WithAlpha(Tint.A * Group.TotalAlpha);
 
-    /// <summary>From the mesh to the world.</summary>
-    internal Matrix4x4 PlaceMesh(float pixelsPerUnit)
+    /// <summary>Returns the matrix from the mesh to the world, aligned to whole pixels if the mesh depends on them.</summary>
+    internal Matrix4x4 GetMeshMatrix(float pixelsPerUnit)
     {
-        Matrix4x4 toWorld = place!.ToWorld;
-        if (DependsOnPixels && FlatPlace.IsUpright(toWorld) && MathF.Abs(toWorld.M11 - 1f) < 0.001f && MathF.Abs(toWorld.M22 - 1f) < 0.001f)
+        Matrix4x4 toWorld = element!.ToWorld;
+        if (DependsOnPixels && ElementPlane.IsUnrotated(toWorld) && MathF.Abs(toWorld.M11 - 1f) < 0.001f && MathF.Abs(toWorld.M22 - 1f) < 0.001f)
         {
             toWorld.M41 = MathF.Round(toWorld.M41 * pixelsPerUnit) / pixelsPerUnit;
             toWorld.M42 = MathF.Round(toWorld.M42 * pixelsPerUnit) / pixelsPerUnit;

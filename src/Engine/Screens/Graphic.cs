@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Something that an element on a canvas shows. It fills the element's rectangle and can catch the pointer.</summary>
+/// <summary>Base of everything that elements on a canvas show. It fills the element's rectangle and can catch the pointer.</summary>
 [Requires(typeof(ElementRect))]
 public abstract partial class Graphic : Component
 {
@@ -25,7 +25,7 @@ public abstract partial class Graphic : Component
         }
     }
 
-    /// <summary>A colour that all of the graphic is multiplied with on top of its own; controls show their state by it.</summary>
+    /// <summary>A colour that multiplies the whole graphic, in addition to its own colour; controls use it to show their state.</summary>
     public Color Tint
     {
         get => tint;
@@ -36,11 +36,14 @@ public abstract partial class Graphic : Component
         }
     }
 
-    /// <summary>Whether pointer rays stop here: for what is pressed or dragged, and for what keeps the pointer from things behind it.</summary>
+    /// <summary>
+    /// Whether the graphic catches the pointer: for everything that is pressed or dragged, and for what keeps the pointer from things
+    /// behind it.
+    /// </summary>
     [Authored]
     public bool CatchesPointer { get; set; }
 
-    /// <summary>How the graphic is laid over what lies beneath.</summary>
+    /// <summary>How the graphic is blended with what is behind it.</summary>
     [Authored]
     public BlendMode Blend
     {
@@ -55,19 +58,19 @@ public abstract partial class Graphic : Component
         }
     }
 
-    /// <summary>The texture of the mesh; none for plain colour.</summary>
+    /// <summary>The texture of the mesh; null for plain colour.</summary>
     public virtual Texture? MainTexture => null;
 
-    /// <summary>The width that shows all of the content; layouts ask for it.</summary>
+    /// <summary>The width that fits the whole content, for layouts.</summary>
     public virtual float PreferredWidth => 0f;
 
-    /// <summary>The height that shows all of the content at the element's present width.</summary>
+    /// <summary>The height that fits the whole content at the element's current width, for layouts.</summary>
     public virtual float PreferredHeight => 0f;
 
-    /// <summary>Makes the canvas ask for the mesh anew.</summary>
+    /// <summary>Makes the mesh be rebuilt before it is next drawn.</summary>
     public void MarkChanged() => IsMeshStale = true;
 
-    /// <summary>Makes the canvas ask for the mesh anew, and the layouts for the preferred size.</summary>
+    /// <summary>Makes the mesh be rebuilt, and the layouts read the preferred size again.</summary>
     protected void MarkResized()
     {
         MarkChanged();
@@ -79,10 +82,10 @@ public abstract partial class Graphic : Component
 
     internal bool IsMeshStale { get; set; } = true;
 
-    /// <summary>Adds the graphic's triangles, in the element's own coordinates.</summary>
+    /// <summary>Adds the graphic's triangles in local coordinates.</summary>
     protected internal abstract void BuildMesh(GraphicMesh mesh);
 
-    /// <summary>Whether a point in the element's own coordinates counts as on the graphic; the rectangle was checked before.</summary>
+    /// <summary>Whether a point in local coordinates is on the graphic. It is only called for points within the element's rectangle.</summary>
     protected internal virtual bool IsHit(Vector2 localPoint) => true;
 
     private protected override void OnSwitched(bool on) => Runtime.Current.Canvases.MarkTreeChanged(Transform);

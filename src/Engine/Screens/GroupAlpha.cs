@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>Makes all that lies on its object and below it more or less opaque, and lets it take the pointer or not.</summary>
+/// <summary>Sets the opacity of everything on its object and below it, and whether it takes input and catches the pointer.</summary>
 [Requires(typeof(ElementRect))]
 public sealed class GroupAlpha : Component
 {
     private float alpha = 1f;
     private bool takesInput = true;
 
-    /// <summary>The opacity, 0 to 1; it multiplies with that of groups around.</summary>
+    /// <summary>The opacity, from 0 to 1; it is multiplied with that of the groups around this one.</summary>
     [Authored]
     public float Alpha
     {
@@ -46,19 +46,19 @@ public sealed class GroupAlpha : Component
         }
     }
 
-    /// <summary>Whether pointer rays stop at the group's graphics; otherwise they pass through.</summary>
+    /// <summary>Whether the group's graphics catch the pointer; otherwise it passes through them.</summary>
     [Authored]
     public bool CatchesPointer { get; set; } = true;
 
-    /// <summary>The group's opacity on the screen.</summary>
+    /// <summary>The opacity, including that of all groups around this one.</summary>
     public float TotalAlpha => Math.Clamp(alpha, 0f, 1f) * (Outer?.TotalAlpha ?? 1f);
 
-    /// <summary>Whether all groups at and above a place let controls be used.</summary>
-    public static bool AllowsInput(Transform place)
+    /// <summary>Whether all groups on an object and above it let controls be used.</summary>
+    public static bool AllowsInput(Transform transform)
     {
-        for (Transform? at = place; at is not null; at = at.Parent)
+        for (Transform? current = transform; current is not null; current = current.Parent)
         {
-            if (at.Owner.Get<GroupAlpha>() is { TakesInput: false, IsActiveAndEnabled: true })
+            if (current.Owner.Get<GroupAlpha>() is { TakesInput: false, IsActiveAndEnabled: true })
             {
                 return false;
             }
@@ -69,12 +69,12 @@ public sealed class GroupAlpha : Component
     /// <summary>The group around this one.</summary>
     internal GroupAlpha? Outer { get; set; }
 
-    internal bool LetsCatch => CatchesPointer && (Outer?.LetsCatch ?? true);
+    internal bool AllowsPointer => CatchesPointer && (Outer?.AllowsPointer ?? true);
 
     private protected override void OnSwitched(bool on) => Runtime.Current.Canvases.MarkTreeChanged(Transform);
 }
 
-/// <summary>A component that looks otherwise while a group around it takes no input.</summary>
+/// <summary>A component that looks different while a group around it takes no input.</summary>
 internal interface IGroupMember
 {
     void OnGroupInputChanged();

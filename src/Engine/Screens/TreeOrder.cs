@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>Compares places by the order in which one meets them in the tree of objects: parents first, then child after child.</summary>
+/// <summary>Compares transforms by their order in the hierarchy: parents first, then child after child.</summary>
 internal static class TreeOrder
 {
-    public static bool IsAfter(Transform place, Transform other)
+    public static bool IsAfter(Transform transform, Transform other)
     {
-        int depth = DepthOf(place);
+        int depth = DepthOf(transform);
         int otherDepth = DepthOf(other);
-        Transform a = Climb(place, depth - otherDepth);
+        Transform a = Climb(transform, depth - otherDepth);
         Transform b = Climb(other, otherDepth - depth);
         if (ReferenceEquals(a, b))
         {
@@ -21,10 +21,10 @@ internal static class TreeOrder
         return a.SiblingIndex > b.SiblingIndex;
     }
 
-    private static int DepthOf(Transform place)
+    private static int DepthOf(Transform transform)
     {
         int depth = 0;
-        for (Transform? at = place.Parent; at is not null; at = at.Parent)
+        for (Transform? current = transform.Parent; current is not null; current = current.Parent)
         {
             depth++;
         }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A typeface, read from a TrueType file. Its measures are for a size of 1; they grow with the size.</summary>
+/// <summary>A typeface, read from a TrueType file. Its measures are for a font size of 1.</summary>
 public sealed class Font : EngineObject
 {
     private readonly Dictionary<int, int> glyphs = [];
@@ -15,23 +15,23 @@ public sealed class Font : EngineObject
         outlines = new Lazy<FontOutlines>(() => new FontOutlines(name, file));
     }
 
-    /// <summary>The font of texts that name none: the first one that ships with the program.</summary>
+    /// <summary>The font of texts that have none of their own: the first built-in one.</summary>
     public static Font? Default => Runtime.Current.Fonts.Default;
 
-    /// <summary>How far letters reach above the line that they stand on.</summary>
+    /// <summary>How far letters reach above the baseline.</summary>
     public float Ascent => Outlines.Ascent;
 
-    /// <summary>How far letters reach below the line that they stand on.</summary>
+    /// <summary>How far letters reach below the baseline.</summary>
     public float Descent => Outlines.Descent;
 
-    /// <summary>From one line to the next.</summary>
+    /// <summary>Distance from one baseline to the next.</summary>
     public float LineHeight => Outlines.LineHeight;
 
     internal byte[] File { get; }
 
     internal FontOutlines Outlines => outlines.Value;
 
-    /// <summary>The number of a character's glyph; 0 where the font has none.</summary>
+    /// <summary>Returns the index of a character's glyph; 0 if the font has none.</summary>
     internal int GlyphOf(int character)
     {
         if (!glyphs.TryGetValue(character, out int glyph))
@@ -52,13 +52,13 @@ public sealed class Font : EngineObject
         return advance;
     }
 
-    /// <summary>How much nearer or farther than usual a glyph stands to the one before.</summary>
-    internal float Kerning(int before, int glyph)
+    /// <summary>Returns how much the distance between two adjacent glyphs differs from the usual one.</summary>
+    internal float Kerning(int previousGlyph, int glyph)
     {
-        int pair = (before << 16) | glyph;
+        int pair = (previousGlyph << 16) | glyph;
         if (!kernings.TryGetValue(pair, out float kerning))
         {
-            kerning = Outlines.Kerning(before, glyph);
+            kerning = Outlines.Kerning(previousGlyph, glyph);
             kernings.Add(pair, kerning);
         }
         return kerning;

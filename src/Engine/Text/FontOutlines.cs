@@ -2,16 +2,16 @@ using StbTrueTypeSharp;
 
 namespace Engine;
 
-/// <summary>Reads measures and glyphs out of a TrueType file.</summary>
+/// <summary>Reads measures and glyphs from a TrueType file.</summary>
 internal sealed unsafe class FontOutlines : IDisposable
 {
-    private const float SmallestLineHeight = 1.2f;
+    private const float MinLineHeight = 1.2f;
 
     /// <summary>
-    /// Glyphs are drawn this much larger first. Where parts of a letter overlap, as in the L of some fonts, the edges are covered
-    /// twice and would stand out as a bar across the stem.
+    /// Glyphs are first drawn larger by this factor. Otherwise, where parts of a letter overlap, as in the L of some fonts, the edges
+    /// would be covered twice and look like a bar across the stem.
     /// </summary>
-    private const int Fineness = 4;
+    private const int Oversampling = 4;
 
     private readonly StbTrueType.stbtt_fontinfo info;
     private readonly float unit;
@@ -24,7 +24,7 @@ internal sealed unsafe class FontOutlines : IDisposable
         unit = StbTrueType.stbtt_ScaleForMappingEmToPixels(info, 1f);
         Ascent = Reach('\u00C9', isUp: true);
         Descent = Reach('j', isUp: false);
-        LineHeight = Math.Max(Ascent + Descent, SmallestLineHeight);
+        LineHeight = Math.Max(Ascent + Descent, MinLineHeight);
     }
 
     public float Ascent { get; }
@@ -46,21 +46,21 @@ internal sealed unsafe class FontOutlines : IDisposable
         return advance * unit;
     }
 
-    public float Kerning(int before, int glyph) => isDisposed ? 0f : StbTrueType.stbtt_GetGlyphKernAdvance(info, before, glyph) * unit;
+    public float Kerning(int previousGlyph, int glyph) => isDisposed ? 0f : StbTrueType.stbtt_GetGlyphKernAdvance(info, previousGlyph, glyph) * unit;
 
-    /// <summary>Draws a glyph with its origin a part of a pixel from the left edge of a pixel.</summary>
+    /// <summary>Draws a glyph whose origin is a fraction of a pixel away from the left edge of a pixel.</summary>
     public GlyphBitmap Draw(int glyph, float pixelSize, float shift)
     {
         if (isDisposed)
         {
             return new GlyphBitmap(0, 0, 0, 0, []);
         }
-        float scale = unit * pixelSize * Fineness;
+        float scale = unit * pixelSize * Oversampling;
         int left;
         int top;
         int right;
         int bottom;
-        StbTrueType.stbtt_GetGlyphBitmapBoxSubpixel(info, glyph, scale, scale, shift * Fineness, 0f, &left, &top, &right, &bottom);
+        StbTrueType.stbtt_GetGlyphBitmapBoxSubpixel(info, glyph, scale, scale, shift * Oversampling, 0f, &left, &top, &right, &bottom);
         int fineWidth = right - left;
         int fineHeight = bottom - top;
         if (fineWidth <= 0 || fineHeight <= 0)
@@ -70,34 +70,34 @@ internal sealed unsafe class FontOutlines : IDisposable
         var fine = new byte[fineWidth * fineHeight];
         fixed (byte* output = fine)
         {
-            StbTrueType.stbtt_MakeGlyphBitmapSubpixel(info, output, fineWidth, fineHeight, fineWidth, scale, scale, shift * Fineness, 0f, glyph);
+            StbTrueType.stbtt_MakeGlyphBitmapSubpixel(info, output, fineWidth, fineHeight, fineWidth, scale, scale, shift * Oversampling, 0f, glyph);
         }
-        return Shrink(fine, fineWidth, left, top);
+        return Downsample(fine, fineWidth, left, top);
     }
 
-    /// <summary>Each pixel becomes the mean of the fine pixels within it.</summary>
-    private static GlyphBitmap Shrink(byte[] fine, int fineWidth, int fineLeft, int fineTop)
+    /// <summary>Reduces the image to its final size: each pixel becomes the mean of the fine pixels within it.</summary>
+    private static GlyphBitmap Downsample(byte[] fine, int fineWidth, int fineLeft, int fineTop)
     {
         int fineHeight = fine.Length / fineWidth;
-        int left = (int)MathF.Floor((float)fineLeft / Fineness);
-        int top = (int)MathF.Floor((float)fineTop / Fineness);
-        int width = (int)MathF.Ceiling((float)(fineLeft + fineWidth) / Fineness) - left;
-        int height = (int)MathF.Ceiling((float)(fineTop + fineHeight) / Fineness) - top;
+        int left = (int)MathF.Floor((float)fineLeft / Oversampling);
+        int top = (int)MathF.Floor((float)fineTop / Oversampling);
+        int width = (int)MathF.Ceiling((float)(fineLeft + fineWidth) / Oversampling) - left;
+        int height = (int)MathF.Ceiling((float)(fineTop + fineHeight) / Oversampling) - top;
         var sums = new int[width * height];
         for (int y = 0; y < fineHeight; y++)
         {
-            int row = (fineTop + y - (top * Fineness)) / Fineness * width;
+            int row = (fineTop + y - (top * Oversampling)) / Oversampling * width;
             for (int x = 0; x < fineWidth; x++)
             {
-                sums[row + ((fineLeft + x - (left * Fineness)) / Fineness)] += fine[(y * fineWidth) + x];
+                sums[row + ((fineLeft + x - (left * Oversampling)) / Oversampling)] += fine[(y * fineWidth) + x];
             }
         }
-        return new GlyphBitmap(left, -(top + height), width, height, Array.ConvertAll(sums, sum => (byte)(sum / (Fineness * Fineness))));
+        return new GlyphBitmap(left, -(top + height), width, height, Array.ConvertAll(sums, sum => (byte)(sum / (Oversampling * Oversampling))));
     }
 
     /// <summary>
-    /// How far a letter reaches up or down. The file's own figures leave room for the marks of all scripts, and would part the
-    /// lines of a text too much.
+    /// Returns how far a letter reaches up or down. The file's own values leave room for the marks of all scripts, which would put
+    /// the lines of a text too far apart.
     /// </summary>
     private float Reach(char letter, bool isUp)
     {

@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>Finds fonts for texts that name none, and for letters that a font lacks.</summary>
-/// <param name="all">The built-in fonts; read when they are first needed.</param>
+/// <summary>Finds fonts for texts that have none, and for characters that a font lacks.</summary>
+/// <param name="all">The built-in fonts; loaded when they are first needed.</param>
 internal sealed class FontSet(IEnumerable<Font> all)
 {
     private Font[]? builtIn;
@@ -10,7 +10,7 @@ internal sealed class FontSet(IEnumerable<Font> all)
 
     private Font[] BuiltIn => builtIn ??= [.. all];
 
-    /// <summary>The glyph of a character, and the font that has it; the font's own sign for a missing letter where none has.</summary>
+    /// <summary>Returns the glyph of a character and the font that has it. If no font has it, this is the given font's sign for a missing character.</summary>
     public (Font Font, int Glyph) Find(Font font, int character)
     {
         int glyph = font.GlyphOf(character);

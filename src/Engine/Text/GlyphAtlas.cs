@@ -1,22 +1,22 @@
 namespace Engine;
 
-/// <summary>A glyph as it lies in the atlas, in pixels: its place there, and its lower left corner from the glyph's origin.</summary>
+/// <summary>The area of a glyph in the atlas, and the offset of its lower left corner from the glyph's origin, both in pixels.</summary>
 internal readonly record struct GlyphImage(Rect Area, Vector2 Offset)
 {
     public bool IsEmpty => Area.Width == 0f;
 }
 
-/// <summary>One texture with the pictures of all glyphs that texts show, each made for the pixels that it covers in the window.</summary>
+/// <summary>A texture with the images of all glyphs that texts show, each drawn for the size that it has in the window.</summary>
 internal sealed class GlyphAtlas
 {
     private const int Width = 1024;
-    private const int FirstHeight = 512;
-    private const int MostHeight = 4096;
+    private const int InitialHeight = 512;
+    private const int MaxHeight = 4096;
     private const int Margin = 2;
 
     private readonly Dictionary<Key, GlyphImage> images = [];
     private readonly List<Shelf> shelves = [];
-    private int top;
+    private int usedHeight;
 
     private readonly record struct Key(int Font, int Glyph, float Size, float Spread, float Shift);
 
@@ -27,12 +27,15 @@ internal sealed class GlyphAtlas
         public int Right;
     }
 
-    public Texture Texture { get; } = new(Width, FirstHeight, Blank(FirstHeight), "Glyphs") { HasSmallerSizes = false };
+    public Texture Texture { get; } = new(Width, InitialHeight, Blank(InitialHeight), "Glyphs") { HasMipmaps = false };
 
-    /// <summary>Counts how often glyphs have changed their place; meshes made before don't fit any more.</summary>
+    /// <summary>Increases when glyphs have moved within the texture; meshes built before are then invalid.</summary>
     public int Generation { get; private set; }
 
-    /// <summary>The picture of a glyph; its size, its fatness and the part of a pixel by which it is shifted are in pixels.</summary>
+    /// <summary>
+    /// Returns the image of a glyph. The size, the spread (by how much it is thickened) and the shift (a fraction of a pixel to the
+    /// right) are in pixels.
+    /// </summary>
     public GlyphImage Find(Font font, int glyph, float size, float spread, float shift)
     {
         var key = new Key(font.Id, glyph, size, spread, shift);
@@ -64,10 +67,10 @@ internal sealed class GlyphAtlas
         return new GlyphImage(area, new Vector2(bitmap.Left, bitmap.Bottom));
     }
 
-    /// <summary>Finds a place on a shelf of about the right height; opens another shelf, enlarges the texture or begins it anew where there is none.</summary>
+    /// <summary>Finds space on a shelf of about the right height. If there is none, it opens another shelf, enlarges the texture or clears it.</summary>
     private (int X, int Y) MakeRoom(int width, int height)
     {
-        if (width > Width || height > MostHeight)
+        if (width > Width || height > MaxHeight)
         {
             throw new InvalidOperationException($"A letter of {width} x {height} pixels is too large to be drawn; make the text smaller.");
         }
@@ -80,23 +83,23 @@ internal sealed class GlyphAtlas
                 return (shelf.Right - width, shelf.Y);
             }
         }
-        if (top + height > Texture.Height && !Grow(height))
+        if (usedHeight + height > Texture.Height && !Grow(height))
         {
-            Begin();
+            Clear();
         }
-        shelves.Add(new Shelf { Y = top, Height = height, Right = width });
-        top += height;
-        return (0, top - height);
+        shelves.Add(new Shelf { Y = usedHeight, Height = height, Right = width });
+        usedHeight += height;
+        return (0, usedHeight - height);
     }
 
     private bool Grow(int needed)
     {
         int height = Texture.Height;
-        while (top + needed > height)
+        while (usedHeight + needed > height)
         {
             height *= 2;
         }
-        if (height > MostHeight)
+        if (height > MaxHeight)
         {
             return false;
         }
@@ -107,16 +110,16 @@ internal sealed class GlyphAtlas
         return true;
     }
 
-    private void Begin()
+    private void Clear()
     {
         images.Clear();
         shelves.Clear();
-        top = 0;
+        usedHeight = 0;
         Texture.Replace(Width, Texture.Height, Blank(Texture.Height));
         Generation++;
     }
 
-    /// <summary>White and invisible, so that the edges of letters don't darken.</summary>
+    /// <summary>Returns transparent white pixels; with black ones the edges of letters would darken.</summary>
     private static byte[] Blank(int height)
     {
         var pixels = new byte[Width * height * 4];

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Engine;
 
 /// <summary>
-/// Follows the tags of a text: &lt;color=Berry&gt;, &lt;color=#E5505C&gt;, [E5505C] and [-], &lt;b&gt;, &lt;i&gt;, &lt;size=48&gt;, and their ends.
-/// What is no such tag stays text.
+/// Reads the tags of a text: &lt;color=Berry&gt;, &lt;color=#E5505C&gt;, [E5505C] and [-], &lt;b&gt;, &lt;i&gt;, &lt;size=48&gt;, and
+/// their ends. Anything else in brackets remains text.
 /// </summary>
 internal sealed class TagReader
 {
@@ -24,8 +24,8 @@ internal sealed class TagReader
         Look = new TextLook(size, null, false, false);
     }
 
-    /// <summary>Takes the tag at the beginning of a text and tells its length; 0 where there is none.</summary>
-    public int Take(ReadOnlySpan<char> text)
+    /// <summary>Applies the tag at the beginning of a text and returns its length; 0 if there is none.</summary>
+    public int ReadTag(ReadOnlySpan<char> text)
     {
         char closing = text[0] switch { '<' => '>', '[' => ']', _ => '\0' };
         int end = closing == '\0' ? -1 : text.IndexOf(closing);
@@ -34,10 +34,10 @@ internal sealed class TagReader
             return 0;
         }
         ReadOnlySpan<char> tag = text[1..end];
-        return (closing == '>' ? TakeNamed(tag) : TakeColor(tag)) ? end + 1 : 0;
+        return (closing == '>' ? ApplyNamedTag(tag) : ApplyColorTag(tag)) ? end + 1 : 0;
     }
 
-    private bool TakeColor(ReadOnlySpan<char> tag)
+    private bool ApplyColorTag(ReadOnlySpan<char> tag)
     {
         if (tag is "-")
         {
@@ -46,7 +46,7 @@ internal sealed class TagReader
         return tag.Length is 6 or 8 && uint.TryParse(tag, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out _) && Color.TryParse(tag, out Color color) && BeginColor(color);
     }
 
-    private bool TakeNamed(ReadOnlySpan<char> tag)
+    private bool ApplyNamedTag(ReadOnlySpan<char> tag)
     {
         int equals = tag.IndexOf('=');
         ReadOnlySpan<char> value = equals < 0 ? default : tag[(equals + 1)..].Trim('"');
@@ -64,12 +64,12 @@ internal sealed class TagReader
                 return BeginColor(color);
             case "/color":
                 return EndColor();
-            case "size" when PlainText.TryNumber(value, out float size) && size is > 0f and < 1000f:
+            case "size" when ValueParser.TryParseNumber(value, out float size) && size is > 0f and < 1000f:
                 sizes.Push(Look.Size);
                 Look = Look with { Size = size };
                 return true;
             case "/size":
-                Look = sizes.TryPop(out float before) ? Look with { Size = before } : Look;
+                Look = sizes.TryPop(out float previous) ? Look with { Size = previous } : Look;
                 return true;
             default:
                 return false;
@@ -85,7 +85,7 @@ internal sealed class TagReader
 
     private bool EndColor()
     {
-        Look = colors.TryPop(out uint? before) ? Look with { Color = before } : Look;
+        Look = colors.TryPop(out uint? previous) ? Look with { Color = previous } : Look;
         return true;
     }
 }

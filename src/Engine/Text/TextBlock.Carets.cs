@@ -2,7 +2,7 @@ namespace Engine;
 
 internal sealed partial class TextBlock
 {
-    /// <summary>The line that a place between two characters lies in; at a break it is the lower one.</summary>
+    /// <summary>Returns the line of a caret index; at a line break it is the lower line.</summary>
     public int LineOf(int index)
     {
         int line = lines.Count - 1;
@@ -13,7 +13,7 @@ internal sealed partial class TextBlock
         return line;
     }
 
-    /// <summary>How far from the element's left edge the place before a character lies.</summary>
+    /// <summary>Returns the distance of the caret before a character from the element's left edge.</summary>
     public float CaretX(int index)
     {
         TextLine line = lines[LineOf(index)];
@@ -29,20 +29,20 @@ internal sealed partial class TextBlock
         return line.X + x;
     }
 
-    /// <summary>The place between two characters that lies nearest to a point, counted from the element's upper left corner.</summary>
+    /// <summary>Returns the caret index nearest to a point, which is relative to the element's upper left corner.</summary>
     public int IndexAt(Vector2 point)
     {
-        int number = 0;
-        while (number < lines.Count - 1 && lines[number].Baseline + lines[number].Descent < point.Y)
+        int lineIndex = 0;
+        while (lineIndex < lines.Count - 1 && lines[lineIndex].Baseline + lines[lineIndex].Descent < point.Y)
         {
-            number++;
+            lineIndex++;
         }
-        return IndexInLine(number, point.X);
+        return IndexInLine(lineIndex, point.X);
     }
 
-    public int IndexInLine(int number, float x)
+    public int IndexInLine(int lineIndex, float x)
     {
-        TextLine line = lines[number];
+        TextLine line = lines[lineIndex];
         foreach (ref readonly PlacedGlyph glyph in Glyphs[line.First..line.End])
         {
             if (x < line.X + glyph.X + (glyph.Advance / 2f))
@@ -50,8 +50,8 @@ internal sealed partial class TextBlock
                 return glyph.Source;
             }
         }
-        // The place after a line that is broken belongs to the next one.
-        bool isBroken = number < lines.Count - 1 && lines[number + 1].SourceStart == line.SourceEnd && line.End > line.First;
+        // If the line was broken automatically, the index after its last character belongs to the next line.
+        bool isBroken = lineIndex < lines.Count - 1 && lines[lineIndex + 1].SourceStart == line.SourceEnd && line.End > line.First;
         return isBroken ? glyphs[line.End - 1].Source : line.SourceEnd;
     }
 }

@@ -10,7 +10,7 @@ internal sealed partial class TextBlock
     {
         Font font = format.Font;
         float widest = 0f;
-        float below = 0f;
+        float previousDescent = 0f;
         float baseline = 0f;
         Span<TextLine> all = CollectionsMarshal.AsSpan(lines);
         for (int i = 0; i < all.Length; i++)
@@ -26,12 +26,12 @@ internal sealed partial class TextBlock
             line.Ascent = font.Ascent * largest;
             line.Descent = font.Descent * largest;
             float gap = (font.LineHeight - font.Ascent - font.Descent) * largest;
-            baseline += i == 0 ? line.Ascent : (below + gap + line.Ascent) * format.LineSpacing;
+            baseline += i == 0 ? line.Ascent : (previousDescent + gap + line.Ascent) * format.LineSpacing;
             line.Baseline = baseline;
-            below = line.Descent;
+            previousDescent = line.Descent;
             widest = Math.Max(widest, line.Width);
         }
-        Extent = new Vector2(widest, baseline + below);
+        Extent = new Vector2(widest, baseline + previousDescent);
     }
 
     private void Align(Vector2 room)
@@ -47,7 +47,7 @@ internal sealed partial class TextBlock
         }
     }
 
-    /// <summary>Drops the lines that don't fit and ends those with an ellipsis that are cut.</summary>
+    /// <summary>Removes the lines that don't fit, and ends shortened lines with an ellipsis.</summary>
     private void Cut(Vector2 room)
     {
         int kept = 1;
@@ -76,27 +76,27 @@ internal sealed partial class TextBlock
         Extent = new Vector2(widest, lines[^1].Baseline + lines[^1].Descent);
     }
 
-    private void CutLine(int number, float room)
+    private void CutLine(int lineIndex, float room)
     {
-        TextLine line = lines[number];
+        TextLine line = lines[lineIndex];
         TextLook look = line.End > line.First ? glyphs[line.End - 1].Look : tags.Look;
-        PlacedGlyph dots = Make(Runtime.Current.Fonts, Ellipsis, line.SourceEnd, look);
+        PlacedGlyph ellipsis = CreateGlyph(Runtime.Current.Fonts, Ellipsis, line.SourceEnd, look);
         int end = line.End;
-        while (end > line.First && (glyphs[end - 1].IsSpace || glyphs[end - 1].X + glyphs[end - 1].Advance + dots.Advance > room + Tolerance))
+        while (end > line.First && (glyphs[end - 1].IsSpace || glyphs[end - 1].X + glyphs[end - 1].Advance + ellipsis.Advance > room + Tolerance))
         {
             end--;
         }
-        dots.X = end > line.First ? glyphs[end - 1].X + glyphs[end - 1].Advance : 0f;
-        int change = end + 1 - line.End;
+        ellipsis.X = end > line.First ? glyphs[end - 1].X + glyphs[end - 1].Advance : 0f;
+        int indexShift = end + 1 - line.End;
         glyphs.RemoveRange(end, line.End - end);
-        glyphs.Insert(end, dots);
+        glyphs.Insert(end, ellipsis);
         Span<TextLine> all = CollectionsMarshal.AsSpan(lines);
-        all[number].End = end + 1;
-        all[number].Width = dots.X + dots.Advance;
-        foreach (ref TextLine later in all[(number + 1)..])
+        all[lineIndex].End = end + 1;
+        all[lineIndex].Width = ellipsis.X + ellipsis.Advance;
+        foreach (ref TextLine later in all[(lineIndex + 1)..])
         {
-            later.First += change;
-            later.End += change;
+            later.First += indexShift;
+            later.End += indexShift;
         }
     }
 }

@@ -4,16 +4,16 @@ using System.Text;
 namespace Engine;
 
 /// <summary>
-/// A text as it is laid out: letters in lines. It counts in canvas units and knows nothing of the window's pixels, so that
-/// it is the same at every size of the window.
+/// The layout of a text: glyphs in lines. It uses canvas units and doesn't depend on the window's pixels, so it is the same at every
+/// window size.
 /// </summary>
 internal sealed partial class TextBlock
 {
-    /// <summary>What rounding may add to a width that was measured before.</summary>
+    /// <summary>Tolerance for rounding errors when a text gets exactly the width that was measured for it.</summary>
     private const float Tolerance = 0.02f;
 
-    /// <summary>Texts of more lines are read as paragraphs and fill their width.</summary>
-    private const int LongestBalanced = 4;
+    /// <summary>Maximum number of lines that are made equally long; longer texts are paragraphs and fill their width.</summary>
+    private const int MaxBalancedLines = 4;
 
     private readonly List<PlacedGlyph> glyphs = [];
     private readonly List<TextLine> lines = [];
@@ -26,19 +26,19 @@ internal sealed partial class TextBlock
 
     public ReadOnlySpan<TextLine> Lines => CollectionsMarshal.AsSpan(lines);
 
-    /// <summary>The size of all that was laid out.</summary>
+    /// <summary>The size of the whole text.</summary>
     public Vector2 Extent { get; private set; }
 
-    /// <summary>Lays a text out in a rectangle; an infinite width or height leaves it all the room that it wants.</summary>
-    public void Lay(string text, in TextFormat wanted, Vector2 room)
+    /// <summary>Lays out a text in a rectangle; an infinite width or height doesn't limit it.</summary>
+    public void Layout(string text, in TextFormat wanted, Vector2 room)
     {
         float size = wanted.Size;
-        Lay(text, wanted, size, room.X);
+        Layout(text, wanted, size, room.X);
         if (wanted.SmallestSize > 0f && wanted.SmallestSize < wanted.Size && !Fits(room))
         {
-            size = Shrink(text, wanted, room);
+            size = ShrinkToFit(text, wanted, room);
         }
-        if (wanted.Wraps && (int)wanted.Align % 3 == 1 && lines.Count is > 1 and <= LongestBalanced && !hasBrokenWord)
+        if (wanted.Wraps && (int)wanted.Align % 3 == 1 && lines.Count is > 1 and <= MaxBalancedLines && !hasBrokenWord)
         {
             Balance(text, wanted, size);
         }
@@ -49,7 +49,7 @@ internal sealed partial class TextBlock
         Align(room);
     }
 
-    /// <summary>One line without letters, for a game without fonts.</summary>
+    /// <summary>Resets the layout to one line without glyphs, for a game without fonts.</summary>
     public void Clear()
     {
         glyphs.Clear();
@@ -58,7 +58,7 @@ internal sealed partial class TextBlock
         Extent = Vector2.Zero;
     }
 
-    /// <summary>Makes the lines of a short centred text about equally long, so that none is left with a single word.</summary>
+    /// <summary>Makes the lines of a short centred text about equally long, so that no line has only a single word.</summary>
     private void Balance(string text, in TextFormat wanted, float size)
     {
         int count = lines.Count;
@@ -67,7 +67,7 @@ internal sealed partial class TextBlock
         while (high - low > size / 2f)
         {
             float middle = (low + high) / 2f;
-            Lay(text, wanted, size, middle);
+            Layout(text, wanted, size, middle);
             if (lines.Count == count && !hasBrokenWord)
             {
                 high = middle;
@@ -77,11 +77,11 @@ internal sealed partial class TextBlock
                 low = middle;
             }
         }
-        Lay(text, wanted, size, high);
+        Layout(text, wanted, size, high);
     }
 
-    /// <summary>Finds the largest whole size that fits, by halving.</summary>
-    private float Shrink(string text, in TextFormat wanted, Vector2 room)
+    /// <summary>Finds the largest whole font size that fits, by bisection.</summary>
+    private float ShrinkToFit(string text, in TextFormat wanted, Vector2 room)
     {
         float low = wanted.SmallestSize;
         float high = wanted.Size;
@@ -89,7 +89,7 @@ internal sealed partial class TextBlock
         {
             float middle = MathF.Floor((low + high) / 2f);
             middle = middle > low ? middle : low + 1f;
-            Lay(text, wanted, middle, room.X);
+            Layout(text, wanted, middle, room.X);
             if (Fits(room))
             {
                 low = middle;
@@ -99,20 +99,20 @@ internal sealed partial class TextBlock
                 high = middle;
             }
         }
-        Lay(text, wanted, low, room.X);
+        Layout(text, wanted, low, room.X);
         return low;
     }
 
     private bool Fits(Vector2 room) => Extent.X <= room.X + Tolerance && Extent.Y <= room.Y + Tolerance && !(hasBrokenWord && format.SmallestSize > 0f);
 
-    private void Lay(string text, in TextFormat wanted, float size, float room)
+    private void Layout(string text, in TextFormat wanted, float size, float room)
     {
         format = wanted;
         width = wanted.Wraps ? room + Tolerance : float.PositiveInfinity;
         hasBrokenWord = false;
         glyphs.Clear();
         lines.Clear();
-        // Sizes in tags shrink along.
+        // Sizes in tags shrink by the same factor as the text.
         tags.Begin(wanted.Size);
         float shrinkage = size / wanted.Size;
         Place(text, shrinkage);
@@ -128,7 +128,7 @@ internal sealed partial class TextBlock
         for (int i = 0; i < text.Length;)
         {
             char character = text[i];
-            if (format.HasTags && character is '<' or '[' && tags.Take(text.AsSpan(i)) is > 0 and int length)
+            if (format.HasTags && character is '<' or '[' && tags.ReadTag(text.AsSpan(i)) is > 0 and int length)
             {
                 i += length;
                 continue;
@@ -146,12 +146,12 @@ internal sealed partial class TextBlock
             if (!Rune.IsControl(rune))
             {
                 TextLook look = tags.Look with { Size = tags.Look.Size * shrinkage };
-                PlacedGlyph glyph = Make(fonts, rune.Value, i, look);
+                PlacedGlyph glyph = CreateGlyph(fonts, rune.Value, i, look);
                 x += KerningBefore(glyph, line.First);
                 if (x + glyph.Advance > width && !glyph.IsSpace && glyphs.Count > line.First)
                 {
                     hasBrokenWord |= wordStart <= line.First;
-                    x = Break(ref line, wordStart > line.First ? wordStart : glyphs.Count, x, i);
+                    x = BreakLine(ref line, wordStart > line.First ? wordStart : glyphs.Count, x, i);
                     wordStart = line.First;
                 }
                 glyph.X = x;
@@ -167,7 +167,7 @@ internal sealed partial class TextBlock
         EndLine(ref line, glyphs.Count, text.Length, text.Length);
     }
 
-    private PlacedGlyph Make(FontSet fonts, int character, int source, TextLook look)
+    private PlacedGlyph CreateGlyph(FontSet fonts, int character, int source, TextLook look)
     {
         (Font font, int glyph) = fonts.Find(format.Font, character);
         return new PlacedGlyph
@@ -193,18 +193,18 @@ internal sealed partial class TextBlock
             : 0f;
     }
 
-    /// <summary>Ends the line before a glyph, moves that and what follows to the next line, and tells how long it is there.</summary>
-    private float Break(ref TextLine line, int before, float x, int source)
+    /// <summary>Ends the line before a glyph, and moves that glyph and all after it to the next line; returns the total width of the moved glyphs.</summary>
+    private float BreakLine(ref TextLine line, int before, float x, int source)
     {
         Span<PlacedGlyph> moved = CollectionsMarshal.AsSpan(glyphs)[before..];
-        float way = moved.IsEmpty ? x : moved[0].X;
+        float offset = moved.IsEmpty ? x : moved[0].X;
         source = moved.IsEmpty ? source : moved[0].Source;
         foreach (ref PlacedGlyph glyph in moved)
         {
-            glyph.X -= way;
+            glyph.X -= offset;
         }
         EndLine(ref line, before, source, source);
-        return x - way;
+        return x - offset;
     }
 
     private void EndLine(ref TextLine line, int end, int sourceEnd, int nextSource)

@@ -1,18 +1,18 @@
 namespace Engine;
 
-/// <summary>All that decides where the letters of a text stand.</summary>
-/// <param name="SmallestSize">The text shrinks to this size until it fits; 0 leaves it as it is.</param>
-/// <param name="Cuts">Leaves out what doesn't fit.</param>
+/// <summary>Everything that determines the layout of a text.</summary>
+/// <param name="SmallestSize">The smallest size to which the text may shrink to fit; 0 to never shrink it.</param>
+/// <param name="Cuts">Whether text that doesn't fit is cut off.</param>
 internal readonly record struct TextFormat(Font Font, float Size, float SmallestSize, Alignment Align, bool Wraps, bool Cuts, bool HasTags, float LineSpacing);
 
-/// <summary>A letter as laid out. Its place is counted from the upper left corner of the element.</summary>
+/// <summary>A glyph in the layout of a text. X is its distance from the start of the line.</summary>
 internal struct PlacedGlyph
 {
     public Font Font;
     public int Glyph;
     public int Character;
 
-    /// <summary>Where the character stands in the text.</summary>
+    /// <summary>Index of the character in the text.</summary>
     public int Source;
     public float X;
     public float Advance;
@@ -21,7 +21,7 @@ internal struct PlacedGlyph
     public readonly bool IsSpace => Character is ' ' or '\t' or 0x3000;
 }
 
-/// <summary>A line as laid out: its glyphs, and the characters of the text between which it stands.</summary>
+/// <summary>A line in the layout of a text: its range of glyphs, and its range of characters in the text.</summary>
 internal struct TextLine
 {
     public int First;
@@ -29,18 +29,18 @@ internal struct TextLine
     public int SourceStart;
     public int SourceEnd;
 
-    /// <summary>Without spaces at its end.</summary>
+    /// <summary>Width without the spaces at the end.</summary>
     public float Width;
 
-    /// <summary>From its left edge to that of the element.</summary>
+    /// <summary>Distance from the element's left edge.</summary>
     public float X;
 
-    /// <summary>From the upper edge of the element down to the line that the letters stand on.</summary>
+    /// <summary>Distance from the element's upper edge down to the baseline.</summary>
     public float Baseline;
     public float Ascent;
     public float Descent;
 }
 
-/// <summary>What tags change in a part of a text.</summary>
-/// <param name="Color">As bytes; none for the colour of the text.</param>
+/// <summary>The properties that tags can change for a part of a text.</summary>
+/// <param name="Color">The colour as RGBA bytes; null for the text's own colour.</param>
 internal readonly record struct TextLook(float Size, uint? Color, bool IsBold, bool IsItalic);

@@ -1,20 +1,26 @@
 namespace Engine;
 
-/// <summary>What lies around the letters of a text.</summary>
+/// <summary>The outline and shadow of a text.</summary>
 internal readonly record struct TextEffects(Color OutlineColor, float OutlineWidth, Color ShadowColor, Vector2 ShadowOffset);
 
-/// <summary>Turns a laid out text into triangles: shadows first, then outlines, then the letters, so that none covers its neighbours' letters.</summary>
+/// <summary>
+/// Converts the layout of a text into triangles: first all shadows, then the outlines, then the letters, so that none covers a
+/// neighbouring letter.
+/// </summary>
 internal static class TextMesher
 {
-    /// <summary>By how much bold letters are fatter on each side, at size 1.</summary>
+    /// <summary>How much thicker bold letters are on each side, at font size 1.</summary>
     public const float BoldSpread = 0.02f;
 
     private const float Slant = 0.2f;
 
-    /// <summary>Letters smaller than this many pixels are kept in several pictures, a part of a pixel apart, so that they stand evenly.</summary>
-    private const float SmallPixels = 48f;
+    /// <summary>
+    /// Letters smaller than this many pixels are placed at fractions of a pixel, with an image for each fraction, so that they are
+    /// evenly spaced.
+    /// </summary>
+    private const float MaxSubpixelSize = 48f;
 
-    /// <summary>Adds a text whose upper left corner lies at a point.</summary>
+    /// <summary>Adds a text with its upper left corner at a point.</summary>
     public static void Build(GraphicMesh mesh, TextBlock text, Vector2 corner, Color color, in TextEffects effects, float pixelsPerUnit)
     {
         float outline = effects.OutlineColor.A > 0f ? effects.OutlineWidth : 0f;
@@ -44,14 +50,14 @@ internal static class TextMesher
                 float size = MathF.Round(glyph.Look.Size * pixelsPerUnit * 4f) / 4f;
                 float fatness = spread + (glyph.Look.IsBold ? glyph.Look.Size * BoldSpread : 0f);
                 float pen = (corner.X + line.X + glyph.X) * pixelsPerUnit;
-                float steps = size < SmallPixels ? 4f : 1f;
+                float steps = size < MaxSubpixelSize ? 4f : 1f;
                 pen = MathF.Round(pen * steps) / steps;
                 float pixel = MathF.Floor(pen);
                 GlyphImage image = atlas.Find(glyph.Font, glyph.Glyph, size, MathF.Round(fatness * pixelsPerUnit * 4f) / 4f, pen - pixel);
                 if (!image.IsEmpty)
                 {
-                    uint shown = isColored && glyph.Look.Color is { } own ? WithAlphaOf(own, color) : color;
-                    Add(mesh, image, new Vector2(pixel, baseline), glyph.Look.IsItalic, shown, pixelsPerUnit, atlas.Texture);
+                    uint glyphColor = isColored && glyph.Look.Color is { } own ? MultiplyAlpha(own, color) : color;
+                    Add(mesh, image, new Vector2(pixel, baseline), glyph.Look.IsItalic, glyphColor, pixelsPerUnit, atlas.Texture);
                 }
             }
         }
@@ -68,6 +74,6 @@ internal static class TextMesher
         mesh.AddQuad(new Vector2(min.X + low, min.Y), new Vector2(min.X + high, max.Y), new Vector2(max.X + high, max.Y), new Vector2(max.X + low, min.Y), uv, color);
     }
 
-    /// <summary>A colour of a tag keeps the opacity of the text.</summary>
-    private static uint WithAlphaOf(uint color, uint text) => (color & 0xFFFFFF) | (((color >> 24) * (text >> 24) / 255) << 24);
+    /// <summary>Multiplies the opacity of a tag's colour by that of the text.</summary>
+    private static uint MultiplyAlpha(uint color, uint text) => (color & 0xFFFFFF) | (((color >> 24) * (text >> 24) / 255) << 24);
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Where something stands in the room that it has: the text of an element, the children of a layout.</summary>
+/// <summary>The position of something in the space available to it: a text in its element, the children in a layout.</summary>
 public enum Alignment
 {
     UpperLeft,
@@ -16,6 +16,6 @@ public enum Alignment
 
 internal static class Alignments
 {
-    /// <summary>0 for the left or upper side, 0.5 for the middle, 1 for the right or lower side.</summary>
-    public static float Share(this Alignment alignment, int axis) => (axis == 0 ? (int)alignment % 3 : (int)alignment / 3) / 2f;
+    /// <summary>Returns 0 for the left or upper side, 0.5 for the middle and 1 for the right or lower side.</summary>
+    public static float GetFraction(this Alignment alignment, int axis) => (axis == 0 ? (int)alignment % 3 : (int)alignment / 3) / 2f;
 }

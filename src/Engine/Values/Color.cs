@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>A colour with opacity, each part from 0 to 1.</summary>
+/// <summary>A colour with opacity; each component is from 0 to 1.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1f)
 {
     public static readonly Color White = new(1f, 1f, 1f);
@@ -57,15 +57,15 @@ public readonly record struct Color(float R, float G, float B, float A = 1f)
         return true;
     }
 
-    /// <summary>The colour as bytes in memory order red, green, blue, alpha.</summary>
-    public uint ToRgba32() => Byte(R) | ((uint)Byte(G) << 8) | ((uint)Byte(B) << 16) | ((uint)Byte(A) << 24);
+    /// <summary>Returns the colour as bytes, in memory in the order red, green, blue, alpha.</summary>
+    public uint ToRgba32() => ToByte(R) | ((uint)ToByte(G) << 8) | ((uint)ToByte(B) << 16) | ((uint)ToByte(A) << 24);
 
     public static Color FromRgba32(uint value) =>
         new((value & 0xFF) / 255f, ((value >> 8) & 0xFF) / 255f, ((value >> 16) & 0xFF) / 255f, (value >> 24) / 255f);
 
-    /// <summary>The colour as "#RRGGBBAA".</summary>
+    /// <summary>Returns the colour as "#RRGGBBAA".</summary>
     public override string ToString() =>
-        string.Create(CultureInfo.InvariantCulture, $"#{Byte(R):X2}{Byte(G):X2}{Byte(B):X2}{Byte(A):X2}");
+        string.Create(CultureInfo.InvariantCulture, $"#{ToByte(R):X2}{ToByte(G):X2}{ToByte(B):X2}{ToByte(A):X2}");
 
-    private static byte Byte(float part) => (byte)MathF.Round(Math.Clamp(part, 0f, 1f) * 255f);
+    private static byte ToByte(float part) => (byte)MathF.Round(Math.Clamp(part, 0f, 1f) * 255f);
 }

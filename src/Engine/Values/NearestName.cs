@@ -2,10 +2,10 @@ using System.Linq;
 
 namespace Engine;
 
-/// <summary>Finds what somebody may have meant by a name that does not exist.</summary>
+/// <summary>Suggests an existing name for one that doesn't exist.</summary>
 internal static class NearestName
 {
-    /// <summary>" Did you mean ...?" with the nearest of the names; empty when none is near.</summary>
+    /// <summary>Returns " Did you mean ...?" with the most similar name; empty if none is similar.</summary>
     public static string Suggest(string wrong, IEnumerable<string> names)
     {
         (string Name, int Distance) nearest = names
@@ -15,7 +15,7 @@ internal static class NearestName
         return nearest.Distance <= Math.Max(2, wrong.Length / 3) ? $" Did you mean \"{nearest.Name}\"?" : "";
     }
 
-    /// <summary>How many letters must be added, taken away or exchanged; a leading "_" counts for nothing.</summary>
+    /// <summary>Returns how many letters must be added, removed or replaced to turn one name into the other; a leading "_" is ignored.</summary>
     private static int Distance(string a, string b)
     {
         a = a.TrimStart('_');

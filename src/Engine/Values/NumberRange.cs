@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>A number chosen between two, both included. In content it is one number, or two: "0.5 1.5".</summary>
+/// <summary>A range from which a random number is picked. In content files it is one number, or two: "0.5 1.5".</summary>
 public readonly record struct NumberRange(float Min, float Max) : IParsable<NumberRange>
 {
-    public static implicit operator NumberRange(float only) => new(only, only);
+    public static implicit operator NumberRange(float value) => new(value, value);
 
     public float Pick(Random random) => Min + ((Max - Min) * random.NextSingle());
 

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A half-line in the world. Its direction has the length 1.</summary>
+/// <summary>A ray in the world. Its direction has a length of 1.</summary>
 public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 {
     public Vector3 At(float distance) => Origin + (Direction * distance);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>An upright rectangle by its lower left corner and its size, y up.</summary>
+/// <summary>An axis-aligned rectangle, given by its lower left corner and its size; y up.</summary>
 public readonly record struct Rect(float X, float Y, float Width, float Height)
 {
     public float Right => X + Width;
@@ -21,7 +21,7 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 
     public bool Overlaps(Rect other) => X < other.Right && other.X < Right && Y < other.Top && other.Y < Top;
 
-    /// <summary>What both rectangles cover; empty where they don't meet.</summary>
+    /// <summary>Returns the area that both rectangles cover; empty if they don't overlap.</summary>
     public Rect Intersect(Rect other)
     {
         Vector2 min = Vector2.Max(Min, other.Min);

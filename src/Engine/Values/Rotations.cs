@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Rotations as Euler angles in degrees, applied about z, then x, then y.</summary>
+/// <summary>Calculations with rotations. Euler angles are in degrees, applied about z, then x, then y.</summary>
 public static class Rotations
 {
     public static Quaternion FromEuler(Vector3 degrees)
@@ -11,7 +11,7 @@ public static class Rotations
 
     public static Quaternion FromEuler(float x, float y, float z) => FromEuler(new Vector3(x, y, z));
 
-    /// <summary>The angles of a rotation, each from 0 up to 360 degrees.</summary>
+    /// <summary>Returns the Euler angles of a rotation, each from 0 to less than 360 degrees.</summary>
     public static Vector3 ToEuler(Quaternion rotation)
     {
         Matrix4x4 m = Matrix4x4.CreateFromQuaternion(rotation);
@@ -39,8 +39,8 @@ public static class Rotations
         }
     }
 
-    /// <summary>The rotation that turns forward into a direction.</summary>
-    public static Quaternion Looking(Vector3 direction, Vector3 up)
+    /// <summary>Returns the rotation that turns the forward axis into a direction.</summary>
+    public static Quaternion FromDirection(Vector3 direction, Vector3 up)
     {
         if (direction.LengthSquared() < 1e-12f)
         {
@@ -58,18 +58,18 @@ public static class Rotations
         return Quaternion.CreateFromRotationMatrix(matrix);
     }
 
-    /// <summary>The angle between two rotations, from 0 to 180 degrees.</summary>
+    /// <summary>Returns the angle between two rotations, from 0 to 180 degrees.</summary>
     public static float Angle(Quaternion from, Quaternion to) =>
         2f * float.RadiansToDegrees(MathF.Acos(Math.Clamp(Math.Abs(Quaternion.Dot(from, to)), 0f, 1f)));
 
-    /// <summary>Turns a rotation towards another one by at most some degrees.</summary>
-    public static Quaternion Towards(Quaternion from, Quaternion to, float mostDegrees)
+    /// <summary>Rotates towards another rotation by at most the given number of degrees.</summary>
+    public static Quaternion RotateTowards(Quaternion from, Quaternion to, float maxDegrees)
     {
-        float apart = Angle(from, to);
-        return apart <= mostDegrees ? to : Quaternion.Slerp(from, to, Math.Max(0f, mostDegrees) / apart);
+        float angle = Angle(from, to);
+        return angle <= maxDegrees ? to : Quaternion.Slerp(from, to, Math.Max(0f, maxDegrees) / angle);
     }
 
-    /// <summary>A way between two, along the arc from one to the other; the share is 0 for the first and 1 for the second.</summary>
+    /// <summary>Interpolates between two vectors along an arc; the share is 0 for the first and 1 for the second.</summary>
     public static Vector3 Mix(Vector3 from, Vector3 to, float share)
     {
         share = Math.Clamp(share, 0f, 1f);
@@ -81,20 +81,20 @@ public static class Rotations
         }
         Vector3 start = from / fromLength;
         float cosine = Math.Clamp(Vector3.Dot(start, to / toLength), -1f, 1f);
-        Vector3 aside = (to / toLength) - (start * cosine);
-        if (aside.LengthSquared() < 1e-10f)
+        Vector3 perpendicular = (to / toLength) - (start * cosine);
+        if (perpendicular.LengthSquared() < 1e-10f)
         {
             if (cosine > 0f)
             {
                 return Vector3.Lerp(from, to, share);
             }
-            // Opposite ways have no arc of their own; it goes round about the upright axis where that is possible.
-            aside = Vector3.Cross(Math.Abs(start.Y) < 0.99f ? Vector3.UnitY : Vector3.UnitX, start);
+            // There is no unique arc between opposite vectors, so turn about the vertical axis if possible.
+            perpendicular = Vector3.Cross(Math.Abs(start.Y) < 0.99f ? Vector3.UnitY : Vector3.UnitX, start);
         }
         (float sin, float cos) = MathF.SinCos(MathF.Acos(cosine) * share);
-        return ((start * cos) + (Vector3.Normalize(aside) * sin)) * float.Lerp(fromLength, toLength, share);
+        return ((start * cos) + (Vector3.Normalize(perpendicular) * sin)) * float.Lerp(fromLength, toLength, share);
     }
 
-    /// <summary>An angle between two, the short way round, in degrees; the share is 0 for the first and 1 for the second.</summary>
-    public static float MixAngles(float from, float to, float share) => from + (MathF.IEEERemainder(to - from, 360f) * Math.Clamp(share, 0f, 1f));
+    /// <summary>Interpolates between two angles in degrees, the short way round; the share is 0 for the first and 1 for the second.</summary>
+    public static float LerpAngles(float from, float to, float share) => from + (MathF.IEEERemainder(to - from, 360f) * Math.Clamp(share, 0f, 1f));
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Base of what shows a band along points in the world; it faces the camera, whatever its way.</summary>
+/// <summary>Base of renderers that draw a band along points in the world. The band always faces the camera.</summary>
 public abstract class BandRenderer : SurfaceRenderer
 {
     private readonly List<BandPoint> points = [];
@@ -10,22 +10,18 @@ public abstract class BandRenderer : SurfaceRenderer
     {
     }
 
-    /// <summary>A point of the band, and how far it is from the start to the end: from 0 to 1.</summary>
+    /// <summary>A point of the band, and its position along the band: 0 at the start, 1 at the end.</summary>
     private protected readonly record struct BandPoint(Vector3 Place, float Share);
 
-    /// <summary>The width where it starts.</summary>
     [Authored]
     public float StartWidth { get; set; } = 1f;
 
-    /// <summary>The width where it ends.</summary>
     [Authored]
     public float EndWidth { get; set; } = 1f;
 
-    /// <summary>The colour where it starts.</summary>
     [Authored]
     public Color StartColor { get; set; } = Color.White;
 
-    /// <summary>The colour where it ends.</summary>
     [Authored]
     public Color EndColor { get; set; } = Color.White;
 
@@ -35,7 +31,7 @@ public abstract class BandRenderer : SurfaceRenderer
         {
             points.Clear();
             Collect(points);
-            if (points.Count < 2 || IsShrunk)
+            if (points.Count < 2 || IsScaledToZero)
             {
                 return new Bounds(Transform.Position, Transform.Position);
             }
@@ -43,7 +39,7 @@ public abstract class BandRenderer : SurfaceRenderer
             var all = new Bounds(points[0].Place, points[0].Place);
             foreach (BandPoint point in points)
             {
-                all = all.With(new Bounds(point.Place, point.Place));
+                all = all.Union(new Bounds(point.Place, point.Place));
             }
             return new Bounds(all.Min - reach, all.Max + reach);
         }
@@ -51,17 +47,17 @@ public abstract class BandRenderer : SurfaceRenderer
 
     internal override void DrawSolids(DrawPass pass) => Draw(pass, solids: true);
 
-    /// <summary>Draws the points that were collected when the camera asked for the bounds.</summary>
+    /// <summary>Draws the points that were collected when the camera read the bounds.</summary>
     internal override void Draw(DrawPass pass, float pixelsPerUnit) => Draw(pass, solids: false);
 
-    /// <summary>Fills the list from the start to the end.</summary>
+    /// <summary>Adds the points of the band to the list, from the start to the end.</summary>
     private protected abstract void Collect(List<BandPoint> band);
 
     private void Draw(DrawPass pass, bool solids)
     {
         for (int i = 0; i < Math.Max(Materials.Count, 1); i++)
         {
-            if (MaterialAt(i) is var material && material.IsSolid == solids && points.Count > 1)
+            if (MaterialAt(i) is var material && material.IsOpaque == solids && points.Count > 1)
             {
                 Draw(pass, material.Look);
             }
@@ -74,25 +70,25 @@ public abstract class BandRenderer : SurfaceRenderer
         {
             triangles.AddRange([i * 2, (i * 2) + 1, (i * 2) + 2, (i * 2) + 1, (i * 2) + 3, (i * 2) + 2]);
         }
-        ReadOnlySpan<int> used = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(triangles)[..((points.Count - 1) * 6)];
-        Span<Vertex> room = pass.Open(points.Count * 2, used, look.Texture, look.Blend, null);
+        ReadOnlySpan<int> indices = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(triangles)[..((points.Count - 1) * 6)];
+        Span<Vertex> vertices = pass.Open(points.Count * 2, indices, look.Texture, look.Blend, null);
         var eye = new Vector3(pass.Eye.X, pass.Eye.Y, pass.Eye.Z);
         for (int i = 0; i < points.Count; i++)
         {
             BandPoint point = points[i];
-            Vector3 across = Vector3.Cross(WayAt(i), eye - (point.Place * pass.Eye.W));
+            Vector3 across = Vector3.Cross(DirectionAt(i), eye - (point.Place * pass.Eye.W));
             float length = across.Length();
             across *= length > 1e-9f ? float.Lerp(StartWidth, EndWidth, point.Share) / (2f * length) : 0f;
             uint color = (Color.Lerp(StartColor, EndColor, point.Share) * Color * look.Color).ToRgba32();
             var repeats = new Vector2(look.Spread.X, look.Spread.Y);
             var shift = new Vector2(look.Spread.Z, look.Spread.W);
-            room[i * 2] = new Vertex(point.Place - across, (new Vector2(point.Share, 0f) * repeats) + shift, color);
-            room[(i * 2) + 1] = new Vertex(point.Place + across, (new Vector2(point.Share, 1f) * repeats) + shift, color);
+            vertices[i * 2] = new Vertex(point.Place - across, (new Vector2(point.Share, 0f) * repeats) + shift, color);
+            vertices[(i * 2) + 1] = new Vertex(point.Place + across, (new Vector2(point.Share, 1f) * repeats) + shift, color);
         }
     }
 
-    /// <summary>The way of the band at a point, between those to its neighbours. Where the end meets the start, it goes on round.</summary>
-    private Vector3 WayAt(int index)
+    /// <summary>Returns the direction of the band at a point, from the previous point to the next. If the end meets the start, the band is a ring.</summary>
+    private Vector3 DirectionAt(int index)
     {
         int last = points.Count - 1;
         bool isRing = last > 2 && Vector3.DistanceSquared(points[0].Place, points[last].Place) < 1e-8f;

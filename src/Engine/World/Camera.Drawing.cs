@@ -2,7 +2,7 @@ namespace Engine;
 
 public sealed partial class Camera
 {
-    /// <summary>Draws what the camera shows into its target now, and copies it into the target's pixels.</summary>
+    /// <summary>Draws what the camera shows into its <see cref="Target"/> now, and copies the result into the texture's pixels.</summary>
     public void DrawNow()
     {
         if (Target == null)
@@ -16,29 +16,29 @@ public sealed partial class Camera
         display.ReadBack(Target);
     }
 
-    /// <summary>Whether the camera's band leaves something to be drawn.</summary>
-    internal bool IsOpen => ShownArea is { Width: > 0f, Height: > 0f };
+    /// <summary>Whether the <see cref="ClipArea"/> leaves anything to draw.</summary>
+    internal bool HasVisibleArea => VisibleArea is { Width: > 0f, Height: > 0f };
 
-    /// <summary>Lets a pass be seen as the camera sees the world.</summary>
+    /// <summary>Sets the view of a pass to that of the camera.</summary>
     internal void SetUp(DrawPass pass)
     {
         Rect whole = ScreenArea;
-        Rect shown = ShownArea;
+        Rect shown = VisibleArea;
         Matrix4x4 view = ToCamera * Projection;
         pass.ViewProjection = shown == whole ? view : view * Crop(whole, shown);
-        pass.Turn = Transform.Rotation;
+        pass.Rotation = Transform.Rotation;
         pass.Eye = IsOrthographic ? new Vector4(-Transform.Forward, 0f) : new Vector4(Transform.Position, 1f);
         pass.Viewport = shown;
         pass.Target = Target == null ? null : Target;
     }
 
-    private Rect ShownArea => ClipBand is { } band && Target == null ? ScreenArea.Intersect(band) : ScreenArea;
+    private Rect VisibleArea => ClipArea is { } clip && Target == null ? ScreenArea.Intersect(clip) : ScreenArea;
 
     private Matrix4x4 Projection => IsOrthographic
         ? Matrix4x4.CreateOrthographicLeftHanded(2f * OrthographicSize * Aspect, 2f * OrthographicSize, -FarPlane, FarPlane)
         : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * (MathF.PI / 180f), Aspect, NearPlane, FarPlane);
 
-    /// <summary>Enlarges the picture so that a part of it fills all.</summary>
+    /// <summary>Returns a matrix that enlarges a part of the image to fill the whole.</summary>
     private static Matrix4x4 Crop(Rect whole, Rect part)
     {
         Vector2 scale = whole.Size / part.Size;

@@ -1,11 +1,14 @@
 namespace Engine;
 
-/// <summary>Shows a part of the world: everything on its layers, from its place along its forward direction, and the canvases that name it.</summary>
+/// <summary>
+/// Shows a part of the world: everything on its layers, seen from its position in its forward direction, and the canvases that are
+/// assigned to it.
+/// </summary>
 public sealed partial class Camera : Component
 {
     private float depth;
 
-    /// <summary>Lower depths are drawn first.</summary>
+    /// <summary>Cameras with a lower depth are drawn first.</summary>
     [Authored]
     public float Depth
     {
@@ -13,15 +16,15 @@ public sealed partial class Camera : Component
         set
         {
             depth = value;
-            Runtime.CurrentOrNone?.NoteTreeChange(null);
+            Runtime.CurrentOrNone?.MarkTreeChanged(null);
         }
     }
 
-    /// <summary>A bit for each layer that the camera shows.</summary>
+    /// <summary>The layers that the camera shows, as a bit mask.</summary>
     [Authored]
     public int LayerMask { get; set; } = -1;
 
-    /// <summary>Shows all without perspective, also what lies behind the camera's place.</summary>
+    /// <summary>Whether the camera shows the world without perspective. It then also shows what is behind its position.</summary>
     [Authored]
     public bool IsOrthographic { get; set; } = true;
 
@@ -29,7 +32,7 @@ public sealed partial class Camera : Component
     [Authored]
     public float OrthographicSize { get; set; } = 960f;
 
-    /// <summary>The vertical angle of view of a perspective camera, in degrees.</summary>
+    /// <summary>The vertical field of view of a perspective camera, in degrees.</summary>
     [Authored]
     public float FieldOfView { get; set; } = 60f;
 
@@ -42,22 +45,25 @@ public sealed partial class Camera : Component
     [Authored]
     public Color BackgroundColor { get; set; } = Color.Black;
 
-    /// <summary>Paints the background over what other cameras drew before.</summary>
+    /// <summary>Whether the camera first fills its area with the background colour, over what other cameras have drawn.</summary>
     [Authored]
     public bool ClearsBackground { get; set; } = true;
 
-    /// <summary>The texture drawn to instead of the screen.</summary>
+    /// <summary>The texture to draw into; null for the screen.</summary>
     [Authored]
     public Texture? Target { get; set; }
 
-    /// <summary>The part of the screen, or of the target, that the camera fills, in fractions.</summary>
+    /// <summary>The part of the screen, or of the target, that the camera fills, as fractions.</summary>
     [Authored]
     public Rect Viewport { get; set; } = new(0f, 0f, 1f, 1f);
 
-    /// <summary>A band of the screen, in canvas units, outside of which the camera neither draws nor catches the pointer; the viewport stays whole.</summary>
-    public Rect? ClipBand { get; set; }
+    /// <summary>
+    /// A part of the screen, in canvas units, outside of which the camera neither draws nor catches the pointer. Unlike <see
+    /// cref="Viewport"/>, it cuts the image off instead of scaling it.
+    /// </summary>
+    public Rect? ClipArea { get; set; }
 
-    /// <summary>The first camera that draws to the screen; none when there is none.</summary>
+    /// <summary>The first camera that draws to the screen; null if there is none.</summary>
     public static Camera? Main => Runtime.Current.Cameras.Main;
 
     private protected override void OnSwitched(bool on)

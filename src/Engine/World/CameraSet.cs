@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>All cameras that are at work.</summary>
+/// <summary>All enabled cameras.</summary>
 internal sealed class CameraSet
 {
     private readonly List<Camera> cameras = [];
 
-    /// <summary>The cameras in the order of drawing.</summary>
+    /// <summary>The cameras in drawing order.</summary>
     public IReadOnlyList<Camera> Sorted
     {
         get
@@ -32,8 +32,8 @@ internal sealed class CameraSet
         }
     }
 
-    /// <summary>The camera that sees the world as somebody does who stands in it: the first one with perspective that draws to the screen.</summary>
-    public Camera? Onlooker
+    /// <summary>The first perspective camera that draws to the screen. Its position is that of the player's eyes and ears in the world.</summary>
+    public Camera? MainPerspective
     {
         get
         {
@@ -53,18 +53,18 @@ internal sealed class CameraSet
 
     public void Remove(Camera camera) => cameras.Remove(camera);
 
-    /// <summary>There are few cameras, and sorting by insertion keeps the order of equals.</summary>
+    /// <summary>Insertion sort: there are few cameras, and it keeps the order of equal ones.</summary>
     private void Sort()
     {
         for (int i = 1; i < cameras.Count; i++)
         {
             Camera camera = cameras[i];
-            int place = i;
-            for (; place > 0 && cameras[place - 1].Depth > camera.Depth; place--)
+            int index = i;
+            for (; index > 0 && cameras[index - 1].Depth > camera.Depth; index--)
             {
-                cameras[place] = cameras[place - 1];
+                cameras[index] = cameras[index - 1];
             }
-            cameras[place] = camera;
+            cameras[index] = camera;
         }
     }
 }

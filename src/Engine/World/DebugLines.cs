@@ -1,12 +1,12 @@
 namespace Engine;
 
 /// <summary>
-/// Lines, boxes and labels in the world for developers. They are added anew in every frame, or for some seconds, and are only
-/// seen while they are switched on.
+/// Lines, boxes and labels in the world for developers. They last one frame or some seconds, and can only be added while <see
+/// cref="IsShown"/> is set.
 /// </summary>
 public sealed class DebugLines
 {
-    /// <summary>In canvas units, however far away the line is.</summary>
+    /// <summary>Width in canvas units, whatever the distance of the line.</summary>
     private const float Width = 4f;
 
     private static readonly int[] Quad = [0, 1, 3, 0, 3, 2];
@@ -18,10 +18,10 @@ public sealed class DebugLines
 
     private readonly record struct Label(Vector3 Place, string Text, Color Color, Moment Moment);
 
-    /// <summary>When something was added, and until when it stays.</summary>
+    /// <summary>The frame in which something was added, and the time until which it stays.</summary>
     private readonly record struct Moment(int Frame, float Until)
     {
-        public bool IsOver => Frame < Runtime.Current.Time.FrameNumber && Until <= Runtime.Current.Time.Now;
+        public bool IsExpired => Frame < Runtime.Current.Time.FrameNumber && Until <= Runtime.Current.Time.Now;
     }
 
     public bool IsShown { get; set; }
@@ -34,7 +34,7 @@ public sealed class DebugLines
         }
     }
 
-    /// <summary>The edges of an upright box.</summary>
+    /// <summary>Adds the edges of an axis-aligned box.</summary>
     public void AddBox(Vector3 center, Vector3 size, Color color, float seconds = 0f)
     {
         for (int axis = 0; axis < 3 && IsShown; axis++)
@@ -51,62 +51,62 @@ public sealed class DebugLines
         }
     }
 
-    public void AddLabel(Vector3 place, string text, Color color, float seconds = 0f)
+    public void AddLabel(Vector3 position, string text, Color color, float seconds = 0f)
     {
         if (IsShown)
         {
-            labels.Add(new Label(place, text, color, MomentFor(seconds)));
+            labels.Add(new Label(position, text, color, MomentFor(seconds)));
         }
     }
 
-    /// <summary>Draws the lines for the camera that the player looks through.</summary>
+    /// <summary>Draws the lines if this is the camera that the player looks through.</summary>
     internal void Draw(Camera camera, DrawPass pass)
     {
-        if (lines.Count == 0 || !ReferenceEquals(camera, Shown))
+        if (lines.Count == 0 || !ReferenceEquals(camera, ViewCamera))
         {
             return;
         }
-        lines.RemoveAll(static line => line.Moment.IsOver);
+        lines.RemoveAll(static line => line.Moment.IsExpired);
         Vector3 eye = camera.Transform.Position;
         Vector3 forward = camera.Transform.Forward;
         foreach (Line line in lines)
         {
             Vector3 across = Vector3.Cross(line.To - line.From, camera.IsOrthographic ? forward : line.From - eye);
             across = across.LengthSquared() > 1e-12f ? Vector3.Normalize(across) * (Width / 2f) : Vector3.Zero;
-            Span<Vertex> room = pass.Open(4, Quad, null, BlendMode.Normal, null);
+            Span<Vertex> vertices = pass.Open(4, Quad, null, BlendMode.Normal, null);
             for (int i = 0; i < 4; i++)
             {
                 Vector3 end = i < 2 ? line.From : line.To;
                 Vector3 aside = across / camera.MagnificationAt(Vector3.Dot(end - eye, forward));
-                room[i] = new Vertex(i % 2 == 0 ? end - aside : end + aside, default, line.Color.ToRgba32());
+                vertices[i] = new Vertex(i % 2 == 0 ? end - aside : end + aside, default, line.Color.ToRgba32());
             }
         }
     }
 
-    /// <summary>Writes the labels over the finished picture.</summary>
+    /// <summary>Draws the labels over the finished frame.</summary>
     internal void DrawLabels()
     {
-        if (labels.Count == 0 || Shown is not { } camera)
+        if (labels.Count == 0 || ViewCamera is not { } camera)
         {
             return;
         }
-        labels.RemoveAll(static label => label.Moment.IsOver);
+        labels.RemoveAll(static label => label.Moment.IsExpired);
         Vector2 scale = DebugGui.Size / Runtime.Current.Screen.Size;
-        Color before = DebugGui.Color;
+        Color previousColor = DebugGui.Color;
         foreach (Label label in labels)
         {
-            Vector3 seen = camera.WorldToScreen(label.Place);
-            if (seen.Z > 0f || camera.IsOrthographic)
+            Vector3 screenPoint = camera.WorldToScreen(label.Place);
+            if (screenPoint.Z > 0f || camera.IsOrthographic)
             {
                 DebugGui.Color = label.Color;
                 float width = (label.Text.Length + 2) * DebugGui.RowHeight * 0.4f;
-                DebugGui.Label(new Rect(seen.X * scale.X, DebugGui.Size.Y - (seen.Y * scale.Y), width, DebugGui.RowHeight), label.Text);
+                DebugGui.Label(new Rect(screenPoint.X * scale.X, DebugGui.Size.Y - (screenPoint.Y * scale.Y), width, DebugGui.RowHeight), label.Text);
             }
         }
-        DebugGui.Color = before;
+        DebugGui.Color = previousColor;
     }
 
-    private static Camera? Shown => Runtime.Current.Cameras.Onlooker ?? Runtime.Current.Cameras.Main;
+    private static Camera? ViewCamera => Runtime.Current.Cameras.MainPerspective ?? Runtime.Current.Cameras.Main;
 
     private static Moment MomentFor(float seconds) => new(Runtime.Current.Time.FrameNumber, Runtime.Current.Time.Now + seconds);
 }

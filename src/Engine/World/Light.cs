@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A light of the scene, as data: all surfaces are lit alike.</summary>
+/// <summary>A light of the scene. It only holds data and doesn't light anything: all surfaces are lit by the same <see cref="SurfaceLight"/>.</summary>
 public sealed class Light : Component
 {
     [Authored]

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Shows a line through points, as a band that faces the camera.</summary>
+/// <summary>Draws a line through points, as a band that faces the camera.</summary>
 public sealed class LineRenderer : BandRenderer
 {
-    /// <summary>The points in the world, in their order.</summary>
+    /// <summary>The points in world coordinates, in order.</summary>
     public List<Vector3> Points { get; } = [];
 
     private protected override void Collect(List<BandPoint> band)

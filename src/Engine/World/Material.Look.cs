@@ -4,18 +4,18 @@ public sealed partial class Material
 {
     private static readonly Color WarmRim = new(1f, 0.85f, 0.62f, 0.16f);
 
-    /// <summary>Values that go before the material's own texture.</summary>
+    /// <summary>Names of texture values that take precedence over the material's own texture.</summary>
     private static readonly string[] MainTextures = ["_Skin", "_MainTex"];
 
-    /// <summary>Lets a rim shine on surfaces of its own colour too.</summary>
-    private static readonly Color Glare = new(1.6f, 1.6f, 1.6f);
+    /// <summary>Brightens the rim colour, so that the rim is also visible on surfaces of the same colour.</summary>
+    private static readonly Color RimBoost = new(1.6f, 1.6f, 1.6f);
 
-    private static readonly ShaderWay Plain = new();
+    private static readonly ShaderTraits Plain = new();
 
-    private static readonly ShaderWay Glow = new() { IsLit = false, Blend = BlendMode.Additive };
+    private static readonly ShaderTraits Glow = new() { IsLit = false, Blend = BlendMode.Additive };
 
-    /// <summary>The names that <see cref="Shader"/> knows; any other one draws plainly.</summary>
-    private static readonly Dictionary<string, ShaderWay> Shaders = new()
+    /// <summary>The shaders by name, as set in <see cref="Shader"/>; an unknown name is drawn plainly.</summary>
+    private static readonly Dictionary<string, ShaderTraits> Shaders = new()
     {
         ["Diffuse"] = Plain,
         ["Self-Illumin/Diffuse"] = new() { IsLit = false },
@@ -33,11 +33,11 @@ public sealed partial class Material
     };
 
     private readonly SurfaceLook look = new();
-    private string? knownShader;
-    private ShaderWay way = Plain;
+    private string? cachedShader;
+    private ShaderTraits cachedTraits = Plain;
 
-    /// <summary>What a shader's name stands for. A layer can be set by several names, of which the first that is there counts.</summary>
-    private sealed record ShaderWay
+    /// <summary>The settings that a shader's name stands for. Each layer has several possible value names, of which the first existing one counts.</summary>
+    private sealed record ShaderTraits
     {
         public SurfaceKind Kind { get; init; }
 
@@ -51,62 +51,62 @@ public sealed partial class Material
 
         public string[][] Layers { get; init; } = [];
 
-        public bool Knows(string name) => Array.IndexOf(Tints, name) >= 0 || Array.Exists(Layers, layer => Array.IndexOf(layer, name) >= 0) || (Kind == SurfaceKind.Avatar && name == "_Skin");
+        public bool Supports(string name) => Array.IndexOf(Tints, name) >= 0 || Array.Exists(Layers, layer => Array.IndexOf(layer, name) >= 0) || (Kind == SurfaceKind.Avatar && name == "_Skin");
     }
 
-    /// <summary>Whether a value of this name is there, or would change the look.</summary>
-    public bool Knows(string name) => Has(name) || name is "_MainTex" or "_Color" || Way.Knows(name);
+    /// <summary>Whether the material has a value of this name, or would look different with one.</summary>
+    public bool Supports(string name) => Has(name) || name is "_MainTex" or "_Color" || Traits.Supports(name);
 
-    /// <summary>Whether what lies behind the surface is hidden.</summary>
-    internal bool IsSolid => (Way.Blend ?? Blend) == BlendMode.Opaque;
+    /// <summary>Whether the surface is opaque and hides what is behind it.</summary>
+    internal bool IsOpaque => (Traits.Blend ?? Blend) == BlendMode.Opaque;
 
-    /// <summary>The material as the display needs it, up to date until the next call.</summary>
+    /// <summary>The material in the form that the display needs. Every call updates and returns the same object.</summary>
     internal SurfaceLook Look
     {
         get
         {
-            ShaderWay now = Way;
-            look.Kind = now.Kind;
-            look.Blend = now.Blend ?? Blend;
-            look.IsLit = now.IsLit;
+            ShaderTraits traits = Traits;
+            look.Kind = traits.Kind;
+            look.Blend = traits.Blend ?? Blend;
+            look.IsLit = traits.IsLit;
             look.Color = Color * ColorOf("_Color") * ColorOf("_TintColor");
             look.Spread = new Vector4(Tiling, Offset.X, Offset.Y);
             Texture? painted = TextureOf(MainTextures);
             look.Texture = painted != null ? painted : Texture == null ? null : Texture;
-            look.Rim = !now.IsLit ? Color.Clear : !now.HasBrightRim ? WarmRim : (Find("_RimColor")?.Color ?? Color.White) * Glare;
-            look.RimPower = now.HasBrightRim ? Find("_RimPower")?.Number ?? 3f : 3f;
-            for (int i = 0; i < now.Tints.Length; i++)
+            look.Rim = !traits.IsLit ? Color.Clear : !traits.HasBrightRim ? WarmRim : (Find("_RimColor")?.Color ?? Color.White) * RimBoost;
+            look.RimPower = traits.HasBrightRim ? Find("_RimPower")?.Number ?? 3f : 3f;
+            for (int i = 0; i < traits.Tints.Length; i++)
             {
-                look.Tints[i] = ColorOf(now.Tints[i]);
+                look.Tints[i] = ColorOf(traits.Tints[i]);
             }
-            for (int i = 0; i < now.Layers.Length; i++)
+            for (int i = 0; i < traits.Layers.Length; i++)
             {
-                look.Layers[i] = TextureOf(now.Layers[i]);
+                look.Layers[i] = TextureOf(traits.Layers[i]);
             }
             return look;
         }
     }
 
-    private ShaderWay Way
+    private ShaderTraits Traits
     {
         get
         {
-            if (knownShader != Shader)
+            if (cachedShader != Shader)
             {
-                knownShader = Shader;
-                way = Shaders.GetValueOrDefault(Shader, Plain);
+                cachedShader = Shader;
+                cachedTraits = Shaders.GetValueOrDefault(Shader, Plain);
                 if (!Shaders.ContainsKey(Shader))
                 {
-                    Runtime.Current.Renderers.NoteUnknownShader(this);
+                    Runtime.Current.Renderers.ReportUnknownShader(this);
                 }
             }
-            return way;
+            return cachedTraits;
         }
     }
 
     private Color ColorOf(string name) => Find(name)?.Color ?? Color.White;
 
-    /// <summary>The first texture that there is among some values.</summary>
+    /// <summary>Returns the first texture that exists among the values with these names.</summary>
     private Texture? TextureOf(string[] names)
     {
         foreach (string name in names)
@@ -119,8 +119,8 @@ public sealed partial class Material
         return null;
     }
 
-    /// <summary>Layers in the order of <see cref="AvatarLayer"/>.</summary>
-    private static ShaderWay Avatar(params string[] splash) => new()
+    /// <summary>Creates the settings of an avatar shader, with the layers in the order of <see cref="AvatarLayer"/>.</summary>
+    private static ShaderTraits Avatar(params string[] splash) => new()
     {
         Kind = SurfaceKind.Avatar,
         Tints = ["_SkinColor", "_EyeColor", "_WarColor"],

@@ -1,16 +1,16 @@
 namespace Engine;
 
-/// <summary>How the surface of a mesh looks. What has no member of its own is kept by name.</summary>
+/// <summary>The look of a mesh's surface. Properties that have no member here are stored by name in <see cref="Values"/>.</summary>
 public sealed partial class Material : DesignAsset
 {
-    /// <summary>The name of the way in which the surface is drawn; see <see cref="Shaders"/>.</summary>
+    /// <summary>The name of the shader; see <see cref="Shaders"/>.</summary>
     public string Shader = "Diffuse";
 
     public Color Color = Color.White;
 
     public Texture? Texture;
 
-    /// <summary>By how much the texture is shifted, in shares of its size.</summary>
+    /// <summary>Offset of the texture, as fractions of its size.</summary>
     public Vector2 Offset;
 
     /// <summary>How often the texture is repeated.</summary>
@@ -22,7 +22,7 @@ public sealed partial class Material : DesignAsset
 
     public bool Has(string name) => Find(name) is not null;
 
-    /// <summary>The value of a name; it is added when there is none.</summary>
+    /// <summary>Returns the value with a name; adds it if there is none.</summary>
     public MaterialValue Value(string name)
     {
         MaterialValue? value = Find(name);

@@ -8,7 +8,7 @@ public class MeshRenderer : SurfaceRenderer
     private (int Version, SolidMesh? Mesh) measured = (-1, null);
     private Bounds bounds;
 
-    /// <summary>A simple shape, where no mesh is set.</summary>
+    /// <summary>A simple shape to show instead of a mesh.</summary>
     [Authored]
     public MeshShape Shape
     {
@@ -16,7 +16,7 @@ public class MeshRenderer : SurfaceRenderer
         set => shape = value;
     }
 
-    /// <summary>What is shown; none shows nothing. Content names a mesh of a model by its object: "Fox/Body".</summary>
+    /// <summary>The mesh to show; null shows nothing. Content files name a mesh by its model and object: "Fox/Body".</summary>
     [Authored]
     public SolidMesh? Mesh
     {
@@ -35,7 +35,7 @@ public class MeshRenderer : SurfaceRenderer
             SolidMesh? shown = Mesh;
             if (measured != (Transform.Version, shown))
             {
-                bounds = shown?.Bounds.Placed(Transform.ToWorld) ?? new Bounds(Transform.Position, Transform.Position);
+                bounds = shown?.Bounds.Transform(Transform.ToWorld) ?? new Bounds(Transform.Position, Transform.Position);
                 measured = (Transform.Version, shown);
             }
             return bounds;
@@ -46,42 +46,39 @@ public class MeshRenderer : SurfaceRenderer
 
     internal override void Draw(DrawPass pass, float pixelsPerUnit) => Draw(pass, solids: false);
 
-    /// <summary>Adds where the mesh lies and answers where that begins in the pass.</summary>
-    private protected virtual int AddPlaces(DrawPass pass)
+    /// <summary>Adds the world matrices of the mesh to the pass; returns the index of the first one.</summary>
+    private protected virtual int AddMatrices(DrawPass pass)
     {
-        int first = pass.AddPlaces([Transform.ToWorld]);
-        // Without its bones a mesh is shown at rest.
+        int first = pass.AddMatrices([Transform.ToWorld]);
+        // Without its bones, a skinned mesh is shown in its rest pose.
         for (int i = 1; i < (Mesh!.Skin?.Bones.Length ?? 1); i++)
         {
-            pass.AddPlaces([Transform.ToWorld]);
+            pass.AddMatrices([Transform.ToWorld]);
         }
         return first;
     }
 
-    /// <summary>
-    /// Draws each part with its material. Materials beyond the parts are laid over the last one, and parts beyond the materials
-    /// look like the one before.
-    /// </summary>
+    /// <summary>Draws each part with its material. Surplus materials are drawn over the last part; parts without a material use the last one.</summary>
     private void Draw(DrawPass pass, bool solids)
     {
         if (Mesh is not { } shown)
         {
             return;
         }
-        int place = AddPlaces(pass);
+        int firstMatrix = AddMatrices(pass);
         int parts = shown.Parts.Length;
         for (int i = 0; i < Math.Max(parts, Materials.Count); i++)
         {
             Material material = MaterialAt(Math.Min(i, Math.Max(Materials.Count - 1, 0)));
-            if (material.IsSolid == solids)
+            if (material.IsOpaque == solids)
             {
-                pass.Add(new MeshCall(shown, Math.Min(i, parts - 1), material.Look, Color, place));
+                pass.Add(new MeshCall(shown, Math.Min(i, parts - 1), material.Look, Color, firstMatrix));
             }
         }
     }
 }
 
-/// <summary>Shapes that need no mesh of their own, of size 1.</summary>
+/// <summary>Simple shapes of size 1 that need no mesh of their own.</summary>
 public enum MeshShape
 {
     Square,

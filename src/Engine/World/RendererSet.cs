@@ -1,31 +1,31 @@
 namespace Engine;
 
-/// <summary>All renderers of the world that are at work.</summary>
+/// <summary>All enabled renderers of the world.</summary>
 internal sealed class RendererSet
 {
     private readonly List<WorldRenderer> renderers = [];
-    private readonly List<Seen> seen = [];
+    private readonly List<DrawEntry> entries = [];
     private readonly SolidMesh?[] shapes = new SolidMesh?[3];
     private readonly HashSet<string> unknownShaders = [];
 
-    private readonly record struct Seen(WorldRenderer Renderer, bool IsSolid, int Layer, int Order, float Distance, int Number);
+    private readonly record struct DrawEntry(WorldRenderer Renderer, bool IsSolid, int Layer, int Order, float Distance, int Number);
 
-    /// <summary>The look of surfaces without a material.</summary>
-    public Material PlainMaterial { get; } = new();
+    /// <summary>The material of surfaces that have none.</summary>
+    public Material DefaultMaterial { get; } = new();
 
     public void Add(WorldRenderer renderer) => renderers.Add(renderer);
 
     public void Remove(WorldRenderer renderer) => renderers.Remove(renderer);
 
-    /// <summary>The mesh of a simple shape, which all share.</summary>
+    /// <summary>Returns the mesh of a simple shape, which all renderers share.</summary>
     public SolidMesh ShapeOf(MeshShape shape) => shapes[(int)shape] ??= shape switch
     {
         MeshShape.Box => SolidMesh.MakeBox(),
-        MeshShape.Ball => SolidMesh.MakeBall(),
+        MeshShape.Ball => SolidMesh.MakeSphere(),
         _ => SolidMesh.MakeSquare(),
     };
 
-    public void NoteUnknownShader(Material material)
+    public void ReportUnknownShader(Material material)
     {
         if (unknownShaders.Add(material.Shader))
         {
@@ -34,36 +34,36 @@ internal sealed class RendererSet
     }
 
     /// <summary>
-    /// Adds all that a camera sees to its pass: solid surfaces first, the nearest before what they hide, then the others by
-    /// their order and from far to near.
+    /// Adds everything that a camera sees to its pass: first the solid surfaces, then the transparent ones. Both are sorted by layer
+    /// and order, then solid surfaces from near to far and transparent ones from far to near.
     /// </summary>
     public void Draw(Camera camera, DrawPass pass)
     {
-        seen.Clear();
+        entries.Clear();
         Vector3 eye = camera.Transform.Position;
         Vector3 forward = camera.Transform.Forward;
         var view = new ViewVolume(pass.ViewProjection);
         for (int i = 0; i < renderers.Count; i++)
         {
             WorldRenderer renderer = renderers[i];
-            if (!renderer.IsActiveAndEnabled || (camera.LayerMask & (1 << renderer.Owner.Layer)) == 0 || !renderer.IsIn(view))
+            if (!renderer.IsActiveAndEnabled || (camera.LayerMask & (1 << renderer.Owner.Layer)) == 0 || !renderer.IsVisibleIn(view))
             {
                 continue;
             }
             float distance = Vector3.Dot(renderer.Transform.Position - eye, forward);
-            if (renderer.IsSolid)
+            if (renderer.HasOpaqueSurfaces)
             {
-                seen.Add(new Seen(renderer, true, renderer.SortingLayer, renderer.SortingOrder, distance, i));
+                entries.Add(new DrawEntry(renderer, true, renderer.SortingLayer, renderer.SortingOrder, distance, i));
                 pass.UsesDepth = true;
             }
-            if (renderer.IsClear)
+            if (renderer.HasTransparentSurfaces)
             {
-                seen.Add(new Seen(renderer, false, renderer.SortingLayer, renderer.SortingOrder, distance, i));
+                entries.Add(new DrawEntry(renderer, false, renderer.SortingLayer, renderer.SortingOrder, distance, i));
             }
         }
-        seen.Sort(Compare);
+        entries.Sort(Compare);
         float pixelsPerUnit = Runtime.Current.Options.Display.PixelsPerUnit;
-        foreach (Seen entry in seen)
+        foreach (DrawEntry entry in entries)
         {
             if (entry.IsSolid)
             {
@@ -77,7 +77,7 @@ internal sealed class RendererSet
         Runtime.Current.DebugLines.Draw(camera, pass);
     }
 
-    private static readonly Comparison<Seen> Compare = static (a, b) =>
+    private static readonly Comparison<DrawEntry> Compare = static (a, b) =>
         a.IsSolid != b.IsSolid ? (a.IsSolid ? -1 : 1)
         : a.Layer != b.Layer ? a.Layer.CompareTo(b.Layer)
         : a.Order != b.Order ? a.Order.CompareTo(b.Order)

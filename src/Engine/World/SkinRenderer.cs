@@ -1,76 +1,79 @@
 namespace Engine;
 
 /// <summary>
-/// Shows a mesh that bends with bones. The mesh names its bones; the renderer finds them when it first shows it, and again
-/// when it is given another mesh or hung elsewhere.
+/// Shows a mesh that is deformed by bones. The mesh names its bones; the renderer looks them up when it is first shown, and again
+/// when its mesh or its parent changes.
 /// </summary>
 public sealed class SkinRenderer : MeshRenderer
 {
     private (SolidMesh? Mesh, Transform? Below, Transform? Parent) bound;
-    private Transform[]? found;
-    private Matrix4x4[] places = [];
+    private Transform[]? boneTransforms;
+    private Matrix4x4[] matrices = [];
 
     public SkinRenderer() => Mesh = null;
 
-    /// <summary>The object below which the bones lie; none: the nearest one above the renderer that has them.</summary>
+    /// <summary>The object below which the bones are searched; if null, the nearest object above the renderer that has them.</summary>
     [Authored]
     public Transform? Bones { get; set; }
 
-    /// <summary>A bone that the mesh needs and the figure lacks; none also where there is no figure at all, as with clothes that nobody wears yet.</summary>
+    /// <summary>
+    /// The name of a bone that the mesh needs and the figure lacks. Null if there is none, or no figure at all, as for clothes that
+    /// nobody wears yet.
+    /// </summary>
     public string? MissingBone => Mesh is { Skin: { } skin } && Find(skin.Bones, out string missing) is null && missing != skin.Bones[0] ? missing : null;
 
     public override Bounds Bounds
     {
         get
         {
-            if (Mesh is not { Skin: { } skin } || !HasBones(skin))
+            if (Mesh is not { Skin: { } skin } || !BindBones(skin))
             {
                 return Mesh is { Skin: null } ? base.Bounds : new Bounds(Transform.Position, Transform.Position);
             }
             Bounds all = default;
-            for (int i = 0; i < places.Length; i++)
+            for (int i = 0; i < matrices.Length; i++)
             {
-                places[i] = skin.ToBones[i] * found![i].ToWorld;
-                Bounds part = skin.Reaches(Mesh.Corners)[i].Placed(places[i]);
-                all = i == 0 ? part : all.With(part);
+                matrices[i] = skin.ToBones[i] * boneTransforms![i].ToWorld;
+                Bounds part = skin.GetBoneBounds(Mesh.Positions)[i].Transform(matrices[i]);
+                all = i == 0 ? part : all.Union(part);
             }
             return all;
         }
     }
 
-    /// <summary>The bones were placed when the bounds were asked for, as the camera did just before.</summary>
-    private protected override int AddPlaces(DrawPass pass) => Mesh!.Skin is null ? base.AddPlaces(pass) : pass.AddPlaces(places);
+    /// <summary>Adds the matrices that were computed when the camera read the bounds just before.</summary>
+    private protected override int AddMatrices(DrawPass pass) => Mesh!.Skin is null ? base.AddMatrices(pass) : pass.AddMatrices(matrices);
 
-    private bool HasBones(MeshSkin skin)
+    private bool BindBones(MeshSkin skin)
     {
-        if (bound != (Mesh, Bones, Transform.Parent) || (found is not null && Array.Exists(found, static bone => bone.IsDestroyed)))
+        if (bound != (Mesh, Bones, Transform.Parent) || (boneTransforms is not null && Array.Exists(boneTransforms, static bone => bone.IsDestroyed)))
         {
             bound = (Mesh, Bones, Transform.Parent);
-            found = Find(skin.Bones, out string missing);
-            places = new Matrix4x4[found?.Length ?? 0];
-            if (found is null)
+            boneTransforms = Find(skin.Bones, out string missing);
+            matrices = new Matrix4x4[boneTransforms?.Length ?? 0];
+            if (boneTransforms is null)
             {
                 EngineLog.Error($"{this} can't show its mesh: there is no bone \"{missing}\".", this);
             }
         }
-        return found is not null;
+        return boneTransforms is not null;
     }
 
-    /// <summary>All bones that a mesh names, or none, with the name of one that is missing.</summary>
+    /// <summary>Returns all bones that a mesh names; null if one is missing, with its name.</summary>
     private Transform[]? Find(string[] names, out string missing)
     {
         missing = names[0];
-        Transform? holder = Bones != null ? HolderOf(names[0], Bones!) : null;
-        // Its own figure goes before another one that hangs on it, such as a rider.
-        for (Transform? above = Transform.Parent; Bones == null && holder is null && above is not null; above = above.Parent)
+        Transform? boneRoot = Bones != null ? FindBoneRoot(names[0], Bones!) : null;
+        // Search the renderer's own figure before others that are attached to it, such as a rider.
+        for (Transform? ancestor = Transform.Parent; Bones == null && boneRoot is null && ancestor is not null; ancestor = ancestor.Parent)
         {
-            holder = above.Find(names[0]) is null ? null : above;
+            boneRoot = ancestor.Find(names[0]) is null ? null : ancestor;
         }
-        for (Transform? above = Transform.Parent; Bones == null && holder is null && above is not null; above = above.Parent)
+        for (Transform? ancestor = Transform.Parent; Bones == null && boneRoot is null && ancestor is not null; ancestor = ancestor.Parent)
         {
-            holder = HolderOf(names[0], above);
+            boneRoot = FindBoneRoot(names[0], ancestor);
         }
-        if (holder is null)
+        if (boneRoot is null)
         {
             return null;
         }
@@ -78,7 +81,7 @@ public sealed class SkinRenderer : MeshRenderer
         for (int i = 0; i < bones.Length; i++)
         {
             missing = names[i];
-            if (holder.Find(names[i]) is not { } bone)
+            if (boneRoot.Find(names[i]) is not { } bone)
             {
                 return null;
             }
@@ -87,8 +90,8 @@ public sealed class SkinRenderer : MeshRenderer
         return bones;
     }
 
-    /// <summary>The object from which a way leads to a bone: the given one, or one below it.</summary>
-    private static Transform? HolderOf(string bone, Transform top)
+    /// <summary>Returns the object from which a bone's path begins, either the given one or one below it; null if there is none.</summary>
+    private static Transform? FindBoneRoot(string bone, Transform top)
     {
         if (top.Find(bone) is not null)
         {
@@ -96,9 +99,9 @@ public sealed class SkinRenderer : MeshRenderer
         }
         for (int i = 0; i < top.ChildCount; i++)
         {
-            if (HolderOf(bone, top.ChildAt(i)) is { } holder)
+            if (FindBoneRoot(bone, top.ChildAt(i)) is { } boneRoot)
             {
-                return holder;
+                return boneRoot;
             }
         }
         return null;

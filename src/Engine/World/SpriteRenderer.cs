@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Shows a sprite in the world, its pivot at the object's place.</summary>
+/// <summary>Shows a sprite in the world, with its pivot at the object's position.</summary>
 public sealed class SpriteRenderer : WorldRenderer
 {
     private readonly GraphicMesh mesh = new();
@@ -9,21 +9,21 @@ public sealed class SpriteRenderer : WorldRenderer
     [Authored]
     public Sprite? Sprite { get; set; }
 
-    /// <summary>Mirrors the sprite from left to right, about its pivot.</summary>
+    /// <summary>Whether the sprite is mirrored horizontally, about its pivot.</summary>
     [Authored]
     public bool FlipsX { get; set; }
 
-    /// <summary>Mirrors the sprite from top to bottom, about its pivot.</summary>
+    /// <summary>Whether the sprite is mirrored vertically, about its pivot.</summary>
     [Authored]
     public bool FlipsY { get; set; }
 
     [Authored]
     public BlendMode Blend { get; set; }
 
-    public override Bounds Bounds => BoundsOf(Area, Place);
+    public override Bounds Bounds => BoundsOf(Area, SpriteToWorld);
 
-    /// <summary>The way into the world, mirrored where that is wished.</summary>
-    private Matrix4x4 Place => FlipsX || FlipsY ? Matrix4x4.CreateScale(FlipsX ? -1f : 1f, FlipsY ? -1f : 1f, 1f) * Transform.ToWorld : Transform.ToWorld;
+    /// <summary>The matrix from the sprite to the world, including the mirroring.</summary>
+    private Matrix4x4 SpriteToWorld => FlipsX || FlipsY ? Matrix4x4.CreateScale(FlipsX ? -1f : 1f, FlipsY ? -1f : 1f, 1f) * Transform.ToWorld : Transform.ToWorld;
 
     private Rect Area => Sprite == null ? default : Rect.FromCorners(-Sprite.Pivot * Sprite.Size, (Vector2.One - Sprite.Pivot) * Sprite.Size);
 
@@ -33,13 +33,13 @@ public sealed class SpriteRenderer : WorldRenderer
         {
             return;
         }
-        var now = (Sprite, Color, FlipsX, FlipsY);
-        if (now != drawn)
+        var current = (Sprite, Color, FlipsX, FlipsY);
+        if (current != drawn)
         {
-            drawn = now;
+            drawn = current;
             mesh.Clear();
             mesh.AddRect(Area, Sprite.Uv, Color);
         }
-        mesh.CopyTo(pass.Open(mesh.VertexCount, mesh.Indices, Sprite.Texture, Blend, null), Place, 1f);
+        mesh.CopyTo(pass.Open(mesh.VertexCount, mesh.Indices, Sprite.Texture, Blend, null), SpriteToWorld, 1f);
     }
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Base of what shows surfaces with materials.</summary>
+/// <summary>Base of renderers that show surfaces with materials.</summary>
 public abstract class SurfaceRenderer : WorldRenderer
 {
     private readonly List<Material> ownMaterials = [];
@@ -9,15 +9,15 @@ public abstract class SurfaceRenderer : WorldRenderer
     {
     }
 
-    /// <summary>How the surface looks, a material for each part of it; other renderers may share them.</summary>
+    /// <summary>The materials, one for each part of the surface; other renderers may share them.</summary>
     [Authored]
     public List<Material> Materials { get; set; } = [];
 
-    internal override bool IsSolid => HasMaterial(isSolid: true);
+    internal override bool HasOpaqueSurfaces => HasMaterial(isSolid: true);
 
-    internal override bool IsClear => HasMaterial(isSolid: false);
+    internal override bool HasTransparentSurfaces => HasMaterial(isSolid: false);
 
-    /// <summary>A material that only this renderer uses, to be changed; the first time it takes the place of the shared one.</summary>
+    /// <summary>Returns a material that only this renderer uses, so that it can be changed. The first call replaces the shared material by a copy.</summary>
     public Material OwnMaterial(int index)
     {
         Material material = Materials[index];
@@ -29,15 +29,15 @@ public abstract class SurfaceRenderer : WorldRenderer
         return material;
     }
 
-    /// <summary>The material of a place in the list; where none is set, a plain one.</summary>
+    /// <summary>Returns the material at an index, or a plain one if none is set.</summary>
     private protected Material MaterialAt(int index) =>
-        index < Materials.Count && Materials[index] is { } material && material != null ? material : Runtime.Current.Renderers.PlainMaterial;
+        index < Materials.Count && Materials[index] is { } material && material != null ? material : Runtime.Current.Renderers.DefaultMaterial;
 
     private bool HasMaterial(bool isSolid)
     {
         for (int i = 0; i < Math.Max(Materials.Count, 1); i++)
         {
-            if (MaterialAt(i).IsSolid == isSolid)
+            if (MaterialAt(i).IsOpaque == isSolid)
             {
                 return true;
             }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The light and the sky of a scene, as data for what draws by them.</summary>
+/// <summary>The ambient light and the sky colour of a scene. They are only data for components that read them.</summary>
 public sealed class Surroundings
 {
     public Color AmbientColor { get; set; } = Color.White;

@@ -1,37 +1,37 @@
 namespace Engine;
 
-/// <summary>Leaves a band behind its object, which faces the camera and vanishes after a while. It starts at the object.</summary>
+/// <summary>Leaves a band behind its object. The band begins at the object, faces the camera and disappears after a while.</summary>
 public sealed class TrailRenderer : BandRenderer
 {
     private readonly List<Step> steps = [];
 
     private readonly record struct Step(Vector3 Place, float Time);
 
-    /// <summary>Seconds after which a piece of the trail has vanished.</summary>
+    /// <summary>Seconds after which a piece of the trail has disappeared.</summary>
     [Authored]
     public float Lifetime { get; set; } = 1f;
 
-    /// <summary>How far the object moves from one corner of the trail to the next.</summary>
+    /// <summary>Distance that the object moves from one point of the trail to the next.</summary>
     [Authored]
     public float StepLength { get; set; } = 0.1f;
 
-    /// <summary>Lets all of the trail vanish at once, also before the object is put elsewhere.</summary>
+    /// <summary>Removes the whole trail at once, for example before the object is moved to another place.</summary>
     public void Clear() => steps.Clear();
 
     protected override void OnLateFrame()
     {
         float time = Runtime.Current.Time.Now;
-        Vector3 place = Transform.Position;
-        if (steps.Count == 0 || Vector3.DistanceSquared(steps[^1].Place, place) >= StepLength * StepLength)
+        Vector3 position = Transform.Position;
+        if (steps.Count == 0 || Vector3.DistanceSquared(steps[^1].Place, position) >= StepLength * StepLength)
         {
-            steps.Add(new Step(place, time));
+            steps.Add(new Step(position, time));
         }
         else if (steps.Count == 1)
         {
-            // It has not set out yet.
+            // The object hasn't moved away yet, so the trail begins now.
             steps[0] = new Step(steps[0].Place, time);
         }
-        // The first step that has vanished stays: the trail ends on the way to it.
+        // Keep the first point that has expired: the trail ends on the way to it.
         while (steps.Count > 1 && time - steps[1].Time >= Lifetime)
         {
             steps.RemoveAt(0);
@@ -60,8 +60,8 @@ public sealed class TrailRenderer : BandRenderer
                 band.Add(new BandPoint(steps[i].Place, share));
                 continue;
             }
-            BandPoint before = band[^1];
-            band.Add(new BandPoint(Vector3.Lerp(before.Place, steps[i].Place, (1f - before.Share) / (share - before.Share)), 1f));
+            BandPoint previous = band[^1];
+            band.Add(new BandPoint(Vector3.Lerp(previous.Place, steps[i].Place, (1f - previous.Share) / (share - previous.Share)), 1f));
             return;
         }
     }

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Something that cameras see in the world, outside of canvases. The layer of its object decides which cameras.</summary>
+/// <summary>Base of everything that cameras show in the world, outside of canvases. The layer of its object decides which cameras show it.</summary>
 public abstract class WorldRenderer : Component
 {
-    /// <summary>The colour that all of it is multiplied with.</summary>
+    /// <summary>A colour that multiplies everything that is drawn.</summary>
     [Authored]
     public virtual Color Color { get; set; } = Color.White;
 
@@ -11,32 +11,32 @@ public abstract class WorldRenderer : Component
     [Authored]
     public int SortingLayer { get; set; }
 
-    /// <summary>Higher orders are drawn later; among equals, what is nearer to the camera.</summary>
+    /// <summary>Within a layer, higher orders are drawn later; if they are equal, what is nearer to the camera is drawn later.</summary>
     [Authored]
     public int SortingOrder { get; set; }
 
-    /// <summary>The smallest upright box in the world that holds what is drawn.</summary>
+    /// <summary>The axis-aligned bounds of what is drawn, in the world.</summary>
     public abstract Bounds Bounds { get; }
 
-    /// <summary>Whether it has solid surfaces: nearer ones hide farther ones, whatever the order.</summary>
-    internal virtual bool IsSolid => false;
+    /// <summary>Whether there are solid surfaces, which hide what is behind them whatever the drawing order.</summary>
+    internal virtual bool HasOpaqueSurfaces => false;
 
-    /// <summary>Whether it has others, which let through what lies behind them.</summary>
-    internal virtual bool IsClear => true;
+    /// <summary>Whether there are transparent surfaces.</summary>
+    internal virtual bool HasTransparentSurfaces => true;
 
-    /// <summary>Whether a camera may see it. What a parent has shrunk to nothing is not seen.</summary>
-    internal virtual bool IsIn(in ViewVolume view) => Bounds is var bounds && bounds.Min != bounds.Max && view.Meets(bounds);
+    /// <summary>Whether a camera may see this. Objects that a parent has scaled to zero are not seen.</summary>
+    internal virtual bool IsVisibleIn(in ViewVolume view) => Bounds is var bounds && bounds.Min != bounds.Max && view.Intersects(bounds);
 
-    /// <summary>Adds the solid surfaces.</summary>
+    /// <summary>Adds the solid surfaces to the pass.</summary>
     internal virtual void DrawSolids(DrawPass pass)
     {
     }
 
-    /// <summary>Adds the others, in the world. A world unit covers so many of the window's pixels.</summary>
+    /// <summary>Adds the transparent surfaces to the pass. The second argument is the number of window pixels per world unit.</summary>
     internal abstract void Draw(DrawPass pass, float pixelsPerUnit);
 
-    /// <summary>Whether a parent has shrunk it to nothing; for what is drawn by places in the world.</summary>
-    private protected bool IsShrunk => Transform.WorldScale == Vector3.Zero;
+    /// <summary>Whether the object is scaled to zero; for renderers that draw at world positions and don't use the scale.</summary>
+    private protected bool IsScaledToZero => Transform.WorldScale == Vector3.Zero;
 
     private protected override void OnSwitched(bool on)
     {
@@ -51,5 +51,5 @@ public abstract class WorldRenderer : Component
     }
 
     private protected static Bounds BoundsOf(Rect local, in Matrix4x4 toWorld) =>
-        new Bounds(new Vector3(local.Min, 0f), new Vector3(local.Max, 0f)).Placed(toWorld);
+        new Bounds(new Vector3(local.Min, 0f), new Vector3(local.Max, 0f)).Transform(toWorld);
 }

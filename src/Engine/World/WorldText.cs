@@ -1,15 +1,15 @@
 namespace Engine;
 
-/// <summary>Shows a text in the world, around the object's place.</summary>
+/// <summary>Shows a text in the world, at the object's position.</summary>
 public sealed class WorldText : WorldRenderer
 {
-    /// <summary>The highest letters that are made, in pixels; larger ones are enlarged.</summary>
-    private const float MostPixels = 400f;
+    /// <summary>Maximum height in pixels at which letters are drawn; larger ones are scaled up.</summary>
+    private const float MaxLetterPixels = 400f;
 
     private readonly TextBlock block = new();
     private readonly GraphicMesh mesh = new();
     private (string, Font?, float, float, Alignment, Color, Color, float, float PixelsPerUnit, int) built;
-    private float sharpness;
+    private float lastResolution;
 
     [Authored]
     public string Text { get; set; } = "";
@@ -17,15 +17,15 @@ public sealed class WorldText : WorldRenderer
     [Authored]
     public Font? Font { get; set; }
 
-    /// <summary>The height of the letters in units of the object.</summary>
+    /// <summary>The font size in units of the object.</summary>
     [Authored]
     public float Size { get; set; } = 36f;
 
-    /// <summary>Where lines are broken; 0 for nowhere.</summary>
+    /// <summary>The width at which lines are broken; 0 for no line breaks.</summary>
     [Authored]
     public float Width { get; set; }
 
-    /// <summary>The side of the text at which the object's place lies.</summary>
+    /// <summary>The side of the text that is at the object's position.</summary>
     [Authored]
     public Alignment Align { get; set; } = Alignment.Center;
 
@@ -47,24 +47,27 @@ public sealed class WorldText : WorldRenderer
     internal override void Draw(DrawPass pass, float pixelsPerUnit)
     {
         Matrix4x4 toWorld = Transform.ToWorld;
-        float needed = Sharpness.Follow(ref sharpness, pixelsPerUnit * Sharpness.ScaleOf(toWorld));
-        Build(Math.Min(needed, MostPixels / Math.Max(Size, 0.001f)));
-        if (FlatPlace.IsUpright(toWorld) && FlatPlace.IsUpright(pass.ViewProjection))
+        float needed = TextResolution.Follow(ref lastResolution, pixelsPerUnit * TextResolution.ScaleOf(toWorld));
+        Build(Math.Min(needed, MaxLetterPixels / Math.Max(Size, 0.001f)));
+        if (ElementPlane.IsUnrotated(toWorld) && ElementPlane.IsUnrotated(pass.ViewProjection))
         {
-            toWorld *= Matrix4x4.CreateTranslation(WayToPixel(toWorld.Translation, pass));
+            toWorld *= Matrix4x4.CreateTranslation(OffsetToPixel(toWorld.Translation, pass));
         }
         mesh.CopyTo(pass.Open(mesh.VertexCount, mesh.Indices, Runtime.Current.Glyphs.Texture, BlendMode.Normal, null), toWorld, 1f);
     }
 
-    /// <summary>The way in the world from a place to the nearest corner of the window's pixels; letters made for them stay crisp there.</summary>
-    private static Vector3 WayToPixel(Vector3 place, DrawPass pass)
+    /// <summary>
+    /// Returns the offset in the world from a position to the nearest corner of a window pixel. Letters are sharp there, because they
+    /// are drawn for whole pixels.
+    /// </summary>
+    private static Vector3 OffsetToPixel(Vector3 position, DrawPass pass)
     {
-        var seen = Vector4.Transform(place, pass.ViewProjection);
+        var clipPoint = Vector4.Transform(position, pass.ViewProjection);
         Vector2 pixels = pass.Viewport.Size * Runtime.Current.Options.Display.PixelsPerUnit / 2f;
-        Vector2 at = new Vector2(seen.X, seen.Y) / seen.W * pixels;
-        Vector2 corner = Round(at + pixels) - pixels;
-        Vector2 way = (corner - at) * seen.W / pixels;
-        return new Vector3(way.X / pass.ViewProjection.M11, way.Y / pass.ViewProjection.M22, 0f);
+        Vector2 pixelPoint = new Vector2(clipPoint.X, clipPoint.Y) / clipPoint.W * pixels;
+        Vector2 corner = Round(pixelPoint + pixels) - pixels;
+        Vector2 offset = (corner - pixelPoint) * clipPoint.W / pixels;
+        return new Vector3(offset.X / pass.ViewProjection.M11, offset.Y / pass.ViewProjection.M22, 0f);
 
         static Vector2 Round(Vector2 point) => new(MathF.Round(point.X), MathF.Round(point.Y));
     }
@@ -83,8 +86,8 @@ public sealed class WorldText : WorldRenderer
         {
             return;
         }
-        float room = Width > 0f ? Width : float.PositiveInfinity;
-        block.Lay(Text, new TextFormat(typeface, Size, 0f, Align, Width > 0f, false, true, 1f), new Vector2(room, float.PositiveInfinity));
+        float maxWidth = Width > 0f ? Width : float.PositiveInfinity;
+        block.Layout(Text, new TextFormat(typeface, Size, 0f, Align, Width > 0f, false, true, 1f), new Vector2(maxWidth, float.PositiveInfinity));
         Vector2 extent = new(Width > 0f ? Width : block.Extent.X, block.Extent.Y);
         var corner = new Vector2(-extent.X * ((int)Align % 3) / 2f, extent.Y * ((int)Align / 3) / 2f);
         TextMesher.Build(mesh, block, corner, Color, new TextEffects(OutlineColor, OutlineWidth, default, default), pixelsPerUnit);

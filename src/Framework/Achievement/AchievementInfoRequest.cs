@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Achievement;
 
-/// <summary>Asks for a page of the users with the most points.</summary>
+/// <summary>Requests a page of the users with the most points.</summary>
 [XmlRoot("AREQ")]
 public class UserAchievementInfoRequest
 {
@@ -41,7 +41,7 @@ public class UserAchievementInfoResponse
     public Range? DateRange;
 }
 
-/// <summary>The time whose points were counted.</summary>
+/// <summary>The period in which the points were earned.</summary>
 [XmlRoot("R")]
 public class Range
 {
@@ -52,7 +52,7 @@ public class Range
     public DateTime? EndDate;
 }
 
-/// <summary>Among whom the best are sought.</summary>
+/// <summary>The group of users that is ranked.</summary>
 public enum RequestType
 {
     [XmlEnum("1")]
@@ -71,7 +71,7 @@ public enum RequestType
     HallOfFame = 5,
 }
 
-/// <summary>Over what time points are counted.</summary>
+/// <summary>The period for which points are counted.</summary>
 public enum ModeType
 {
     [XmlEnum("1")]

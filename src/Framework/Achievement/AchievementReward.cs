@@ -9,14 +9,14 @@ public class AchievementReward
     [XmlElement("a")]
     public int? Amount = 0;
 
-    /// <summary>What is granted: one of <see cref="RewardType"/>, or points of another product.</summary>
+    /// <summary>Type of the reward: one of <see cref="RewardType"/>, or a point type of another product.</summary>
     [XmlElement("p")]
     public int? PointTypeID;
 
     [XmlElement("ii")]
     public int ItemID;
 
-    /// <summary>The entry of the inventory that took the item.</summary>
+    /// <summary>ID of the inventory entry that holds the item.</summary>
     [XmlElement("cid")]
     public int CommonInventoryID;
 

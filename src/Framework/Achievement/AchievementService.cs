@@ -1,6 +1,6 @@
 namespace Veltrix.Achievement;
 
-/// <summary>The calls about points, ranks, achievements and their rewards.</summary>
+/// <summary>Web-service calls for points, ranks, achievements and their rewards.</summary>
 public static class AchievementService
 {
     public const string APPLY_PAYOUT = "ApplyPayout";
@@ -20,15 +20,15 @@ public static class AchievementService
     public const string REDEEM_REWARD = "RedeemUserAchievementTaskReward";
     public const string APPLY_REWARDS = "ApplyRewards";
 
-    /// <summary>Pays out the points of a mini-game; the answer lists the rewards.</summary>
+    /// <summary>Pays out the points of a mini-game; the response lists the rewards.</summary>
     public static void ApplyPayout(string? moduleName, int points, ServiceEventHandler callback, object? userData) =>
         Get<AchievementReward[]>(WebService.mAchievementURL, APPLY_PAYOUT, callback, userData, isSigned: true, ("ModuleName", moduleName), ("points", points));
 
-    /// <summary>Asks how many coins the points of a mini-game would bring.</summary>
+    /// <summary>Requests how many coins the points of a mini-game would earn.</summary>
     public static void GetPayout(string? moduleName, int points, ServiceEventHandler callback, object? userData) =>
         Get<int>(WebService.mMissionURL, GET_PAYOUT, callback, userData, isSigned: false, ("ModuleName", moduleName), ("points", points));
 
-    /// <summary>The signed-in user's points of each kind.</summary>
+    /// <summary>Loads the signed-in user's points of each type.</summary>
     public static void GetUserAchievements(ServiceEventHandler callback, object? userData) =>
         Get<ArrayOfUserAchievementInfo>(WebService.mAchievementURL, GET_USER_ACHIEVEMENTS, callback, userData, isSigned: false);
 
@@ -38,7 +38,7 @@ public static class AchievementService
     public static void GetAchievementsByUserID(string userID, ServiceEventHandler callback, object? userData) =>
         Get<ArrayOfUserAchievementInfo>(WebService.mAchievementURL, GET_ACHIEVEMENTS_BY_USER_ID, callback, userData, isSigned: false, ("userID", userID));
 
-    /// <summary>The ranks of all point types.</summary>
+    /// <summary>Loads the ranks of all point types.</summary>
     public static void GetAllRanks(ServiceEventHandler callback, object? userData) =>
         Get<ArrayOfUserRank>(WebService.mAchievementURL, GET_ALL_RANKS, callback, userData, isSigned: false);
 
@@ -48,26 +48,26 @@ public static class AchievementService
     public static void GetRankByUserIDs(Guid[] userIDs, ServiceEventHandler callback, object? userData) =>
         Get<ArrayOfUserRankData>(WebService.mAchievementURL, GET_RANK_BY_USER_IDS, callback, userData, isSigned: false, ("userIDs", Utilities.ProcessSendObject(userIDs)));
 
-    /// <summary>Reports an achievement; the answer lists what it has brought, nothing when it was paid before.</summary>
+    /// <summary>Reports an achievement; the response lists the rewards, or nothing if they were already granted.</summary>
     public static void SetUserAchievementAndGetReward(int achievementId, ServiceEventHandler callback, object? userData) =>
-        ServiceCall<AchievementReward[]>.Create(NewAchievement(achievementId, callback, userData)).DoGet();
+        ServiceCall<AchievementReward[]>.Create(NewAchievementRequest(achievementId, callback, userData)).DoGet();
 
-    /// <summary>The report of an achievement, for who keeps the call until it is answered.</summary>
-    public static ServiceRequest NewAchievement(int achievementId, ServiceEventHandler? callback = null, object? userData = null) =>
+    /// <summary>Creates the request that reports an achievement, for callers that store it until it is answered.</summary>
+    public static ServiceRequest NewAchievementRequest(int achievementId, ServiceEventHandler? callback = null, object? userData = null) =>
         NewRequest(WebService.mAchievementURL, SET_USER_ACHIEVEMENT_AND_GET_REWARD, callback, userData, isSigned: true, [("achievementID", achievementId)]);
 
-    /// <summary>Reports progress on tasks; there is an answer for each, in their order.</summary>
+    /// <summary>Reports progress on tasks; the response has one entry for each task, in the same order.</summary>
     public static void SetUserAchievementTask(AchievementTask[] inAchievementTasks, ServiceEventHandler callback, object? userData) =>
-        ServiceCall<ArrayOfAchievementTaskSetResponse>.Create(NewProgress(inAchievementTasks, callback, userData)).DoSet();
+        ServiceCall<ArrayOfAchievementTaskSetResponse>.Create(NewProgressRequest(inAchievementTasks, callback, userData)).DoSet();
 
-    /// <summary>The report of progress on tasks, for who keeps the call until it is answered.</summary>
-    public static ServiceRequest NewProgress(AchievementTask[] tasks, ServiceEventHandler? callback = null, object? userData = null) => NewRequest(
+    /// <summary>Creates the request that reports progress on tasks, for callers that store it until it is answered.</summary>
+    public static ServiceRequest NewProgressRequest(AchievementTask[] tasks, ServiceEventHandler? callback = null, object? userData = null) => NewRequest(
         WebService.mAchievementV2URL,
         SET_USER_ACHIEVEMENT_TASK,
         callback,
         userData,
         isSigned: true,
-        [("achievementTaskSetRequest", Encipher(new AchievementTaskSetRequest { AchievementTaskSet = tasks }))]);
+        [("achievementTaskSetRequest", Encrypt(new AchievementTaskSetRequest { AchievementTaskSet = tasks }))]);
 
     public static void SetAchievementTaskByUserID(string userID, int taskID, int achievementInfoID, string? relatedID, ServiceEventHandler callback, object? userData) =>
         Set<AchievementTaskSetResponse>(
@@ -80,31 +80,31 @@ public static class AchievementService
             ("achievementInfoID", achievementInfoID),
             ("relatedID", relatedID));
 
-    /// <summary>Sets the points of achievements back to nothing.</summary>
+    /// <summary>Resets the points of achievements to 0.</summary>
     public static void ResetUserAchievementPointTotal(List<int> inInfoIDs, ServiceEventHandler callback, object? userData) =>
-        Set<UserAchievementResetResponse>(WebService.mAchievementURL, RESET_USER_ACHIEVEMENT_POINT_TOTAL, callback, userData, ("achievementInfoIDs", Encipher(inInfoIDs)));
+        Set<UserAchievementResetResponse>(WebService.mAchievementURL, RESET_USER_ACHIEVEMENT_POINT_TOTAL, callback, userData, ("achievementInfoIDs", Encrypt(inInfoIDs)));
 
-    /// <summary>How far a user is with each group of tasks.</summary>
+    /// <summary>Loads a user's progress in each group of tasks.</summary>
     public static void GetUserAchievementTask(string userID, ServiceEventHandler callback, object? userData) =>
         Get<ArrayOfUserAchievementTask>(WebService.mAchievementURL, GET_USER_ACHIEVEMENT_TASK, callback, userData, isSigned: false, ("userId", userID));
 
     public static void GetUserAchievementTaskRedeemableRewards(ServiceEventHandler callback, object? userData) =>
         Get<UserAchievementTaskRedeemableRewards>(WebService.mAchievementV2URL, GET_REDEEMABLE_REWARDS, callback, userData, isSigned: false);
 
-    /// <summary>Fetches a reward that waits. It is given once: whoever asks again gets the same answer.</summary>
+    /// <summary>Claims the reward of a completed task. It is granted only once; a repeated call gets the same response.</summary>
     public static void RedeemUserAchievementTaskReward(int achievementInfoID, ServiceEventHandler callback, object? userData)
     {
         ServiceRequest request = NewRequest(WebService.mAchievementV2URL, REDEEM_REWARD, callback, userData, isSigned: false, [("achievementInfoID", achievementInfoID)]);
-        request.pPatience = ServiceRequest.SHORT_PATIENCE;
+        request.pPatience = ServiceRequest.SHORT_TIMEOUT;
         ServiceCall<RedeemUserAchievementTaskResponse>.Create(request).DoGet();
     }
 
-    /// <summary>Asks for the rewards of a level that was played.</summary>
+    /// <summary>Requests the rewards for a level that was played.</summary>
     public static void ApplyRewards(ApplyRewardsRequest request, ServiceEventHandler callback, object? userData) =>
-        ServiceCall<ApplyRewardsResponse>.Create(NewLevelEnd(request, callback, userData)).DoSet();
+        ServiceCall<ApplyRewardsResponse>.Create(NewLevelRewardRequest(request, callback, userData)).DoSet();
 
-    /// <summary>The question for a level's rewards, for who keeps the call until it is answered.</summary>
-    public static ServiceRequest NewLevelEnd(ApplyRewardsRequest request, ServiceEventHandler? callback = null, object? userData = null) =>
+    /// <summary>Creates the request for a level's rewards, for callers that store it until it is answered.</summary>
+    public static ServiceRequest NewLevelRewardRequest(ApplyRewardsRequest request, ServiceEventHandler? callback = null, object? userData = null) =>
         NewRequest(WebService.mContentV2URL, APPLY_REWARDS, callback, userData, isSigned: true, [("request", Utilities.ProcessSendObject(request))]);
 
     private static void Get<T>(string url, string method, ServiceEventHandler callback, object? userData, bool isSigned, params ReadOnlySpan<(string Name, object? Value)> fields) =>
@@ -127,5 +127,5 @@ public static class AchievementService
         return request;
     }
 
-    private static string? Encipher<T>(T record) => TripleDES.EncryptUnicode(Utilities.ProcessSendObject(record), WebService.pSecret)?.Trim();
+    private static string? Encrypt<T>(T record) => TripleDES.EncryptUnicode(Utilities.ProcessSendObject(record), WebService.pSecret)?.Trim();
 }

@@ -2,26 +2,26 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Achievement;
 
-/// <summary>Progress that is reported on one task.</summary>
+/// <summary>Progress on one task, as reported to the server.</summary>
 [XmlRoot("ATS")]
 public class AchievementTask
 {
-    /// <summary>The user, or the group whose task it is.</summary>
+    /// <summary>ID of the user or group that the task belongs to.</summary>
     [XmlElement("oid")]
     public string OwnerID = "";
 
     [XmlElement("tid")]
     public int TaskID;
 
-    /// <summary>0 where no certain achievement is meant.</summary>
+    /// <summary>ID of the achievement, or 0 if the progress belongs to no specific one.</summary>
     [XmlElement("aiid")]
     public int AchievementInfoID;
 
-    /// <summary>What the progress has to do with.</summary>
+    /// <summary>ID of the object that the progress relates to.</summary>
     [XmlElement("rid")]
     public string RelatedID = "";
 
-    /// <summary>How much progress.</summary>
+    /// <summary>Amount of progress.</summary>
     [XmlElement("pts")]
     public int Points;
 
@@ -33,7 +33,7 @@ public class AchievementTask
     {
     }
 
-    /// <summary>Progress of the signed-in user.</summary>
+    /// <summary>Creates a progress report for the signed-in user.</summary>
     public AchievementTask(int taskID, string relatedID, int achievementInfoID, int points, int entityTypeID)
         : this(UserInfo.pInstance?.UserID ?? "", taskID, relatedID, achievementInfoID, points, entityTypeID)
     {
@@ -56,7 +56,7 @@ public static class AchievementOwner
     public const int GROUP = 2;
 }
 
-/// <summary>The tasks whose numbers the code knows.</summary>
+/// <summary>Task IDs that the code refers to.</summary>
 public static class UserAchievementTaskType
 {
     public const int Visit_Buddy = 165;
@@ -69,14 +69,14 @@ public class AchievementTaskSetRequest
     public AchievementTask[] AchievementTaskSet = [];
 }
 
-/// <summary>The answer for one reported task; the answers come in the order of the reports.</summary>
+/// <summary>The response for one reported task; responses have the same order as the reports.</summary>
 [XmlRoot("ATSR")]
 public class AchievementTaskSetResponse
 {
     [XmlElement("s")]
     public bool Success;
 
-    /// <summary>A message about it waits for the user.</summary>
+    /// <summary>Whether the server has a new message for the user about the task.</summary>
     [XmlElement("u")]
     public bool UserMessage;
 

@@ -2,19 +2,19 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Achievement;
 
-/// <summary>Asks for the rewards of a level that was played.</summary>
+/// <summary>Requests the rewards for a level that was played.</summary>
 [XmlRoot("ARRES")]
 public class ApplyRewardsRequest
 {
-    /// <summary>Names the land.</summary>
+    /// <summary>ID of the land that the level belongs to.</summary>
     [XmlElement("GID")]
     public int GameID { get; set; }
 
-    /// <summary>The first level is 1.</summary>
+    /// <summary>Number of the level, starting at 1.</summary>
     [XmlElement("LID")]
     public int LevelID { get; set; }
 
-    /// <summary>The easiest is 1.</summary>
+    /// <summary>Difficulty of the level; 1 is the easiest.</summary>
     [XmlElement("LDID")]
     public int LevelDifficultyID { get; set; }
 
@@ -36,7 +36,7 @@ public class ApplyRewardsRequest
 [XmlRoot("GLRT")]
 public enum LevelRewardType
 {
-    /// <summary>Won again.</summary>
+    /// <summary>The level was won, but not for the first time.</summary>
     [XmlEnum("1")]
     LevelCompletion = 1,
 
@@ -46,12 +46,12 @@ public enum LevelRewardType
     [XmlEnum("3")]
     ExtraChest = 3,
 
-    /// <summary>Won for the first time.</summary>
+    /// <summary>The level was won for the first time.</summary>
     [XmlEnum("4")]
     FirstTime = 4,
 }
 
-/// <summary>A raised pet that stands for something else.</summary>
+/// <summary>Maps the ID of a raised pet to another entity's ID.</summary>
 [XmlRoot("RPEM")]
 public class RaisedPetEntityMap
 {
@@ -78,7 +78,7 @@ public class ApplyRewardsResponse
     public CommonInventoryResponse? CommonInventoryResponse { get; set; }
 }
 
-/// <summary>How a call about rewards ended.</summary>
+/// <summary>Result codes of reward requests.</summary>
 [XmlRoot("ST")]
 public enum Status
 {

@@ -2,7 +2,7 @@ using Veltrix.Achievement;
 
 namespace Veltrix.Accounts;
 
-/// <summary>Brings the commands that change the user's ranks and points here only; the server keeps its own.</summary>
+/// <summary>Adds console commands that change the user's ranks and points locally; the server's values stay the same.</summary>
 public class RankConsole : Component
 {
     private const string NOT_READY = "ERROR: UserRankData object isn't ready.";
@@ -66,8 +66,8 @@ public class RankConsole : Component
                 WriteLine(NOT_READY);
                 return;
             }
-            int place = points > 0 ? 2 : 1;
-            int type = args.Count > place ? StringUtil.Parse(args[place], UserRankType.UserRank) : UserRankType.UserRank;
+            int typeIndex = points > 0 ? 2 : 1;
+            int type = args.Count > typeIndex ? StringUtil.Parse(args[typeIndex], UserRankType.UserRank) : UserRankType.UserRank;
             if (points > 0)
             {
                 UserRankData.AddPoints(type, points);

@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Achievement;
 
-/// <summary>The levels of tasks that the user has done, with what they bring.</summary>
+/// <summary>The task levels that the user has completed, with their rewards.</summary>
 [XmlRoot("UATRRS")]
 public class UserAchievementTaskRedeemableRewards
 {
@@ -32,7 +32,7 @@ public class RedeemUserAchievementTaskResponse
     [XmlElement("s")]
     public bool Success;
 
-    /// <summary>A message about it waits for the user.</summary>
+    /// <summary>Whether the server has a new message for the user about the reward.</summary>
     [XmlElement("u")]
     public bool UserMessage;
 
@@ -40,7 +40,7 @@ public class RedeemUserAchievementTaskResponse
     public AchievementReward[] AchievementRewards = [];
 }
 
-/// <summary>How the points of achievements were set back to nothing.</summary>
+/// <summary>The response to a reset of achievement points.</summary>
 [XmlRoot("UARR")]
 public class UserAchievementResetResponse
 {

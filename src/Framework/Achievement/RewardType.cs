@@ -1,6 +1,6 @@
 namespace Veltrix.Achievement;
 
-/// <summary>The kinds of points that a reward or a total can have.</summary>
+/// <summary>The point types of rewards and point totals.</summary>
 public static class RewardType
 {
     public const int Points = 1;

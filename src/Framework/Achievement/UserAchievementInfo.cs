@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Achievement;
 
-/// <summary>The points that a user has of one kind, and the rank they reach.</summary>
+/// <summary>A user's points of one type, and the rank they reach.</summary>
 [XmlRoot("UAI")]
 public class UserAchievementInfo
 {

@@ -2,27 +2,27 @@ using System.Linq;
 
 namespace Veltrix.Achievement;
 
-/// <summary>Told how the report of an achievement task ended.</summary>
+/// <summary>Called with the result of a reported achievement task.</summary>
 public delegate void SetAchievementTaskEventHandler(int achievementTypeID, bool success, object? inUserData);
 
-/// <summary>Gets how far a user is with the tasks.</summary>
+/// <summary>Receives a user's progress on the tasks.</summary>
 public delegate void ArrayUserAchievementTaskEventHandler(ServiceEvent inEvent, ArrayOfUserAchievementTask? arrayOfUserAchievementTask);
 
-/// <summary>Gets every answer about reported tasks.</summary>
+/// <summary>Receives every response to reported tasks.</summary>
 public delegate void ArrayOfAchievementTaskSetResponseHandler(ArrayOfAchievementTaskSetResponse response);
 
 // Reports progress on achievement tasks.
 public partial class UserAchievementTask
 {
-    /// <summary>The last answer that brought the user a message.</summary>
+    /// <summary>The last response that came with a new message for the user.</summary>
     public static AchievementTaskSetResponse? _LatestAchievement;
 
-    /// <summary>Gets every answer before those who reported.</summary>
+    /// <summary>Receives every response, before the callbacks of the individual reports.</summary>
     public static ArrayOfAchievementTaskSetResponseHandler? mResponseDelegate;
 
     private static ArrayUserAchievementTaskEventHandler? mEventDelegate;
 
-    /// <summary>Reports several tasks in one call; empty places are left out.</summary>
+    /// <summary>Reports several tasks in one request; null entries are skipped.</summary>
     public static void Set(AchievementTask?[] achTask)
     {
         AchievementTask[] tasks = [.. achTask.OfType<AchievementTask>()];
@@ -32,7 +32,7 @@ public partial class UserAchievementTask
         }
     }
 
-    /// <summary>Reports several tasks in one call; the callback is called once for each.</summary>
+    /// <summary>Reports several tasks in one request; the callback is called once for each task.</summary>
     public static void Set(AchievementTask[] achTask, bool displayRewards, SetAchievementTaskEventHandler? callback, object? userdata) =>
         AchievementService.SetUserAchievementTask(
             achTask,
@@ -55,14 +55,24 @@ public partial class UserAchievementTask
     public static void SetByUserID(string userID, int taskID, string relatedID, int achievementInfoID) =>
         AchievementService.SetAchievementTaskByUserID(userID, taskID, achievementInfoID, relatedID, ServiceEventHandler, null);
 
-    /// <summary>Asks how far a user is with the tasks. Only the last who asked gets an answer.</summary>
+    /// <summary>Loads a user's progress on the tasks. Only the latest call gets a response.</summary>
     public static void Get(string userID, ArrayUserAchievementTaskEventHandler? inEventDelegate, object? inUserData)
     {
         mEventDelegate = inEventDelegate;
-        AchievementService.GetUserAchievementTask(userID, ServiceEventHandler, inUserData);
+        AchievementService.GetUserAchievementTask(
+            userID,
+            (type, serviceEvent, progress, result, userData) =>
+            {
+                // The response to an earlier request may be about another player.
+                if (mEventDelegate == inEventDelegate)
+                {
+                    ServiceEventHandler(type, serviceEvent, progress, result, userData);
+                }
+            },
+            inUserData);
     }
 
-    /// <summary>Hears all answers about tasks.</summary>
+    /// <summary>Handles the responses to all task requests.</summary>
     public static void ServiceEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
         if (!inEvent.IsFinal())
@@ -79,12 +89,12 @@ public partial class UserAchievementTask
         }
     }
 
-    /// <summary>Everyone who reported a task hears how it ended; a task without an answer has failed.</summary>
+    /// <summary>Calls the callback of every reported task; a task without a response counts as failed.</summary>
     private static void OnReported(ArrayOfAchievementTaskSetResponse? response, SetAchievementTaskEventData[]? reports)
     {
         if (reports is [var first, ..] && first.mReporterID != UserInfo.pInstance?.UserID)
         {
-            // The user has signed out, and another one may play now.
+            // The user who sent the report has signed out, and another one may be playing now.
             return;
         }
         if (response is null)
@@ -95,14 +105,14 @@ public partial class UserAchievementTask
         {
             mResponseDelegate?.Invoke(response);
         }
-        AchievementTaskSetResponse[] answers = response?.AchievementTaskSetResponse ?? [];
-        reports ??= new SetAchievementTaskEventData[answers.Length];
-        for (int i = 0; i < Math.Max(answers.Length, reports.Length); i++)
+        AchievementTaskSetResponse[] taskResponses = response?.AchievementTaskSetResponse ?? [];
+        reports ??= new SetAchievementTaskEventData[taskResponses.Length];
+        for (int i = 0; i < Math.Max(taskResponses.Length, reports.Length); i++)
         {
-            AchievementTaskSetResponse? answer = answers.ElementAtOrDefault(i);
-            if (answer is { UserMessage: true })
+            AchievementTaskSetResponse? taskResponse = taskResponses.ElementAtOrDefault(i);
+            if (taskResponse is { UserMessage: true })
             {
-                _LatestAchievement = answer;
+                _LatestAchievement = taskResponse;
                 FetchMessages();
             }
             if (i >= reports.Length)
@@ -111,12 +121,12 @@ public partial class UserAchievementTask
             }
             else if (reports[i] is { } report)
             {
-                report.mCallback?.Invoke(report.mAchievementTypeID, answer?.Success ?? false, report.mUserData);
+                report.mCallback?.Invoke(report.mAchievementTypeID, taskResponse?.Success ?? false, report.mUserData);
             }
         }
     }
 
-    /// <summary>Whoever shows the user's messages is to ask for new ones.</summary>
+    /// <summary>Makes the user-message component load new messages.</summary>
     internal static void FetchMessages()
     {
         SceneObject? messages = Finder.ByName("PfCheckUserMessages");
@@ -127,7 +137,7 @@ public partial class UserAchievementTask
     }
 }
 
-/// <summary>Who reported a task.</summary>
+/// <summary>Data of a reported task, kept until the response arrives.</summary>
 public sealed record SetAchievementTaskEventData(SetAchievementTaskEventHandler? mCallback, object? mUserData, int mAchievementTypeID, bool mDisplayRewards)
 {
     public string? mReporterID { get; } = UserInfo.pInstance?.UserID;

@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Achievement;
 
-/// <summary>How far a user is with one group of tasks.</summary>
+/// <summary>A user's progress in one group of tasks.</summary>
 [XmlRoot("UAT")]
 public partial class UserAchievementTask
 {
@@ -12,11 +12,11 @@ public partial class UserAchievementTask
     [XmlElement("aq")]
     public int? AchievedQuantity;
 
-    /// <summary>The first level is 1.</summary>
+    /// <summary>Number of the next level to reach; the first level is 1.</summary>
     [XmlElement("nl")]
     public int? NextLevel;
 
-    /// <summary>What is still missing for the next level.</summary>
+    /// <summary>Amount still missing for the next level.</summary>
     [XmlElement("qr")]
     public int? QuantityRequired;
 

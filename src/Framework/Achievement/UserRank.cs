@@ -2,10 +2,10 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Accounts;
 
-/// <summary>One rank and the points it takes.</summary>
+/// <summary>One rank and the points needed for it.</summary>
 public class UserRank
 {
-    /// <summary>The place within the ranks of its point type; the first is 1.</summary>
+    /// <summary>Number of the rank within its point type, starting at 1.</summary>
     public int RankID;
 
     public string? Name;
@@ -13,12 +13,12 @@ public class UserRank
     public string? Image;
     public string? Audio;
 
-    /// <summary>The points it takes.</summary>
+    /// <summary>Points needed to reach the rank.</summary>
     public int Value;
 
     public int PointTypeID;
 
-    /// <summary>The number across all point types.</summary>
+    /// <summary>Number of the rank across all point types.</summary>
     public int GlobalRankID;
 }
 
@@ -45,11 +45,11 @@ public class ArrayOfUserRankData
     public UserRankData[] UserRank = [];
 }
 
-/// <summary>What one rank brings with it, such as a pet's energy.</summary>
+/// <summary>Attributes of one rank, such as a pet's energy.</summary>
 [XmlRoot("RAD")]
 public class RankAttributeData
 {
-    /// <summary>A global number.</summary>
+    /// <summary>The GlobalRankID of the rank, not its RankID.</summary>
     [XmlElement("r")]
     public int RankID;
 

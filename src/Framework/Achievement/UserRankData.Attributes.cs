@@ -2,17 +2,20 @@ namespace Veltrix.Accounts;
 
 public partial class UserRankData
 {
-    /// <summary>What a player level brings under a name.</summary>
+    /// <summary>Returns an attribute of a player level.</summary>
     public static T GetAttribute<T>(int rank, string attribute, T defaultValue, bool orLower) => GetAttribute(UserRankType.UserRank, rank, attribute, defaultValue, orLower);
 
-    /// <summary>What a rank brings under a name: a number, bool, text or colour; where it lacks it, that of the next lower rank can count.</summary>
+    /// <summary>
+    /// Returns an attribute of a rank as a number, bool, text or colour. With <paramref name="orLower"/>, the lower ranks are
+    /// searched if the rank itself lacks it.
+    /// </summary>
     public static T GetAttribute<T>(int rankType, int rank, string attribute, T defaultValue, bool orLower)
     {
-        // The global numbers of a type's ranks follow each other.
-        int before = GetUserRankByType(rankType, 1).GlobalRankID - 1;
-        for (int at = rank; mRankAttributeData is not null && at > 0; at--)
+        // The global numbers of one point type's ranks are consecutive.
+        int rankOffset = GetUserRankByType(rankType, 1).GlobalRankID - 1;
+        for (int currentRank = rank; mRankAttributeData is not null && currentRank > 0; currentRank--)
         {
-            foreach (RankAttribute entry in mRankAttributeData.GetValueOrDefault(before + at) ?? [])
+            foreach (RankAttribute entry in mRankAttributeData.GetValueOrDefault(rankOffset + currentRank) ?? [])
             {
                 if (entry.Key == attribute && TryRead(entry.Value, defaultValue, out T value))
                 {
@@ -27,7 +30,7 @@ public partial class UserRankData
         return defaultValue;
     }
 
-    /// <summary>Reads "red,green,blue" with parts from 0 to 1; the opacity is that of the default.</summary>
+    /// <summary>Parses "red,green,blue" with values from 0 to 1; the alpha value is taken from the default colour.</summary>
     public static Color GetColorFromAttribute(string attributeData, Color defaultColor) => attributeData.Split(',') is [string red, string green, string blue]
         ? new Color(StringUtil.Parse(red, 1f), StringUtil.Parse(green, 1f), StringUtil.Parse(blue, 1f), defaultColor.A)
         : defaultColor;

@@ -5,10 +5,10 @@ namespace Veltrix.Accounts;
 
 public partial class UserRankData
 {
-    /// <summary>Counts points of the player that the server has given already.</summary>
+    /// <summary>Adds player points locally that the server has already granted.</summary>
     public static void AddPoints(int points) => AddPoints(UserRankType.UserRank, points);
 
-    /// <summary>Counts points that the server has given already, and tells of a higher rank.</summary>
+    /// <summary>Adds points locally that the server has already granted, and announces a new rank if they reach one.</summary>
     public static void AddPoints(int rankType, int points)
     {
         if (!pIsReady)
@@ -23,7 +23,7 @@ public partial class UserRankData
         if (GetUserAchievementInfoByType(rankType) is not { } record)
         {
             record = new UserAchievementInfo { PointTypeID = rankType, RankID = 1 };
-            // An answer without records leaves none, not even an empty list.
+            // The list is null if the server has sent no records.
             mInstance!.UserAchievementInfo = [.. mInstance.UserAchievementInfo ?? [], record];
         }
         record.AchievementPointTotal += points;
@@ -39,7 +39,7 @@ public partial class UserRankData
             }
             OnRankUpdate?.Invoke(rank);
         }
-        TellToolbar();
+        NotifyToolbar();
     }
 
     public static UserAchievementInfo? GetUserAchievementInfoByType(int rankType) => GetUserAchievementInfoByType(mInstance, rankType);

@@ -2,10 +2,10 @@ using Veltrix.Achievement;
 
 namespace Veltrix.Accounts;
 
-/// <summary>Gets the ranks of other users; none when they could not be asked for.</summary>
+/// <summary>Receives the ranks of other users, or null if they could not be loaded.</summary>
 public delegate void UserRankDataEventHandler(UserRankData[]? userRankData, object? inUserData);
 
-/// <summary>A user's rank, as the server tells it of others.</summary>
+/// <summary>Another user's rank, as sent by the server.</summary>
 public partial class UserRankData
 {
     public Guid UserID;
@@ -22,23 +22,23 @@ public partial class UserRankData
     private static bool mInitialized;
     private static Dictionary<int, List<UserRank>>? mRanks;
     private static Dictionary<int, RankAttribute[]>? mRankAttributeData;
-    private static SignIn? mSignIn;
+    private static UserSession? mUserSession;
 
-    /// <summary>The points could not be read again, and may have changed since.</summary>
+    /// <summary>Whether reloading the points failed, so that the current ones may be outdated.</summary>
     private static bool mIsOutdated;
 
-    /// <summary>Told the new player level, or whatever rank the points have reached.</summary>
+    /// <summary>Called with the new rank when points of any type reach a higher one.</summary>
     public static Action<int>? OnRankUpdate { get; set; }
 
-    /// <summary>The user's points as a player.</summary>
+    /// <summary>The signed-in user's player points and level.</summary>
     public static UserAchievementInfo? pInstance => GetUserAchievementInfoByType(UserRankType.UserRank);
 
     public static bool pIsReady => mInstance is not null && mRanks is not null && mRankAttributeData is not null;
 
-    /// <summary>The user's points could not be loaded; another <see cref="Init()"/> tries again.</summary>
+    /// <summary>Whether loading the user's points failed; <see cref="Init()"/> tries again.</summary>
     public static bool pHasFailed { get; private set; }
 
-    /// <summary>Loads what is not there yet.</summary>
+    /// <summary>Loads the ranks and points that are not loaded yet.</summary>
     public static void Init()
     {
         if (!mInitialized)
@@ -53,7 +53,7 @@ public partial class UserRankData
         }
     }
 
-    /// <summary>Takes the user's points as they came with another answer.</summary>
+    /// <summary>Uses points that came with another response, instead of loading them.</summary>
     public static void Init(ArrayOfUserAchievementInfo userAchievementInfo)
     {
         mInstance = userAchievementInfo;
@@ -62,14 +62,22 @@ public partial class UserRankData
 
     public static void Init(UserAchievementInfo[] userAchievementInfo) => Init(new ArrayOfUserAchievementInfo { UserAchievementInfo = userAchievementInfo });
 
-    /// <summary>Loads the user's points anew.</summary>
+    /// <summary>Reloads the user's points.</summary>
     public static void ReInit()
     {
         mInstance = null;
         LoadPoints();
     }
 
-    /// <summary>Reads the points again that a lost answer has left as they were.</summary>
+    /// <summary>Loads the user's points. The current ones stay until the response arrives.</summary>
+    public static void LoadPoints()
+    {
+        pHasFailed = mIsOutdated = false;
+        mUserSession ??= new UserSession();
+        AchievementService.GetUserAchievements(WsGetEventHandler, mUserSession);
+    }
+
+    /// <summary>Reloads the points if the last reload failed.</summary>
     public static void Resume()
     {
         if (mIsOutdated)
@@ -78,11 +86,11 @@ public partial class UserRankData
         }
     }
 
-    /// <summary>Forgets the user; the ranks are the same for everyone.</summary>
+    /// <summary>Clears the user's points; the ranks stay, because they are the same for every user.</summary>
     public static void Reset()
     {
         mInstance = null;
-        mSignIn = null;
+        mUserSession = null;
         pHasFailed = mIsOutdated = false;
     }
 
@@ -90,18 +98,11 @@ public partial class UserRankData
 
     public static void InitRankAttributeData() => mRankAttributeData = [];
 
-    /// <summary>Asks for another user's rank; there is no answer when the call fails.</summary>
+    /// <summary>Loads another user's rank; the callback is not called if the request fails.</summary>
     public static void GetUserRankByUserID(string userID, UserRankDataEventHandler userRankEventHandler, object? inUserData) =>
         AchievementService.GetRankByUserID(userID, WsGetEventHandler, new Question(userRankEventHandler, inUserData));
 
-    /// <summary>Asks for the ranks of other users.</summary>
+    /// <summary>Loads the ranks of other users.</summary>
     public static void GetUserRankByUserID(string[] userIDs, UserRankDataEventHandler userRankEventHandler, object? inUserData) =>
         AchievementService.GetRankByUserIDs(Array.ConvertAll(userIDs, static id => Guid.TryParse(id, out Guid user) ? user : default), WsGetEventHandler, new Question(userRankEventHandler, inUserData));
-
-    private static void LoadPoints()
-    {
-        pHasFailed = mIsOutdated = false;
-        mSignIn ??= new SignIn();
-        AchievementService.GetUserAchievements(WsGetEventHandler, mSignIn);
-    }
 }

@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Ad;
 
-/// <summary>Which provider shows which ads, and how often. Without readable settings there are no ads.</summary>
+/// <summary>Ad settings: which provider shows which ads, and how often. If they can't be loaded, there are no ads.</summary>
 public class AdData
 {
     [XmlElement("AdsWeight")]
@@ -11,7 +11,7 @@ public class AdData
     [XmlElement("EventsData")]
     public List<EventsData> EventsData = [];
 
-    /// <summary>The least number of seconds between two ads that nobody has asked for.</summary>
+    /// <summary>Minimum number of seconds between two ads that the player did not ask for.</summary>
     [XmlElement("minDelayBetweenAdds")]
     public int MinDelayBetweenAds;
 
@@ -23,7 +23,7 @@ public class AdData
 
     public static AdData? pAdSettings { get; private set; }
 
-    /// <summary>The settings have come, or won't.</summary>
+    /// <summary>Whether loading has finished, successfully or not.</summary>
     public static bool pIsReady { get; private set; }
 
     public static void Init()
@@ -67,49 +67,49 @@ public class AdData
     }
 }
 
-/// <summary>One kind of ad of one provider.</summary>
+/// <summary>One ad type of a provider.</summary>
 public class AdsWeight
 {
     public string ProviderName = "";
     public AdType AdType;
 
-    /// <summary>How often it is chosen among others, in percent.</summary>
+    /// <summary>Chance of being chosen among the other ad types, in percent.</summary>
     [XmlElement("Percent")]
     public float Percentage;
 
-    /// <summary>What the provider gets with each request.</summary>
+    /// <summary>Data that the provider receives with each request.</summary>
     [XmlElement("ProviderData")]
     public string CustomData = "";
 
-    /// <summary>The places that it serves; without any it serves all but those of the next list.</summary>
+    /// <summary>The events that this ad type serves. If empty, it serves all except UnSupportedEvents; if both lists are empty, it serves none.</summary>
     [XmlElement(IsNullable = true)]
     public List<AdEventType?> SupportedEvents = [];
 
     [XmlElement(IsNullable = true)]
     public List<AdEventType?> UnSupportedEvents = [];
 
-    public bool Serves(AdEventType place) =>
+    public bool Supports(AdEventType place) =>
         SupportedEvents.Count > 0 ? SupportedEvents.Contains(place) : UnSupportedEvents.Count > 0 && !UnSupportedEvents.Contains(place);
 }
 
-/// <summary>A place that may ask for ads.</summary>
+/// <summary>Ad settings of one event.</summary>
 public class EventsData
 {
     public AdEventType AdEventType;
 
-    /// <summary>How often an ad comes that nobody has asked for, in percent.</summary>
+    /// <summary>Chance that an ad is shown without the player asking for it, in percent.</summary>
     [XmlElement("Percent")]
     public float Percentage;
 
-    /// <summary>Below 0 there is no limit; with 0 the place has no ads.</summary>
+    /// <summary>Maximum number of ads per day; below 0 there is no limit, 0 means no ads.</summary>
     public int LimitsPerDay;
 
-    /// <summary>What a watched ad brings, as its place reads it.</summary>
+    /// <summary>Reward for a watched ad; its format depends on the event.</summary>
     public string RewardData = "";
 
     public LocaleString? ModuleNameText;
 
-    /// <summary>How many are left today.</summary>
+    /// <summary>Number of ads left today.</summary>
     [XmlIgnore]
     public int pAvailableCount { get; set; }
 }

@@ -12,7 +12,7 @@ public enum AdType
     BANNER,
 }
 
-/// <summary>Where on the screen an ad may lie.</summary>
+/// <summary>Position of an ad on the screen.</summary>
 public enum AdOption
 {
     NONE,
@@ -25,7 +25,7 @@ public enum AdOption
     HIDE,
 }
 
-/// <summary>The places that may ask for an ad. The settings and the saved numbers go by these names.</summary>
+/// <summary>Events of the game that can show an ad. The settings and the saved counters use these names.</summary>
 public enum AdEventType
 {
     NONE = 0,

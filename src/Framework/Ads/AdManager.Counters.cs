@@ -3,27 +3,27 @@ using Veltrix.Ui;
 
 namespace Veltrix.Ad;
 
-// How many ads are left today. The family's account keeps it, so that it is the same on every device.
+// Counts how many ads are left today. The counters are saved in the family's account, so they are the same on every device.
 public partial class AdManager
 {
     private const string DAY_START_KEY = "AdDayStart";
     private const string AD_EVENT_COUNT_KEY = "AdEventCount";
 
-    /// <summary>The group in which the services keep the numbers.</summary>
+    /// <summary>ID of the key-value group in which the server keeps the counters.</summary>
     public int _PairDataID = 2017;
 
     private PairData? mPairData;
     private bool mUpdateEventData = true;
     private DateTime mCountedDay;
 
-    /// <summary>Whether today's ads at a place have all been watched. False while that is unknown.</summary>
-    public static bool IsUsedUp(AdEventType eventType) =>
+    /// <summary>Whether all of today's ads for an event have been watched; false while the counters are not loaded.</summary>
+    public static bool IsLimitReached(AdEventType eventType) =>
         pInstance != null && pInstance.mCountedDay == pToday && pInstance.mPairData?.GetIntValue(AD_EVENT_COUNT_KEY + eventType, 1) < 1;
 
     private static DateTime pToday => ServerTime.pCurrentTime.ToLocalTime().Date;
 
-    /// <summary>For a log-out.</summary>
-    public static void ForgetFamily()
+    /// <summary>Clears the family's counters at log-out.</summary>
+    public static void ClearFamilyCounters()
     {
         if (pInstance != null)
         {
@@ -31,17 +31,17 @@ public partial class AdManager
         }
     }
 
-    /// <summary>Forgets the family's numbers, and reads those of the next one.</summary>
+    /// <summary>Clears the family's counters, so that those of the next family are loaded.</summary>
     public void Reset()
     {
         mPairData = null;
         mUpdateEventData = true;
-        pSettings?.EventsData.ForEach(static place => place.pAvailableCount = 0);
+        pSettings?.EventsData.ForEach(static eventData => eventData.pAvailableCount = 0);
     }
 
     private void FetchCounters()
     {
-        // The family is known before one of its players is signed in.
+        // The family is already known before one of its players has signed in and has a token.
         if (mUpdateEventData && mAdProviders.Count > 0 && LoginManager.pParentInfo is { } family && WebService.pUserToken.Length > 0 && ServerTime.pIsReady)
         {
             mUpdateEventData = false;
@@ -49,13 +49,13 @@ public partial class AdManager
         }
     }
 
-    private void OnCountersRead(string type, ServiceEvent serviceEvent, float progress, object? answer, object? family)
+    private void OnCountersRead(string type, ServiceEvent serviceEvent, float progress, object? result, object? family)
     {
         if (!serviceEvent.IsFinal() || this == null || family != LoginManager.pParentInfo)
         {
             return;
         }
-        if (answer is not PairData group)
+        if (result is not PairData group)
         {
             VlxDebug.LogError("WEB SERVICE CALL GET PAIR DATA FAILED!!!");
             return;
@@ -66,7 +66,7 @@ public partial class AdManager
         UpdateEventsData();
     }
 
-    /// <summary>Begins a new day where one has begun. False while the numbers are unknown; they are read again then.</summary>
+    /// <summary>Resets the counters if a new day has begun. Returns false if they are not loaded, and has them loaded again.</summary>
     private bool UpdateEventsData()
     {
         if (mPairData is not { } group || !ServerTime.pIsReady)
@@ -76,21 +76,21 @@ public partial class AdManager
         }
         mCountedDay = pToday;
         bool isNewDay = BeginDay(group);
-        foreach (EventsData place in pSettings?.EventsData ?? [])
+        foreach (EventsData eventData in pSettings?.EventsData ?? [])
         {
-            string key = AD_EVENT_COUNT_KEY + place.AdEventType;
-            if (place.LimitsPerDay < 1)
+            string key = AD_EVENT_COUNT_KEY + eventData.AdEventType;
+            if (eventData.LimitsPerDay < 1)
             {
                 if (group.RemoveByKey(key))
                 {
-                    VlxDebug.Log($"Ad Manager - Ad Event removed : {place.AdEventType}");
+                    VlxDebug.Log($"Ad Manager - Ad Event removed : {eventData.AdEventType}");
                 }
                 continue;
             }
             int left = isNewDay ? -1 : group.GetIntValue(key, -1);
-            place.pAvailableCount = left < 0 ? place.LimitsPerDay : left;
-            group.SetValue(key, place.pAvailableCount.ToString(CultureInfo.InvariantCulture));
-            VlxDebug.Log($"Ad Manager - {place.AdEventType} : {(isNewDay ? "Reset" : "Same")} day, Display count : {place.pAvailableCount}");
+            eventData.pAvailableCount = left < 0 ? eventData.LimitsPerDay : left;
+            group.SetValue(key, eventData.pAvailableCount.ToString(CultureInfo.InvariantCulture));
+            VlxDebug.Log($"Ad Manager - {eventData.AdEventType} : {(isNewDay ? "Reset" : "Same")} day, Display count : {eventData.pAvailableCount}");
         }
         SavePairData(watched: null);
         return true;
@@ -100,28 +100,28 @@ public partial class AdManager
     {
         DateTime today = pToday;
         string stored = group.GetStringValue(DAY_START_KEY, "");
-        bool isKnown = DateTime.TryParse(stored, Utilities.pEnglish, DateTimeStyles.None, out DateTime day);
-        if (!isKnown && stored.Length > 0)
+        bool isParsed = DateTime.TryParse(stored, Utilities.pEnglish, DateTimeStyles.None, out DateTime day);
+        if (!isParsed && stored.Length > 0)
         {
             VlxDebug.Log("Ad Manager - Unable to parse start date time : " + stored);
         }
-        bool isNewDay = isKnown && (today - day).Days is >= 1 or < -1;
-        if (!isKnown || isNewDay)
+        bool isNewDay = isParsed && (today - day).Days is >= 1 or < -1;
+        if (!isParsed || isNewDay)
         {
             group.SetValue(DAY_START_KEY, today.ToString(Utilities.pEnglish));
         }
         return isNewDay;
     }
 
-    /// <summary>Counts a watched ad; whoever wanted it is told when the services have it. Places without a limit count nothing.</summary>
+    /// <summary>Counts a watched ad if its event has a daily limit. The object receives "OnAdWatched" after the counter was saved.</summary>
     private void UpdateAdAvailableCount(AdEventType eventType, SceneObject gameObject)
     {
         string key = AD_EVENT_COUNT_KEY + eventType;
-        if (GetEventData(eventType) is not { } place || mPairData?.KeyExists(key) != true)
+        if (GetEventData(eventType) is not { } eventData || mPairData?.KeyExists(key) != true)
         {
             return;
         }
-        int left = Math.Max(place.pAvailableCount - 1, 0);
+        int left = Math.Max(eventData.pAvailableCount - 1, 0);
         mPairData.SetValue(key, left.ToString(CultureInfo.InvariantCulture));
         VlxDebug.Log($"Ad Manager - {eventType} : Update Display count : {left}");
         SavePairData(new EventObjectData(gameObject, eventType, mPairData));
@@ -136,7 +136,7 @@ public partial class AdManager
         if (watched is not null)
         {
             UICursorManager.SetCursor(LOADING, showHideSystemCursor: true);
-            // Whoever left now would miss the reward.
+            // A player who left the screen now would miss the reward.
             UICursorManager.ShowExclusiveLoadingGear(true);
         }
         group.PrepareArray();
@@ -144,13 +144,13 @@ public partial class AdManager
         UserService.SetKeyValuePairByUserID(family.UserID, _PairDataID, group, OnCountersSaved, watched);
     }
 
-    private void OnCountersSaved(string type, ServiceEvent serviceEvent, float progress, object? answer, object? userData)
+    private void OnCountersSaved(string type, ServiceEvent serviceEvent, float progress, object? result, object? userData)
     {
         if (!serviceEvent.IsFinal() || this == null)
         {
             return;
         }
-        bool isSaved = answer is true;
+        bool isSaved = result is true;
         if (!isSaved)
         {
             VlxDebug.LogError("-----WEB SERVICE CALL SetPairData FAILED!!!");
@@ -164,7 +164,7 @@ public partial class AdManager
         UICursorManager.ShowExclusiveLoadingGear(false);
         if (!isSaved)
         {
-            // It has brought nothing, so it doesn't count.
+            // The ad gave no reward, so it doesn't count.
             watched.Group.SetValue(AD_EVENT_COUNT_KEY + watched.EventType, (GetEventData(watched.EventType)?.pAvailableCount ?? 0).ToString(CultureInfo.InvariantCulture));
             GameUtilities.ShowMessage(_AdRewardFailedText.GetLocalizedString());
         }
@@ -174,6 +174,6 @@ public partial class AdManager
         }
     }
 
-    /// <summary>Who waits for the saving of a watched ad.</summary>
+    /// <summary>A watched ad whose counter is being saved.</summary>
     private sealed record EventObjectData(SceneObject Object, AdEventType EventType, PairData Group);
 }

@@ -2,19 +2,19 @@ using Veltrix.Ui;
 
 namespace Veltrix.Ad;
 
-// What the providers tell.
+// Handles the events of the ad providers.
 public partial class AdManager
 {
     private const string LOADING = "Loading";
     private const string ARROW = "Arrow";
 
-    /// <summary>The game is put away or taken up again; true while an ad is seen.</summary>
+    /// <summary>Raised when the game is paused, with whether an ad is shown, and with false when the game resumes after an ad.</summary>
     public event Action<bool>? OnAppPaused;
 
     private float mTimeOut;
     private bool mIsAdShown;
 
-    /// <summary>A provider joins; each name once.</summary>
+    /// <summary>Registers an ad provider. Returns false if there is already one of that name.</summary>
     public static bool RegisterPlugin(AdPlugin inAdPlugin)
     {
         if (inAdPlugin == null)
@@ -37,14 +37,14 @@ public partial class AdManager
 
     public static void UnregisterPlugin(AdPlugin inAdPlugin)
     {
-        // A provider that is just being destroyed takes its leave here.
+        // A provider that is being destroyed equals null, but must still be unregistered.
         if (ReferenceEquals(inAdPlugin, null))
         {
             VlxDebug.LogError("AdManager.UnregisterPlugin inAdPlugin is null.");
         }
         else if (pInstance != null)
         {
-            pInstance.StopListening(inAdPlugin);
+            pInstance.Unsubscribe(inAdPlugin);
         }
     }
 
@@ -77,7 +77,7 @@ public partial class AdManager
         plugin.ShowAdFailed += OnShowAdFailed;
     }
 
-    private void StopListening(AdPlugin plugin)
+    private void Unsubscribe(AdPlugin plugin)
     {
         mAdProviders.Remove(plugin);
         plugin.Destroying -= UnregisterPlugin;
@@ -97,7 +97,7 @@ public partial class AdManager
 
     private static bool IsWaitedFor(AdPlugin plugin) => plugin.pCurrentAdType is AdType.WALL or AdType.VIDEO or AdType.REWARDED_VIDEO;
 
-    private static void Tell(AdPlugin plugin, string message, object? argument = null)
+    private static void NotifyRequester(AdPlugin plugin, string message, object? argument = null)
     {
         if (plugin.pMessageObject != null)
         {
@@ -120,7 +120,7 @@ public partial class AdManager
     {
         if (IsWaitedFor(plugin))
         {
-            Tell(plugin, "OnAdCancelled");
+            NotifyRequester(plugin, "OnAdCancelled");
             StopTimeOut();
         }
     }
@@ -134,11 +134,11 @@ public partial class AdManager
 
     private void OnAdFinished(AdPlugin plugin)
     {
-        if (plugin.pMessageObject != null && GetEventData(plugin.pCurrentAdEvent) is { } place)
+        if (plugin.pMessageObject != null && GetEventData(plugin.pCurrentAdEvent) is { } eventData)
         {
-            LogAdWatchedEvent(place.AdEventType, place.RewardData);
-            Tell(plugin, "OnAdFinished", place.RewardData);
-            UpdateAdAvailableCount(place.AdEventType, plugin.pMessageObject);
+            LogAdWatchedEvent(eventData.AdEventType, eventData.RewardData);
+            NotifyRequester(plugin, "OnAdFinished", eventData.RewardData);
+            UpdateAdAvailableCount(eventData.AdEventType, plugin.pMessageObject);
         }
         mIsAdShown = false;
     }
@@ -146,13 +146,13 @@ public partial class AdManager
     private void OnAdClosed(AdPlugin plugin)
     {
         EndAd();
-        Tell(plugin, "OnAdClosed");
+        NotifyRequester(plugin, "OnAdClosed");
     }
 
     private void OnAdSkipped(AdPlugin plugin)
     {
         EndAd();
-        Tell(plugin, "OnAdSkipped");
+        NotifyRequester(plugin, "OnAdSkipped");
     }
 
     private void OnShowAdFailed(AdPlugin plugin, string error)
@@ -169,10 +169,10 @@ public partial class AdManager
         {
             GameUtilities.ShowMessage(message.GetLocalizedString());
         }
-        Tell(plugin, "OnAdFailed");
+        NotifyRequester(plugin, "OnAdFailed");
     }
 
-    /// <summary>The game can be heard again.</summary>
+    /// <summary>Resets the ad state and restores the sound volume.</summary>
     private void EndAd()
     {
         StopTimeOut();
@@ -189,7 +189,7 @@ public partial class AdManager
         }
     }
 
-    private void CountTimeOut(float seconds)
+    private void UpdateTimeOut(float seconds)
     {
         if (mTimeOut > seconds)
         {

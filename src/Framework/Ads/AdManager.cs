@@ -2,12 +2,12 @@ using System.Linq;
 
 namespace Veltrix.Ad;
 
-/// <summary>Asks the providers for ads, as often as the settings allow, and tells whoever wanted one how it went.</summary>
+/// <summary>Requests ads from the providers, as often as the settings allow, and sends the result to the object that asked for the ad.</summary>
 public partial class AdManager : Singleton<AdManager>
 {
     private const float PERCENT = 100f;
 
-    /// <summary>How long a provider may take to open an ad.</summary>
+    /// <summary>Seconds that a provider may take to open an ad.</summary>
     public float _TimeOutPeriod = 60f;
 
     public LocaleString _NoAdsAvailableText = new("Ads are not available! Please try again later.");
@@ -20,12 +20,12 @@ public partial class AdManager : Singleton<AdManager>
     private float mLastAddShown;
     private bool mDoInitialize;
 
-    /// <summary>The providers were started.</summary>
+    /// <summary>Whether the providers have been started.</summary>
     public bool pIsReady { get; private set; }
 
     private static AdData? pSettings => AdData.pAdSettings;
 
-    /// <summary>Starts the providers as soon as the settings are there.</summary>
+    /// <summary>Starts the providers as soon as the settings are loaded.</summary>
     public void Init()
     {
         mDoInitialize = true;
@@ -38,19 +38,19 @@ public partial class AdManager : Singleton<AdManager>
 
     public static List<AdsWeight> GetProvidersForAdType(AdType type) => pSettings?.AdsWeight.FindAll(row => row.AdType == type) ?? [];
 
-    public static List<AdsWeight> GetProvidersForEvent(AdEventType eventType) => pSettings?.AdsWeight.FindAll(row => row.Serves(eventType)) ?? [];
+    public static List<AdsWeight> GetProvidersForEvent(AdEventType eventType) => pSettings?.AdsWeight.FindAll(row => row.Supports(eventType)) ?? [];
 
-    /// <summary>What a watched ad brings there; nothing where there are none.</summary>
+    /// <summary>Returns the reward for an ad watched at the event, or an empty string if the event has no ads.</summary>
     public virtual string GetAdReward(AdEventType eventType) => GetEventData(eventType) is { LimitsPerDay: not 0 } row ? row.RewardData : "";
 
-    /// <summary>Whether a place can have ads at all.</summary>
+    /// <summary>Whether an event can show ads of this type at all.</summary>
     public bool AdSupported(AdEventType eventType, AdType type) =>
         GetEventData(eventType) is { LimitsPerDay: not 0 } && GetProvidersForAdType(type).Exists(row => FindPlugin(row.ProviderName) != null);
 
-    /// <summary>Whether an ad may be shown now; the player can be told why not.</summary>
+    /// <summary>Whether an ad can be shown now. With <paramref name="showErrorMessage"/>, the player is told why not.</summary>
     public bool AdAvailable(AdEventType eventType, AdType type, bool showErrorMessage)
     {
-        if (GetEventData(eventType) is not { LimitsPerDay: not 0 } place)
+        if (GetEventData(eventType) is not { LimitsPerDay: not 0 } eventData)
         {
             if (showErrorMessage)
             {
@@ -58,7 +58,7 @@ public partial class AdManager : Singleton<AdManager>
             }
             return false;
         }
-        if (place.LimitsPerDay < 0)
+        if (eventData.LimitsPerDay < 0)
         {
             return true;
         }
@@ -67,9 +67,9 @@ public partial class AdManager : Singleton<AdManager>
         {
             problem = _NoVideoAdsAvailableText.GetLocalizedString();
         }
-        else if (place.pAvailableCount < 1)
+        else if (eventData.pAvailableCount < 1)
         {
-            string module = place.ModuleNameText?.GetLocalizedString() ?? "";
+            string module = eventData.ModuleNameText?.GetLocalizedString() ?? "";
             problem = _DailyLimitReachedText.GetLocalizedString();
             problem = module.Length > 0 ? problem.Replace("{module name}", module, StringComparison.Ordinal) : problem;
         }
@@ -88,7 +88,7 @@ public partial class AdManager : Singleton<AdManager>
         return problem is null;
     }
 
-    /// <summary>Asks every provider of such ads to show one; the object is told how it goes.</summary>
+    /// <summary>Asks every provider of the ad type to show an ad; <paramref name="gameObject"/> receives messages about it.</summary>
     public static void DisplayAd(AdEventType eventType, AdType adType, SceneObject gameObject)
     {
         foreach (AdsWeight row in GetProvidersForAdType(adType))
@@ -101,7 +101,7 @@ public partial class AdManager : Singleton<AdManager>
         }
     }
 
-    /// <summary>Shows an ad that nobody has asked for, if it is time for one.</summary>
+    /// <summary>Shows an ad that the player did not ask for, if one is due.</summary>
     public static void DisplayAd(AdEventType eventType, AdOption option)
     {
         if (pInstance != null)
@@ -110,7 +110,7 @@ public partial class AdManager : Singleton<AdManager>
         }
     }
 
-    /// <summary>Asks every provider for an ad that belongs to no place.</summary>
+    /// <summary>Asks every provider to show an ad that belongs to no event.</summary>
     public static void DisplayAd(AdType adType, SceneObject gameObject, string userId)
     {
         foreach (AdPlugin plugin in pInstance == null ? [] : pInstance.mAdProviders.ToArray())
@@ -119,10 +119,10 @@ public partial class AdManager : Singleton<AdManager>
         }
     }
 
-    /// <summary>Chooses by the weights of the settings; never an ad that brings something.</summary>
+    /// <summary>Shows an ad if one is due. The ad type is chosen by the weights in the settings, and is never a rewarded one.</summary>
     public void ShowAd(AdEventType eventType, AdOption option)
     {
-        float now = Runtime.Current.Time.SinceStart;
+        float now = Runtime.Current.Time.RealSecondsSinceStart;
         if (!pIsReady || (mLastAddShown > 0f && now - mLastAddShown < pSettings!.MinDelayBetweenAds))
         {
             return;
@@ -149,7 +149,7 @@ public partial class AdManager : Singleton<AdManager>
         }
     }
 
-    /// <summary>Notes that somebody has watched an ad to its end.</summary>
+    /// <summary>Logs that an ad was watched to its end.</summary>
     public static void LogAdWatchedEvent(AdEventType eventType, string reward)
     {
         if (GetEventData(eventType) is { ModuleNameText._Text.Length: > 0 })
@@ -163,13 +163,13 @@ public partial class AdManager : Singleton<AdManager>
         if (mDoInitialize && pSettings is not null && ProductConfig.pIsReady)
         {
             mDoInitialize = false;
-            foreach (AdPlugin plugin in mAdProviders.FindAll(static one => one._SupportedPlatforms.Contains(ProductSettings.GetPlatform())))
+            foreach (AdPlugin plugin in mAdProviders.FindAll(static provider => provider._SupportedPlatforms.Contains(ProductSettings.GetPlatform())))
             {
                 plugin.Init();
             }
             pIsReady = true;
         }
-        CountTimeOut(Runtime.Current.Time.Delta);
+        UpdateTimeOut(Runtime.Current.Time.Delta);
         FetchCounters();
     }
 }

@@ -1,6 +1,6 @@
 namespace Veltrix.Ad;
 
-/// <summary>Under which names the network knows this program and its ads; here an ad's name is the path of its screen.</summary>
+/// <summary>IDs of this program and its ads in the ad network. Here the ID of an ad is the path of its screen.</summary>
 public class AdMobData
 {
     public string _AppID = "";
@@ -14,7 +14,7 @@ public class AdMobUnitIDData
     public string _RewardedVideoID = "";
 }
 
-/// <summary>Shows rewarded ads, and has one ready whenever it can. What the network tells counts in the next frame, the reward before the closing.</summary>
+/// <summary>Shows rewarded ads and keeps the next one loaded. Events of an ad are handled in the next frame, the reward before the closing.</summary>
 public class AdMobProvider : AdPlugin
 {
     private const string LOAD_REWARDED = nameof(ReloadRewardedVideoAd);
@@ -25,7 +25,7 @@ public class AdMobProvider : AdPlugin
     public AdMobData IOS_LIVE = new();
     public List<AdMobData> _AdMobDataList = [];
 
-    /// <summary>After how many seconds an ad that did not come is asked for again.</summary>
+    /// <summary>Seconds until a rewarded ad that failed to load is requested again.</summary>
     public float _RewardedAdReloadOnFailure = 30f;
 
     private readonly LocalAd mRewardedVideo = new();
@@ -46,7 +46,7 @@ public class AdMobProvider : AdPlugin
     public override void Init()
     {
         mAppID = Android_LIVE._AppID;
-        // Nobody waits for what is only loaded.
+        // Ads that are only preloaded must not show the loading cursor.
         pCurrentAdType = AdType.NONE;
         VlxDebug.Log("Initialize AdMob");
         if (AdMobProviderBanner.pInstance != null)
@@ -76,7 +76,7 @@ public class AdMobProvider : AdPlugin
     {
         if (mInterstitialAdLoaded)
         {
-            // Whoever wanted the ad before has nothing to do with it.
+            // The object that asked for the previous ad must not get messages about this one.
             pMessageObject = null;
             mInterstitial.Show();
         }
@@ -96,7 +96,7 @@ public class AdMobProvider : AdPlugin
         {
             OnShowAdFailed("");
             VlxDebug.Log("OnShowAdFailedCalled");
-            // One that was stopped would never come again.
+            // An ad that was stopped would otherwise never be loaded again.
             ReloadRewardedVideoAd();
         }
         return true;
@@ -115,7 +115,7 @@ public class AdMobProvider : AdPlugin
         }
     }
 
-    /// <summary>One that isn't loaded yet may be asked for: the player then reads why it doesn't come.</summary>
+    /// <summary>Whether an ad can be requested. True even while none is loaded: the request then fails, and the player sees why.</summary>
     public override bool AdAvailable(AdType adType)
     {
         if (!mIsConnected)
@@ -149,21 +149,21 @@ public class AdMobProvider : AdPlugin
 
     protected override void OnFrame()
     {
-        if (Take(ref mRewardedAdOpened))
+        if (ReadAndClear(ref mRewardedAdOpened))
         {
             OnAdOpened();
         }
-        if (Take(ref mRewardedAdFinished))
+        if (ReadAndClear(ref mRewardedAdFinished))
         {
             OnAdFinished();
         }
-        if (Take(ref mRewardedAdClosed))
+        if (ReadAndClear(ref mRewardedAdClosed))
         {
             OnAdClosed();
             ReloadRewardedVideoAd();
         }
-        // Whoever asks in vain again and again doesn't bring more tries.
-        if (Take(ref mRewardedAdFailed) && !IsCallPending(LOAD_REWARDED))
+        // Several failures in a row schedule only one reload.
+        if (ReadAndClear(ref mRewardedAdFailed) && !IsCallPending(LOAD_REWARDED))
         {
             CallLater(LOAD_REWARDED, _RewardedAdReloadOnFailure);
         }
@@ -189,7 +189,7 @@ public class AdMobProvider : AdPlugin
         }
     }
 
-    private static bool Take(ref bool flag)
+    private static bool ReadAndClear(ref bool flag)
     {
         bool isSet = flag;
         flag = false;

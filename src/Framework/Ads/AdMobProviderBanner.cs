@@ -1,16 +1,16 @@
 namespace Veltrix.Ad;
 
-/// <summary>Has a banner ready at the lower edge of the screen.</summary>
+/// <summary>Keeps a banner ready at the bottom of the screen.</summary>
 public class AdMobProviderBanner : VlxBehaviour
 {
     private const string RELOAD = nameof(ReloadBannerAd);
 
-    /// <summary>After how many seconds a banner that did not come is asked for again.</summary>
+    /// <summary>Seconds until a banner that failed to load is requested again.</summary>
     public float _ReloadDelayTime = 30f;
 
     private LocalAd? mBanner;
     private string mBannerUnitID = "";
-    private bool mIsWanted;
+    private bool mShouldShow;
 
     public static AdMobProviderBanner? pInstance { get; private set; }
 
@@ -24,16 +24,16 @@ public class AdMobProviderBanner : VlxBehaviour
         Hide();
     }
 
-    /// <summary>A banner that is still on its way is seen when it has come.</summary>
+    /// <summary>Shows the banner, or waits until it has loaded.</summary>
     public void ShowAd()
     {
-        mIsWanted = true;
+        mShouldShow = true;
         mBanner?.Show();
     }
 
     public void Hide()
     {
-        mIsWanted = false;
+        mShouldShow = false;
         mBanner?.Hide();
     }
 
@@ -65,7 +65,7 @@ public class AdMobProviderBanner : VlxBehaviour
 
     private void OnLoaded()
     {
-        if (mIsWanted)
+        if (mShouldShow)
         {
             mBanner?.Show();
         }

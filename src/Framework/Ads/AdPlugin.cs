@@ -1,11 +1,11 @@
 namespace Veltrix.Ad;
 
-/// <summary>What is asked of a provider.</summary>
-/// <param name="adProvider">The only provider that may take the request; none or empty for any.</param>
-/// <param name="data">What the settings say to this provider.</param>
+/// <summary>A request to show an ad.</summary>
+/// <param name="adProvider">The only provider that may handle the request; null or empty for any.</param>
+/// <param name="data">Data for the provider, from the settings.</param>
 public readonly record struct AdParams(AdType adType, AdEventType adEvent, AdOption adOption = AdOption.NONE, SceneObject? gameObject = null, string? adProvider = null, string? userID = null, string? data = null);
 
-/// <summary>Brings the ads of one network, one at a time, and tells how they go.</summary>
+/// <summary>Base class for the ads of one network. Shows one ad at a time and raises events about it.</summary>
 public abstract class AdPlugin : VlxBehaviour
 {
     protected const uint LOG_MASK = 256;
@@ -22,12 +22,12 @@ public abstract class AdPlugin : VlxBehaviour
     public event Action<AdPlugin>? AdSkipped;
     public event Action<AdPlugin, string>? ShowAdFailed;
 
-    /// <summary>The name under which the settings know it.</summary>
+    /// <summary>Name of the provider in the settings.</summary>
     public string _ProviderName = "";
 
     public AdNetwork _AdvertisingNetwork;
 
-    /// <summary>On other platforms it is never started.</summary>
+    /// <summary>Platforms on which the provider is started.</summary>
     public List<ProductPlatform> _SupportedPlatforms = [];
 
     protected string mAppID = "";
@@ -41,7 +41,7 @@ public abstract class AdPlugin : VlxBehaviour
 
     public AdEventType pCurrentAdEvent { get; private set; } = AdEventType.GENERIC;
 
-    /// <summary>Who is told how the ad goes.</summary>
+    /// <summary>The object that receives messages about the current ad.</summary>
     public SceneObject? pMessageObject { get; set; }
 
     private bool pIsRewarded => pCurrentAdType == AdType.REWARDED_VIDEO;
@@ -50,7 +50,7 @@ public abstract class AdPlugin : VlxBehaviour
     {
     }
 
-    /// <summary>Takes a request, unless it is meant for another provider or there is one already.</summary>
+    /// <summary>Accepts a request. Returns false if the provider is not connected, is busy with another ad, or is not the requested one.</summary>
     public virtual bool ShowAd(AdParams request)
     {
         if (!mIsConnected)

@@ -1,6 +1,6 @@
 namespace Veltrix.Ad;
 
-/// <summary>What a network would send: here a screen out of a bundle. It is loaded once and can be shown again and again.</summary>
+/// <summary>Stands in for a network's ad with a screen from a bundle. The screen is loaded once and can be shown repeatedly.</summary>
 public sealed class LocalAd
 {
     private string mUnit = "";
@@ -12,12 +12,12 @@ public sealed class LocalAd
     public event Action? FailedToLoad;
     public event Action? Opening;
 
-    /// <summary>It was watched to its end; comes before <see cref="Closed"/>.</summary>
+    /// <summary>Raised when the ad was watched to its end, before <see cref="Closed"/>.</summary>
     public event Action? Rewarded;
 
     public event Action? Closed;
 
-    /// <summary>Fetches the screen with a path "folder/bundle/asset"; one that is there already answers at once.</summary>
+    /// <summary>Loads the screen at a path "folder/bundle/asset". If it is already loaded, <see cref="Loaded"/> is raised at once.</summary>
     public void Load(string unit)
     {
         if (mTemplate != null && unit == mUnit)
@@ -26,7 +26,7 @@ public sealed class LocalAd
         }
         else if (!unit.Contains('/', StringComparison.Ordinal))
         {
-            // Providers are also set up without units.
+            // Providers can be configured without ad units.
             FailedToLoad?.Invoke();
         }
         else if (!mIsLoading)
@@ -44,8 +44,8 @@ public sealed class LocalAd
             return;
         }
         SceneObject screen = Instantiate(mTemplate);
-        // A scene that changes meanwhile does not take it away.
-        Runtime.Current.Scenes.Keep(screen);
+        // The ad stays open when the scene changes.
+        Runtime.Current.Scenes.KeepOnSceneChange(screen);
         mShown = screen.Get<UILocalAd>()!;
         mShown.Ended += OnEnded;
         Opening?.Invoke();
@@ -70,7 +70,7 @@ public sealed class LocalAd
         Closed?.Invoke();
     }
 
-    /// <summary>Its pictures are large, and nobody waits for them: they are read beside the frames.</summary>
+    /// <summary>Loads the screen asynchronously: its images are large and not needed at once.</summary>
     private void OnBundleLoaded(string url, ResourceLoadEvent loadEvent, float progress, object? bundle, object? userData)
     {
         if (bundle is AssetBundle loaded)

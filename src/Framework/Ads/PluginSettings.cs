@@ -23,7 +23,7 @@ public enum PluginParamType
     JQUERY,
 }
 
-/// <summary>The keys by which providers know this program.</summary>
+/// <summary>The keys that identify this program to ad providers.</summary>
 public class PluginSettings : DesignAsset
 {
     public List<PluginData> _Plugins = [];
@@ -50,7 +50,7 @@ public class PluginSettings : DesignAsset
 
     public static KeyData? GetKeyData(Plugin plugin) => FindKey(plugin)?._KeyData;
 
-    /// <summary>The key for players of at least an age.</summary>
+    /// <summary>Returns the first key whose maximum age is not below the given age.</summary>
     public static KeyData? GetKeyData(Plugin plugin, int inMaxAge) => FindKey(plugin, inMaxAge)?._KeyData;
 
     public static List<PluginParam>? GetPluginParams(Plugin plugin) => FindKey(plugin)?._Params;
@@ -67,7 +67,7 @@ public class PluginData
     public List<PluginKey> _Keys = [];
 }
 
-/// <summary>A key, and where it holds.</summary>
+/// <summary>A key, and the platform, environment, build type and age for which it is valid.</summary>
 public class PluginKey
 {
     public ProductPlatform _Platform;

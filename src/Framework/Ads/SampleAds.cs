@@ -1,9 +1,9 @@
 namespace Veltrix.Ad;
 
-/// <summary>For developers: shows a banner without the ads' manager, and tells what becomes of it.</summary>
+/// <summary>For developers: shows a banner without the ad manager and logs its events.</summary>
 public class SampleAds : VlxBehaviour
 {
-    /// <summary>The path of its screen.</summary>
+    /// <summary>Path of the banner's screen.</summary>
     public string _BannerUnit = "";
 
     private readonly LocalAd mBanner = new();

@@ -1,6 +1,6 @@
 namespace Veltrix.Ad;
 
-/// <summary>For developers: asks for a rewarded ad and tells how it went.</summary>
+/// <summary>For developers: requests a rewarded ad and shows the result.</summary>
 public class TestAd : VlxBehaviour
 {
     public void ShowTestAd()
@@ -16,15 +16,15 @@ public class TestAd : VlxBehaviour
         string result = !success ? "AD CANCELED" : AdManager.pInstance == null ? "" : AdManager.pInstance.GetAdReward(AdEventType.DAILY_BONUS);
         if (result.Length > 0)
         {
-            Tell(result);
+            ShowResult(result);
         }
     }
 
-    public void OnAdCancelled() => Tell("AD FORCE CANCELED");
+    public void OnAdCancelled() => ShowResult("AD FORCE CANCELED");
 
-    public void OnAdSkipped() => Tell("AD SKIPPED");
+    public void OnAdSkipped() => ShowResult("AD SKIPPED");
 
-    public void OnAdClosed() => Tell("AD CLOSED");
+    public void OnAdClosed() => ShowResult("AD CLOSED");
 
-    private static void Tell(string result) => GameUtilities.ShowMessage(result, "AD RESULTS");
+    private static void ShowResult(string result) => GameUtilities.ShowMessage(result, "AD RESULTS");
 }

@@ -2,20 +2,23 @@ using Veltrix.Ui;
 
 namespace Veltrix.Ad;
 
-/// <summary>An advertisement of the game's own shops. One over the whole screen counts down and then leaves; who closes it before has not watched it.</summary>
+/// <summary>
+/// An advertisement for the game's own shops. A full-screen ad counts down and then closes; if the player closes it earlier, it does
+/// not count as watched.
+/// </summary>
 public class UILocalAd : UI
 {
-    /// <summary>They lie switched off in the screen; one is shown.</summary>
+    /// <summary>The ads of the screen, all inactive; a random one is shown.</summary>
     public List<SceneObject> _Ads = [];
 
-    /// <summary>How long it takes; a banner stays until it is taken away.</summary>
+    /// <summary>Seconds until the ad closes; 0 for a banner, which stays until it is removed.</summary>
     public float _Seconds;
 
     public UIWidget? _Countdown;
 
-    private float mLeft;
+    private float mSecondsLeft;
 
-    /// <summary>It is over; true when it was watched to its end.</summary>
+    /// <summary>Raised when the ad ends; true if it was watched to its end.</summary>
     public event Action<bool>? Ended;
 
     protected override void OnStarted()
@@ -27,8 +30,8 @@ public class UILocalAd : UI
         }
         if (_Seconds > 0f)
         {
-            mLeft = _Seconds;
-            ShowLeft();
+            mSecondsLeft = _Seconds;
+            ShowSecondsLeft();
             SetExclusive();
         }
     }
@@ -36,13 +39,13 @@ public class UILocalAd : UI
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (mLeft <= 0f)
+        if (mSecondsLeft <= 0f)
         {
             return;
         }
-        mLeft -= Runtime.Current.Time.UnscaledDelta;
-        ShowLeft();
-        if (mLeft <= 0f)
+        mSecondsLeft -= Runtime.Current.Time.UnscaledDelta;
+        ShowSecondsLeft();
+        if (mSecondsLeft <= 0f)
         {
             End(isWatched: true);
         }
@@ -56,17 +59,17 @@ public class UILocalAd : UI
         }
     }
 
-    private void ShowLeft()
+    private void ShowSecondsLeft()
     {
         if (_Countdown != null)
         {
-            _Countdown.pText = FormattableString.Invariant($"{MathF.Ceiling(MathF.Max(0f, mLeft))}");
+            _Countdown.pText = FormattableString.Invariant($"{MathF.Ceiling(MathF.Max(0f, mSecondsLeft))}");
         }
     }
 
     private void End(bool isWatched)
     {
-        mLeft = 0f;
+        mSecondsLeft = 0f;
         Destroy(Owner);
         Ended?.Invoke(isWatched);
     }

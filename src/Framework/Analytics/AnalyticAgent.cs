@@ -4,7 +4,10 @@ using Parameters = System.Collections.Generic.IReadOnlyDictionary<string, object
 
 namespace Veltrix.Analytics;
 
-/// <summary>Hands what happens to every registered agent, in the order in which they came. The component, kept for the whole run, closes the session while nobody plays.</summary>
+/// <summary>
+/// Forwards analytics events to all registered agents, in the order of their registration. The component is kept across scenes and
+/// ends the session while the game is paused.
+/// </summary>
 public class AnalyticAgent : VlxBehaviour
 {
     private const string CURRENT_LOCATION = "CurrentLocation";
@@ -12,7 +15,7 @@ public class AnalyticAgent : VlxBehaviour
     private static readonly List<IAnalyticAgent> mAgents = [];
     private static AnalyticAgent? mInstance;
 
-    private bool mIsAway;
+    private bool mHasEndedSession;
 
     public static void RegisterAgent(IAnalyticAgent agent)
     {
@@ -22,48 +25,48 @@ public class AnalyticAgent : VlxBehaviour
         }
     }
 
-    /// <summary>Ends the agent's session and forgets it.</summary>
+    /// <summary>Ends the agent's session and unregisters it.</summary>
     public static void UnregisterAgent(IAnalyticAgent agent)
     {
         if (mAgents.Contains(agent))
         {
-            Tell(agent, static one => one.EndSession());
+            CallAgent(agent, static one => one.EndSession());
             mAgents.Remove(agent);
         }
     }
 
-    public static void StartSession() => TellAll(static agent => agent.StartSession());
+    public static void StartSession() => CallAgents(static agent => agent.StartSession());
 
-    public static void EndSession() => TellAll(static agent => agent.EndSession());
+    public static void EndSession() => CallAgents(static agent => agent.EndSession());
 
-    public static void OnUserInfoChanged() => TellAll(static agent => agent.OnUserInfoChanged());
+    public static void OnUserInfoChanged() => CallAgents(static agent => agent.OnUserInfoChanged());
 
-    public static void LogEvent(AnalyticEvent inEventId) => TellAll(agent => agent.LogEvent(inEventId, GetDescription(inEventId)));
+    public static void LogEvent(AnalyticEvent inEventId) => CallAgents(agent => agent.LogEvent(inEventId, GetDescription(inEventId)));
 
     public static void LogEvent(AnalyticEvent inEventId, string inMessage, string inValue)
     {
         string message = inValue.Length > 0 ? inMessage + ":" + inValue : inMessage;
-        TellAll(agent => agent.LogEvent(inEventId, GetDescription(inEventId), message));
+        CallAgents(agent => agent.LogEvent(inEventId, GetDescription(inEventId), message));
     }
 
-    public static void LogEvent(string inEventName, Parameters? parameters) => TellAll(agent => agent.LogEvent(inEventName, parameters));
+    public static void LogEvent(string inEventName, Parameters? parameters) => CallAgents(agent => agent.LogEvent(inEventName, parameters));
 
-    /// <summary>Tells only the agents of a name.</summary>
+    /// <summary>Sends an event only to agents with the given name.</summary>
     public static void LogEvent(string agentName, AnalyticEvent inEventId, IReadOnlyDictionary<string, string>? parameters) =>
-        TellAll(agent => agent.LogEvent(GetDescription(inEventId), parameters), agentName);
+        CallAgents(agent => agent.LogEvent(GetDescription(inEventId), parameters), agentName);
 
-    /// <summary>Tells only the agents of a name.</summary>
+    /// <summary>Sends an event only to agents with the given name.</summary>
     public static void LogEvent(string agentName, AnalyticEvent inEventId, Parameters? parameters) =>
-        TellAll(agent => agent.LogEvent(GetDescription(inEventId), parameters), agentName);
+        CallAgents(agent => agent.LogEvent(GetDescription(inEventId), parameters), agentName);
 
     public static void LogApplicationEvent(EngineApplicationEvent inEventID, string name, Parameters? parameters = null) =>
-        TellAll(agent => agent.LogApplicationEvent(inEventID, name, parameters));
+        CallAgents(agent => agent.LogApplicationEvent(inEventID, name, parameters));
 
     public static void LogOnBoardingEvent(EngineOnBoardingEvent inEventID, string ID, int stepIndex, Parameters? parameters = null) =>
-        TellAll(agent => agent.LogOnBoardingEvent(inEventID, ID, stepIndex, parameters));
+        CallAgents(agent => agent.LogOnBoardingEvent(inEventID, ID, stepIndex, parameters));
 
     public static void LogProgressionEvent(EngineProgressionEvent inEventID, string name, Parameters? parameters = null) =>
-        TellAll(agent => agent.LogProgressionEvent(inEventID, name, parameters));
+        CallAgents(agent => agent.LogProgressionEvent(inEventID, name, parameters));
 
     public static void LogEngagementEvent(
         EngineEngagementEvent inEventID,
@@ -74,10 +77,10 @@ public class AnalyticAgent : VlxBehaviour
         string senderID = "",
         string receiverID = "",
         SocialNetwork authorizationNetwork = SocialNetwork.None) =>
-        TellAll(agent => agent.LogEngagementEvent(inEventID, ID, parameters, shareType, socialNetwork, senderID, receiverID, authorizationNetwork));
+        CallAgents(agent => agent.LogEngagementEvent(inEventID, ID, parameters, shareType, socialNetwork, senderID, receiverID, authorizationNetwork));
 
     public static void LogAdEvents(EngineMonetizationEvent inEventID, bool rewarded, AdNetwork network, string placementID, Parameters? parameters = null) =>
-        TellAll(agent => agent.LogAdEvents(inEventID, rewarded, network, placementID, parameters));
+        CallAgents(agent => agent.LogAdEvents(inEventID, rewarded, network, placementID, parameters));
 
     public static void LogMonetizationEvent(
         EngineMonetizationEvent inEventID,
@@ -90,9 +93,9 @@ public class AnalyticAgent : VlxBehaviour
         string level,
         string transactionID,
         Parameters? parameters = null) =>
-        TellAll(agent => agent.LogMonetizationEvent(inEventID, storeType, currencyType, transactionContext, amount, itemID, itemType, level, transactionID, parameters));
+        CallAgents(agent => agent.LogMonetizationEvent(inEventID, storeType, currencyType, transactionContext, amount, itemID, itemType, level, transactionID, parameters));
 
-    /// <summary>The description that a value of an enumeration bears, else its name.</summary>
+    /// <summary>Returns the description attribute of an enum value, or its name if it has none.</summary>
     public static string GetDescription(Enum value)
     {
         string name = value.ToString();
@@ -104,7 +107,7 @@ public class AnalyticAgent : VlxBehaviour
         if (mInstance == null)
         {
             mInstance = this;
-            Runtime.Current.Scenes.Keep(Owner);
+            Runtime.Current.Scenes.KeepOnSceneChange(Owner);
         }
         else if (mInstance != this)
         {
@@ -118,9 +121,9 @@ public class AnalyticAgent : VlxBehaviour
         {
             Leave();
         }
-        else if (mIsAway && mInstance == this)
+        else if (mHasEndedSession && mInstance == this)
         {
-            mIsAway = false;
+            mHasEndedSession = false;
             StartSession();
             LogEvent(AnalyticEvent.APP_SESSION_RESUME, CURRENT_LOCATION, ResourceManager.pCurrentLevel);
         }
@@ -136,20 +139,20 @@ public class AnalyticAgent : VlxBehaviour
         }
     }
 
-    private static void TellAll(Action<IAnalyticAgent> message, string? name = null)
+    private static void CallAgents(Action<IAnalyticAgent> message, string? name = null)
     {
-        // An agent may come or go while the others are told.
+        // An agent may be added or removed while the others are called.
         for (int i = 0; i < mAgents.Count; i++)
         {
             if (name is null || mAgents[i].GetAgentName() == name)
             {
-                Tell(mAgents[i], message);
+                CallAgent(mAgents[i], message);
             }
         }
     }
 
-    /// <summary>An agent that fails harms neither the game nor the other agents.</summary>
-    private static void Tell(IAnalyticAgent agent, Action<IAnalyticAgent> message)
+    /// <summary>Calls one agent. Its exceptions are logged, so that they affect neither the game nor the other agents.</summary>
+    private static void CallAgent(IAnalyticAgent agent, Action<IAnalyticAgent> message)
     {
         try
         {
@@ -161,14 +164,14 @@ public class AnalyticAgent : VlxBehaviour
         }
     }
 
-    /// <summary>Ends the session: once, though a game that closes is often paused before.</summary>
+    /// <summary>Ends the session, but only once: the game is often paused before it quits.</summary>
     private void Leave()
     {
-        if (mIsAway || mInstance != this)
+        if (mHasEndedSession || mInstance != this)
         {
             return;
         }
-        mIsAway = true;
+        mHasEndedSession = true;
         LogEvent(AnalyticEvent.APP_SESSION_ENDED, CURRENT_LOCATION, ResourceManager.pCurrentLevel);
         EndSession();
     }

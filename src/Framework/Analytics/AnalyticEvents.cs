@@ -2,7 +2,7 @@ using System.ComponentModel;
 
 namespace Veltrix.Analytics;
 
-/// <summary>What happened, by the number under which the agents know it; the description is the event's name.</summary>
+/// <summary>Analytics events. The value is the ID that the agents use, the description is the event's name.</summary>
 public enum AnalyticEvent
 {
     NONE = 0,
@@ -86,14 +86,14 @@ public enum EngineMonetizationEvent
     POST_AD_ACTION = 9,
 }
 
-/// <summary>What a store takes, and what something is paid with.</summary>
+/// <summary>Type of currency that a store accepts, or that something is paid with.</summary>
 public enum CurrencyKind
 {
     Soft,
     Premium,
 }
 
-/// <summary>What players tell each other about.</summary>
+/// <summary>What players can share with each other.</summary>
 public enum ShareKind
 {
     None,
@@ -103,14 +103,14 @@ public enum ShareKind
     Achievement,
 }
 
-/// <summary>Where players tell it, or how they have signed in.</summary>
+/// <summary>The network where players share something, or with which they have signed in.</summary>
 public enum SocialNetwork
 {
     None,
     Forest,
 }
 
-/// <summary>Who brings an advertisement.</summary>
+/// <summary>The network that supplies an ad.</summary>
 public enum AdNetwork
 {
     None,

@@ -1,11 +1,11 @@
 namespace Veltrix.Analytics;
 
-/// <summary>Has crashes reported; without the reporter's template it does nothing.</summary>
+/// <summary>Creates the crash reporter from its template; does nothing without one.</summary>
 public class AppCenterSetup : Component
 {
     public SceneObject? _AppCenterTemplate;
 
-    /// <summary>Under which secret the program is known to those who read the reports, for each platform.</summary>
+    /// <summary>Secrets that identify the program in crash reports, one for each platform and environment.</summary>
     public string _AndroidSandbox = "";
     public string _AndroidLive = "";
     public string _IOSSandbox = "";
@@ -24,6 +24,6 @@ public class AppCenterSetup : Component
         SceneObject reporter = Instantiate(_AppCenterTemplate);
         reporter.Name = "PfAppCenterSDK";
         reporter.Get<CrashReporter>()!.pAndroidSecret = _AndroidLive;
-        Runtime.Current.Scenes.Keep(reporter);
+        Runtime.Current.Scenes.KeepOnSceneChange(reporter);
     }
 }

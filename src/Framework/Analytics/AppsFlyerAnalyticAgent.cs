@@ -3,10 +3,10 @@ using Parameters = System.Collections.Generic.IReadOnlyDictionary<string, object
 
 namespace Veltrix.Analytics;
 
-/// <summary>Reports the few milestones that tell where good players come from.</summary>
+/// <summary>Reports only the few milestones that show which advertising brings good players.</summary>
 public class AppsFlyerAnalyticAgent : Component, IAnalyticAgent
 {
-    /// <summary>Under which name the program is known there.</summary>
+    /// <summary>Identifier of the program, sent with the START report.</summary>
     public string _BundleIdentifier;
 
     public ReportFile _File;
@@ -35,13 +35,13 @@ public class AppsFlyerAnalyticAgent : Component, IAnalyticAgent
 
     public void LogProgressionEvent(EngineProgressionEvent inEventID, string name, Parameters? parameters)
     {
-        string mark = inEventID switch
+        string requiredParameter = inEventID switch
         {
             EngineProgressionEvent.LEVEL_COMPLETE => "Level",
             EngineProgressionEvent.LEVEL_UP => "TierStart",
             _ => "",
         };
-        if (mark.Length > 0 && parameters?.ContainsKey(mark) == true)
+        if (requiredParameter.Length > 0 && parameters?.ContainsKey(requiredParameter) == true)
         {
             LogEvent(name, parameters: null);
         }

@@ -2,14 +2,14 @@ using System.IO;
 
 namespace Veltrix.Analytics;
 
-/// <summary>Writes a short report when the game ends by an error, in a file of the user's folder. It stays on this machine.</summary>
+/// <summary>Writes a short report to a file in the user's folder when an unhandled exception ends the game. The file stays on this machine.</summary>
 public class CrashReporter : Component
 {
     public string _FileName = "Crash";
 
     private string mPath = "";
 
-    /// <summary>Whose reports these are.</summary>
+    /// <summary>Secret that identifies the program in crash reports.</summary>
     public string pAndroidSecret { get; set; } = "";
 
     protected override void OnCreated()
@@ -33,7 +33,7 @@ public class CrashReporter : Component
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // The game is ending, and its disk has no room.
+            // The game is ending anyway, so a report that can't be saved is lost.
         }
     }
 }

@@ -2,7 +2,7 @@ using Parameters = System.Collections.Generic.IReadOnlyDictionary<string, object
 
 namespace Veltrix.Analytics;
 
-/// <summary>Reports the standard events and those that have a name of their own.</summary>
+/// <summary>Reports the standard events, and custom events that have parameters.</summary>
 public class EngineAnalyticsAgent : Component, IAnalyticAgent
 {
     public ReportFile _File;

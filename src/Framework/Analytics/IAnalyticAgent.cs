@@ -2,7 +2,7 @@ using Parameters = System.Collections.Generic.IReadOnlyDictionary<string, object
 
 namespace Veltrix.Analytics;
 
-/// <summary>Takes what the game reports to one service. What an agent leaves out interests its service not at all.</summary>
+/// <summary>Receives the game's analytics events for one service. An agent implements only the events that its service needs.</summary>
 public interface IAnalyticAgent
 {
     /// <summary>The name by which events can be sent to this agent alone.</summary>

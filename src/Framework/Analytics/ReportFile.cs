@@ -6,22 +6,22 @@ using System.Threading;
 namespace Veltrix.Analytics;
 
 /// <summary>
-/// Keeps what the agents would send to their services, a line for each report, in a file of the user's folder; nothing of it
-/// leaves the machine. A full file is put aside, and the one before that is gone.
+/// Writes the agents' reports to a file in the user's folder, one JSON line each; nothing leaves the machine. A full file is renamed
+/// and replaces the previous full one.
 /// </summary>
 public sealed class ReportFile : Component
 {
-    private const int MOST_WAITING = 1000;
+    private const int MAX_QUEUED_LINES = 1000;
 
     public string _FileName = "Reports";
 
-    /// <summary>The most bytes that a file may have.</summary>
-    public long _LargestFile = 2 * 1024 * 1024;
+    /// <summary>Maximum size of a file, in bytes.</summary>
+    public long _MaxFileSize = 2 * 1024 * 1024;
 
-    private readonly BlockingCollection<byte[]> mLines = new(MOST_WAITING);
+    private readonly BlockingCollection<byte[]> mLines = new(MAX_QUEUED_LINES);
     private Thread? mWriter;
 
-    /// <summary>Notes a report; values that are not there are left out.</summary>
+    /// <summary>Queues a report for writing. Null and empty values are left out.</summary>
     public void Write(string agent, string report, IReadOnlyDictionary<string, object>? parameters, params ReadOnlySpan<(string Name, object? Value)> values)
     {
         if (mWriter is null)
@@ -37,7 +37,7 @@ public sealed class ReportFile : Component
             json.WriteString("report", report);
             foreach ((string name, object? value) in values)
             {
-                if (!IsGone(value) && value is not "")
+                if (!IsNullOrDestroyed(value) && value is not "")
                 {
                     WriteValue(json, name, value);
                 }
@@ -54,7 +54,7 @@ public sealed class ReportFile : Component
             json.WriteEndObject();
         }
         bytes.WriteByte((byte)'\n');
-        // A disk that can't keep up costs reports, not frames.
+        // If the disk is too slow, reports are dropped instead of delaying frames.
         mLines.TryAdd(bytes.ToArray());
     }
 
@@ -102,7 +102,7 @@ public sealed class ReportFile : Component
         {
             foreach (byte[] line in mLines.GetConsumingEnumerable())
             {
-                if (file is null || file.Length + line.Length > _LargestFile)
+                if (file is null || file.Length + line.Length > _MaxFileSize)
                 {
                     file = Reopen(path, file);
                 }
@@ -115,7 +115,7 @@ public sealed class ReportFile : Component
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // The game is no worse without: it has other ways to tell that the disk is full.
+            // The game works without these reports, and a full disk is reported elsewhere.
             EngineLog.Warning("What happens is no longer written down: " + failure.Message);
         }
         finally
@@ -124,11 +124,11 @@ public sealed class ReportFile : Component
         }
     }
 
-    /// <summary>Goes on with the file, or puts it aside when it is full.</summary>
+    /// <summary>Opens the file for appending; a full one is renamed first.</summary>
     private FileStream Reopen(string path, FileStream? file)
     {
         file?.Dispose();
-        if (new FileInfo(path) is { Exists: true } full && (file is not null || full.Length >= _LargestFile))
+        if (new FileInfo(path) is { Exists: true } full && (file is not null || full.Length >= _MaxFileSize))
         {
             File.Move(path, Path.ChangeExtension(path, null) + "_Prev.jsonl", overwrite: true);
         }

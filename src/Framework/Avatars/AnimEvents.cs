@@ -2,43 +2,43 @@ using Veltrix.Sounds;
 
 namespace Veltrix.Avatars;
 
-/// <summary>A moment of a clip, and what its receiver is told then.</summary>
+/// <summary>A time in a clip, and the data that is sent then.</summary>
 public class AnimData
 {
-    /// <summary>Seconds since the clip's start.</summary>
+    /// <summary>Seconds since the start of the clip.</summary>
     public float _Time;
 
     public string _DataString = "";
     public int _ID;
 }
 
-/// <summary>The message that a clip sends at some moments.</summary>
+/// <summary>A message that is sent at certain times of a clip.</summary>
 public class AvatarAnimEvent
 {
     public string _Animation = "";
 
-    /// <summary>In their order.</summary>
+    /// <summary>Sorted by time.</summary>
     public AnimData[] _Times = [];
 
-    /// <summary>The message; it comes with this record.</summary>
+    /// <summary>Name of the message; this object is its argument.</summary>
     public string _Function = "";
 
     public SceneObject? _Target;
     public SceneObject? _Parent;
 
-    /// <summary>The moment that has come.</summary>
+    /// <summary>The entry of <see cref="_Times"/> that was reached last.</summary>
     [RunTime]
     public AnimData? mData;
 }
 
-/// <summary>Sends messages at the right moments while a clip is played beside it.</summary>
+/// <summary>Sends messages at the right times while a clip plays on the same object.</summary>
 public class AnimEvents : VlxBehaviour
 {
     public AvatarAnimEvent[] _Events = [];
 
     private Routine? mProcessing;
 
-    /// <summary>The message of a clip that is played.</summary>
+    /// <summary>Message handler: starts the events of a clip that is played.</summary>
     public void Animate(AvatarAnimation inSettings)
     {
         if (animation != null && animation.Has(inSettings.mName))
@@ -47,39 +47,39 @@ public class AnimEvents : VlxBehaviour
         }
     }
 
-    /// <summary>Follows a clip. Only the first of its events that has a receiver counts.</summary>
+    /// <summary>Starts the events of a clip. Only the first entry for the clip that has a target is used.</summary>
     public void StartAnimationEventProcessing(string inAnimName)
     {
-        foreach (AvatarAnimEvent one in _Events)
+        foreach (AvatarAnimEvent animEvent in _Events)
         {
-            if (one._Target != null && one._Animation == inAnimName)
+            if (animEvent._Target != null && animEvent._Animation == inAnimName)
             {
                 StopAnimatingEventProcessing();
-                mProcessing = StartRoutine(ProcessAnimationEvents(one));
+                mProcessing = StartRoutine(ProcessAnimationEvents(animEvent));
                 return;
             }
         }
     }
 
-    /// <summary>The message of a moment with a sound: its text names the sound for the handler beside.</summary>
+    /// <summary>Message handler: plays the sound named in the event's text, through the object's <see cref="AnimationSoundHandler"/>.</summary>
     public void PlaySound(AvatarAnimEvent inEvent) => Send(nameof(AnimationSoundHandler.OnPlaySound), inEvent.mData?._DataString ?? "");
 
     public void StopAnimatingEventProcessing() => StopRoutine(mProcessing);
 
-    /// <summary>What a clip that ends early has not told by then, it tells at its end.</summary>
+    /// <summary>Sends the messages of a clip at their times. If the clip ends early, the remaining ones are sent at once.</summary>
     private IEnumerator ProcessAnimationEvents(AvatarAnimEvent inEvent)
     {
-        // Whoever plays the clip may hear of it after this.
+        // The component that plays the clip may receive its message later in this frame.
         yield return null;
-        foreach (AnimData moment in inEvent._Times)
+        foreach (AnimData animData in inEvent._Times)
         {
-            while (animation != null && animation[inEvent._Animation] is { IsPlaying: true } clip && moment._Time > clip.Time)
+            while (animation != null && animation[inEvent._Animation] is { IsPlaying: true } clip && animData._Time > clip.Time)
             {
                 yield return null;
             }
             if (inEvent._Target != null)
             {
-                inEvent.mData = moment;
+                inEvent.mData = animData;
                 inEvent._Target.Send(inEvent._Function, inEvent, needsReceiver: true);
             }
         }

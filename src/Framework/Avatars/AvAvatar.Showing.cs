@@ -3,10 +3,10 @@ using Veltrix.Scenery;
 
 namespace Veltrix.Avatars;
 
-// Whether figure and controls are seen, and what the figure is asked to do.
+// Shows and hides the figure and its controls, and makes the figure perform actions.
 public static partial class AvAvatar
 {
-    /// <summary>What plays the clips that are asked for by name.</summary>
+    /// <summary>Plays single clips by name.</summary>
     public static ClipPlayer? pAnimation => pObject == null ? null : pObject.GetBelow<ClipPlayer>();
 
     /// <summary>Shows or hides the figure, its controls and its camera.</summary>
@@ -28,7 +28,7 @@ public static partial class AvAvatar
         }
         if (active)
         {
-            // First of all: a new figure only now gets ready, and switches its mover off.
+            // Must come first: activating a new figure runs its OnCreated, which disables the mover.
             pObject.IsActive = true;
             SetDisplayNameVisible(AvatarData.pDisplayYourName);
         }
@@ -36,8 +36,8 @@ public static partial class AvAvatar
         {
             mover.Enabled = active;
         }
-        // It is told while it can hear: before it goes, after it has come.
-        Tell("OnActive", active);
+        // An inactive object receives no messages: the figure is told before it is deactivated, and after it is activated.
+        SendToFigure("OnActive", active);
         if (!active && pObject != null)
         {
             pObject.IsActive = false;
@@ -56,32 +56,32 @@ public static partial class AvAvatar
 
     public static bool GetUIActive() => pToolbar != null && pToolbar.IsActive;
 
-    /// <summary>Lets the inputs on the screen and all that can be clicked in the scene work, or rest.</summary>
+    /// <summary>Enables or disables the inputs on the screen and all clickable objects in the scene.</summary>
     public static void EnableAllInputs(bool inActive)
     {
         VlxInput.pInstance.ShowInputs(inActive);
         if (IsFlying())
         {
-            Tell("DisableFlightControls", !inActive);
+            SendToFigure("DisableFlightControls", !inActive);
         }
         ObjectClickable.pGlobalActive = inActive;
         if (!inActive)
         {
-            Tell("ResetVelocity");
+            SendToFigure("ResetVelocity");
         }
     }
 
     /// <summary>Shows the figure's name, unless the player keeps it hidden.</summary>
     public static void SetDisplayNameVisible(bool inVisible) => AvatarData.SetDisplayNameVisible(pObject, inVisible && AvatarData.pDisplayYourName);
 
-    /// <summary>Lets the figure use one of its things, by its name.</summary>
-    public static void UseProp(string name) => Tell("UseProp", name);
+    /// <summary>Makes the figure use one of its props, by name.</summary>
+    public static void UseProp(string name) => SendToFigure("UseProp", name);
 
-    public static void UseProp(PropStates prop) => Tell("UseProp", prop);
+    public static void UseProp(PropStates prop) => SendToFigure("UseProp", prop);
 
-    public static void StopUseProp() => Tell("StopUseProp");
+    public static void StopUseProp() => SendToFigure("StopUseProp");
 
-    /// <summary>Lets the figure's body play something that ends by itself.</summary>
+    /// <summary>Plays an animation on the figure's body that ends by itself.</summary>
     public static void PlayCannedAnim(string animName)
     {
         Transform? body = pObject == null ? null : pObject.Transform.Find(AvatarSettings.pInstance._AvatarName);

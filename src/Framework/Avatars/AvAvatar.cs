@@ -5,17 +5,17 @@ using Veltrix.Ui;
 namespace Veltrix.Avatars;
 
 /// <summary>
-/// The player's own figure in three dimensions, with its camera and its controls. It hears of each change by a message. All of
-/// this can be used without a figure: it only keeps the values then.
+/// The player's own 3D figure, with its camera and its controls. The figure receives a message for each change. Everything here can
+/// be used without a figure; then only the values are stored.
 /// </summary>
 public static partial class AvAvatar
 {
     public const uint LOG_MASK = 2;
 
-    /// <summary>As a start location: the place that was set, not that of an object.</summary>
+    /// <summary>Value of <see cref="pStartLocation"/> that stands for <see cref="pStartPosition"/> instead of an object.</summary>
     public const string pSpawnAtSetPosition = "Position";
 
-    /// <summary>How fast the figure moves.</summary>
+    /// <summary>Current velocity of the figure.</summary>
     public static Vector3 mNetworkVelocity;
 
     public static string UserEventMsg = "";
@@ -26,12 +26,12 @@ public static partial class AvAvatar
     private static AvatarSubState mSubState;
     private static SceneObject? mAvatarCam;
 
-    /// <summary>The figure itself, once there is one.</summary>
+    /// <summary>The figure itself, or null if there is none.</summary>
     public static SceneObject? pObject { get; set; }
 
     public static Transform? mTransform => pObject == null ? null : pObject.Transform;
 
-    /// <summary>The figure hears of each setting, also of one that changes nothing.</summary>
+    /// <summary>What the figure is doing. Every setting notifies the figure, even if the value stays the same.</summary>
     public static AvatarState pState
     {
         get => mState;
@@ -39,14 +39,14 @@ public static partial class AvAvatar
         {
             pPrevState = mState;
             mState = value;
-            Tell("OnSetState");
+            SendToFigure("OnSetState");
         }
     }
 
-    /// <summary>What it was before the last setting.</summary>
+    /// <summary>The value of <see cref="pState"/> before it was last set.</summary>
     public static AvatarState pPrevState { get; private set; }
 
-    /// <summary>The figure hears of each setting, with the sub-state before.</summary>
+    /// <summary>How the figure moves. Every setting notifies the figure and passes the previous value.</summary>
     public static AvatarSubState pSubState
     {
         get => mSubState;
@@ -54,7 +54,7 @@ public static partial class AvAvatar
         {
             AvatarSubState previous = mSubState;
             mSubState = value;
-            Tell("OnSetSubState", previous);
+            SendToFigure("OnSetSubState", previous);
         }
     }
 
@@ -73,16 +73,16 @@ public static partial class AvAvatar
 
     public static Transform? pAvatarCamTransform => mAvatarCam == null ? null : mAvatarCam.Transform;
 
-    /// <summary>The bar with the figure's controls; it is told "OnUpdateRank".</summary>
+    /// <summary>The bar with the figure's controls; it receives the message "OnUpdateRank".</summary>
     public static SceneObject? pToolbar { get; set; }
 
     /// <summary>Whether the player may steer the figure.</summary>
     public static bool pInputEnabled { get; set; } = true;
 
-    /// <summary>Whether keys and sticks reach the figure: not while a question is open.</summary>
-    public static bool pTakesKeys => pInputEnabled && UI._GlobalExclusiveUI == null;
+    /// <summary>Whether keyboard and joystick input reaches the figure; false while a modal window is open.</summary>
+    public static bool pAcceptsInput => pInputEnabled && UI._GlobalExclusiveUI == null;
 
-    /// <summary>Where the figure enters the next scene: the name of an object there.</summary>
+    /// <summary>Name of the object at which the figure enters the next scene.</summary>
     public static string pStartLocation { get; set; } = "";
 
     public static Vector3 pStartPosition { get; set; }
@@ -97,7 +97,7 @@ public static partial class AvAvatar
 
     public static bool IsCurrentPlayer(SceneObject? avatar) => avatar == pObject;
 
-    /// <summary>Whether something that touches a trigger is the player's figure.</summary>
+    /// <summary>Whether a collider belongs to the player's figure.</summary>
     public static bool IsCurrentPlayer(Collider other, [NotNullWhen(true)] out AvatarController? figure)
     {
         figure = null;
@@ -106,14 +106,14 @@ public static partial class AvAvatar
 
     public static bool IsFlying() => mSubState is AvatarSubState.FLYING or AvatarSubState.GLIDING;
 
-    /// <summary>Removes the figure; all else stays.</summary>
+    /// <summary>Destroys the figure; all other values stay.</summary>
     public static void Destroy()
     {
         EngineObject.Destroy(pObject);
         pObject = null;
     }
 
-    /// <summary>Forgets a player who signs out; the next one enters anew.</summary>
+    /// <summary>Clears all data of a player who signs out.</summary>
     public static void Reset()
     {
         Destroy();
@@ -137,7 +137,7 @@ public static partial class AvAvatar
 
     public static bool HasUserEventMsg() => UserEventMsg.Length > 0;
 
-    /// <summary>All events since they were last cleared, after their number.</summary>
+    /// <summary>Returns the sequence number, followed by all events since the last clearing.</summary>
     public static string GetUserEventMsg(bool bClear)
     {
         string events = $"{UserEventSeqID}:{UserEventMsg}::";
@@ -149,7 +149,7 @@ public static partial class AvAvatar
         return events;
     }
 
-    private static void Tell(string message, object? argument = null)
+    private static void SendToFigure(string message, object? argument = null)
     {
         if (pObject != null)
         {

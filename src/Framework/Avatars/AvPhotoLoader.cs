@@ -4,13 +4,13 @@ namespace Veltrix.Avatars;
 
 public delegate void AvPhotoCallback(Texture? tex, object? inUserData);
 
-/// <summary>Somebody who waits for a player's picture.</summary>
+/// <summary>A pending request for a player's picture.</summary>
 public class AvPhotoLoader
 {
     public AvPhotoCallback? _Callback;
     public object? _UserData;
 
-    /// <summary>Where the picture is drawn; none for the camera's own target.</summary>
+    /// <summary>Texture that receives the picture; null for the camera's own target.</summary>
     public Texture? _DstTexture;
 
     public AvatarPhotoManager _Manager = null!;
@@ -19,10 +19,10 @@ public class AvPhotoLoader
     /// <summary>The figure while it is being dressed.</summary>
     public AvatarData.InstanceInfo pAvatarInst { get; set; } = null!;
 
-    /// <summary>How many frames the dressed figure still waits.</summary>
+    /// <summary>Number of frames to wait after the figure is dressed.</summary>
     public int pFrameCounter { get; set; } = 3;
 
-    /// <summary>Takes the picture when the figure is dressed; the answer is whether that is done.</summary>
+    /// <summary>Takes the picture once the figure is dressed. Returns whether the request is finished.</summary>
     public bool Update()
     {
         if (!pAvatarInst.pIsReady)
@@ -37,7 +37,7 @@ public class AvPhotoLoader
         if (!_Manager.pPictureCache.TryGetValue(_UserID, out Texture? picture))
         {
             picture = _Manager.TakeAShot(pAvatarInst.mAvatar, _DstTexture, _UserID, isMovingAllowed: true);
-            // Somebody else who has waited for the same figure had it taken.
+            // The figure is gone if another request for the same player has already taken the picture.
             picture = picture == null ? _DstTexture : picture;
         }
         _Callback?.Invoke(picture, _UserData);
@@ -45,7 +45,7 @@ public class AvPhotoLoader
     }
 }
 
-/// <summary>Puts a picture on a widget, if that still exists.</summary>
+/// <summary>Shows a picture on a widget, if the widget still exists.</summary>
 public class AvPhotoSetter(UIWidget item)
 {
     private readonly UIWidget mItem = item;

@@ -3,32 +3,31 @@ using Veltrix.Ui;
 
 namespace Veltrix.Avatars;
 
-// Motions that end by themselves. Each has a state of its own in the graph, and a parameter of the same name.
+// Animations that end by themselves. Each has its own state in the animation graph, and a parameter of the same name.
 public partial class AvatarAnim
 {
-    /// <summary>So far along its clip a motion is over, in lengths: the figure is back before the clip begins again.</summary>
+    /// <summary>Share of a clip after which an animation counts as over, so that it ends before the clip starts again.</summary>
     private const float NEAR_END = 0.95f;
 
     private CannedAnim? mCanned;
 
-    /// <summary>Told the name of a motion when it has ended.</summary>
+    /// <summary>Called with the name of an animation that has ended.</summary>
     public delegate void OnCannedAnimEnd(string animName);
 
-    /// <summary>Whether such a motion is shown.</summary>
     public bool pIsCannedAnimPlaying => mCanned is not null;
 
-    /// <summary>As a message: ends by itself, and when the player moves on.</summary>
+    /// <summary>Plays an animation until it ends or the player moves. Also called as a message.</summary>
     public void PlayCannedAnim(string animName) => PlayCannedAnim(animName, null);
 
     public void PlayCannedAnim(string animName, OnCannedAnimEnd? cannedAnimEndCallback) => PlayCannedAnim(animName, true, true, false, cannedAnimEndCallback);
 
     public void PlayCannedAnim(string animName, bool bQuitOnMovement, bool bQuitOnEnd, bool bFreezePlayer) => PlayCannedAnim(animName, bQuitOnMovement, bQuitOnEnd, bFreezePlayer, null);
 
-    /// <param name="animName">The state of the graph.</param>
-    /// <param name="bQuitOnMovement">It ends when the player steers.</param>
-    /// <param name="bQuitOnEnd">It ends with its clip.</param>
-    /// <param name="bFreezePlayer">The player can't steer, and sees no controls, until it has ended.</param>
-    /// <param name="cannedAnimEndCallback">Told the end, whatever brought it about.</param>
+    /// <param name="animName">The state in the animation graph.</param>
+    /// <param name="bQuitOnMovement">Whether the animation ends when the player steers.</param>
+    /// <param name="bQuitOnEnd">Whether the animation ends with its clip.</param>
+    /// <param name="bFreezePlayer">Whether the player can't steer and sees no controls until the animation ends.</param>
+    /// <param name="cannedAnimEndCallback">Called when the animation ends, for whatever reason.</param>
     public void PlayCannedAnim(string animName, bool bQuitOnMovement, bool bQuitOnEnd, bool bFreezePlayer, OnCannedAnimEnd? cannedAnimEndCallback)
     {
         if (pUseMMO || !pHasGraph || string.IsNullOrEmpty(animName))
@@ -50,7 +49,7 @@ public partial class AvatarAnim
         }
     }
 
-    /// <param name="bUseCallback">The figure's controller hears of it too.</param>
+    /// <param name="bUseCallback">Whether the figure's controller is notified too.</param>
     public void EndCannedAnim(bool bUseCallback)
     {
         if (pUseMMO || !pHasGraph || mCanned is not { } canned)
@@ -80,14 +79,14 @@ public partial class AvatarAnim
         }
     }
 
-    /// <summary>Whether a state is at its end, or the graph has left it.</summary>
+    /// <summary>Whether a state has nearly reached its end, or is no longer active.</summary>
     private bool IsOver(string state)
     {
         for (int layer = 0; layer < mAnim!.LayerCount; layer++)
         {
-            if (mAnim.StateOf(layer) == state)
+            if (mAnim.GetCurrentState(layer) == state)
             {
-                return mAnim.TimeOf(layer) >= NEAR_END;
+                return mAnim.GetNormalizedTime(layer) >= NEAR_END;
             }
         }
         return true;

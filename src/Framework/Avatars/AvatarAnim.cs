@@ -4,8 +4,8 @@ using Veltrix.Ui;
 namespace Veltrix.Avatars;
 
 /// <summary>
-/// Stands on a figure's body and tells its graph of motions how the figure above it moves. It also plays motions that end
-/// by themselves, or as soon as the player wants to go on.
+/// Belongs on a figure's body. Updates its animation graph with the movement of the figure's controller on the parent object, and
+/// plays animations that end by themselves or when the player moves.
 /// </summary>
 public partial class AvatarAnim : VlxBehaviour, ICannedAnimator
 {
@@ -19,17 +19,17 @@ public partial class AvatarAnim : VlxBehaviour, ICannedAnimator
     private const int LAYER_DRAG = 3;
     private const int LAYER_UNDERWATER = 4;
 
-    /// <summary>How fast the shown speed follows the real one, in shares a second.</summary>
-    private const float SPEED_RATE = 10f;
+    /// <summary>Rate per second at which the displayed speed approaches the real one.</summary>
+    private const float SPEED_SMOOTHING_RATE = 10f;
 
-    /// <summary>What others are told of this figure: a bit for each, the first one lowest.</summary>
+    /// <summary>Parameters that are sent to other players, one bit each; the first one is the lowest bit.</summary>
     private static readonly string[] mParamList =
     [
         JUMP, FALL, LAND, MOUNTED, CARRY, "bIsFishing", "bFishingCast", "bFishingCastIdle", "bFishingIdle", "bFishingReelIn",
         "bFishingStrike", "ChopTree", "FeedAnimal", "Harvest", "Water", "Milking", "bGliding", "bSwim", "bUWSwim", "bUWSwimBrake",
     ];
 
-    /// <summary>How long a landing shows.</summary>
+    /// <summary>Seconds for which a landing is shown.</summary>
     public float _MaxLandTime = 0.5f;
 
     private GraphPlayer? mAnim;
@@ -37,15 +37,15 @@ public partial class AvatarAnim : VlxBehaviour, ICannedAnimator
     private float mCurVelocity;
     private float mLandTimer;
 
-    /// <summary>The figure is shown at rest, however it moves.</summary>
+    /// <summary>Whether the figure is shown idle, however it moves, because no more updates arrive for it.</summary>
     public bool pTimedOut { get; private set; }
 
-    /// <summary>Another player's program tells what the figure does; it stays so.</summary>
+    /// <summary>Whether the figure is animated by updates from another player. Once set, it stays so.</summary>
     public bool pUseMMO { get; private set; }
 
     private bool pHasGraph => mAnim != null && mAnim.Graph != null;
 
-    /// <summary>What the figure does, for others to show.</summary>
+    /// <summary>Returns the figure's animation parameters as bits, for other players.</summary>
     public int PackState()
     {
         int bits = 0;
@@ -56,7 +56,7 @@ public partial class AvatarAnim : VlxBehaviour, ICannedAnimator
         return bits;
     }
 
-    /// <summary>Shows what another player's figure does.</summary>
+    /// <summary>Applies the animation parameters received from another player.</summary>
     public void UnpackState(int bitstate)
     {
         pTimedOut = false;
@@ -71,7 +71,7 @@ public partial class AvatarAnim : VlxBehaviour, ICannedAnimator
         }
     }
 
-    /// <summary>Shows a figure of which nothing is heard any more at rest.</summary>
+    /// <summary>Shows the figure idle when no more updates arrive for it.</summary>
     public void ClearState()
     {
         if (!pHasGraph)
@@ -85,7 +85,7 @@ public partial class AvatarAnim : VlxBehaviour, ICannedAnimator
         pTimedOut = true;
     }
 
-    /// <summary>For events of clips: tells this object and all below it.</summary>
+    /// <summary>Called by events of clips: sends a message to this object and all its children.</summary>
     public void Message(string message) => SendBelow(message, needsReceiver: true);
 
     protected override void OnCreated()
@@ -110,9 +110,9 @@ public partial class AvatarAnim : VlxBehaviour, ICannedAnimator
         {
             return;
         }
-        // Before the state is asked: a motion that holds the player must come to its end too.
+        // Must come before the state is checked, so that an animation that freezes the player can end.
         UpdateCannedAnim();
-        if (mAC.pCurrentStateData is not { } record || mAC.pState == AvatarState.NONE)
+        if (mAC.pCurrentStateData is not { } stateData || mAC.pState == AvatarState.NONE)
         {
             return;
         }
@@ -135,20 +135,20 @@ public partial class AvatarAnim : VlxBehaviour, ICannedAnimator
         bool isUnderWater = mAC.pSubState == AvatarSubState.DIVESUIT;
         Set("bUnderwaterWalk", isUnderWater);
         mAnim.SetWeight(LAYER_UNDERWATER, isUnderWater ? 1f : 0f);
-        ShowSpeed(isFalling ? 1f : ShareOf(velocity with { Y = 0f }, record._MaxForwardSpeed), seconds);
+        ShowSpeed(isFalling ? 1f : ShareOf(velocity with { Y = 0f }, stateData._MaxForwardSpeed), seconds);
         Set("bSwim", mAC.pSubState == AvatarSubState.SWIMMING);
         Set("bUWSwim", mAC.pSubState == AvatarSubState.UWSWIMMING);
         bool isClimbing = mAC.pSubState == AvatarSubState.WALLCLIMB;
         Set("bClimb", isClimbing);
         if (isClimbing)
         {
-            // Whoever goes to the side moves hands and feet as well.
-            SetNumber("fClimb", ShareOf(velocity, record._MaxForwardSpeed) * (velocity.Y < 0f ? -1f : 1f));
+            // Moving sideways animates hands and feet too.
+            SetNumber("fClimb", ShareOf(velocity, stateData._MaxForwardSpeed) * (velocity.Y < 0f ? -1f : 1f));
         }
     }
 
-    /// <summary>Whoever can't move stands still.</summary>
-    private static float ShareOf(Vector3 velocity, float most) => most > 0f ? Math.Min(velocity.Length(), most) / most : 0f;
+    /// <summary>Returns the speed as a share of the maximum; 0 if the maximum is 0.</summary>
+    private static float ShareOf(Vector3 velocity, float maxSpeed) => maxSpeed > 0f ? Math.Min(velocity.Length(), maxSpeed) / maxSpeed : 0f;
 
     private void ShowFall(bool isFalling, float upwards, float seconds)
     {
@@ -156,7 +156,7 @@ public partial class AvatarAnim : VlxBehaviour, ICannedAnimator
         {
             mLandTimer = 0f;
             Set(LAND, false);
-            // Never both: the graph would go back and forth between the two.
+            // Never both: the graph would switch back and forth between the two states.
             Set(JUMP, upwards >= 0f);
             Set(FALL, upwards < 0f);
             return;
@@ -171,9 +171,9 @@ public partial class AvatarAnim : VlxBehaviour, ICannedAnimator
         mLandTimer -= seconds;
     }
 
-    private void ShowSpeed(float wanted, float seconds)
+    private void ShowSpeed(float targetSpeed, float seconds)
     {
-        mCurVelocity = float.Lerp(mCurVelocity, wanted, Math.Min(seconds * SPEED_RATE, 1f));
+        mCurVelocity = float.Lerp(mCurVelocity, targetSpeed, Math.Min(seconds * SPEED_SMOOTHING_RATE, 1f));
         SetNumber("fSpeed", mCurVelocity);
         if (AvAvatar.pObject != null && transform.Root == AvAvatar.pObject.Transform)
         {
@@ -181,7 +181,7 @@ public partial class AvatarAnim : VlxBehaviour, ICannedAnimator
         }
     }
 
-    // A graph may do without what its figure never does.
+    // A graph may lack the parameters that its figure never uses.
     private bool Get(string parameter) => mAnim!.HasParameter(parameter) && mAnim.GetBool(parameter);
 
     private void Set(string parameter, bool value)

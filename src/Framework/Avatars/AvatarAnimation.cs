@@ -1,6 +1,6 @@
 namespace Veltrix.Avatars;
 
-/// <summary>Asks a figure to play a clip.</summary>
+/// <summary>A request to play a clip on a figure.</summary>
 public class AvatarAnimation
 {
     public const uint USE_ALL = 0xFFFFFFFF;
@@ -11,19 +11,19 @@ public class AvatarAnimation
 
     public string mName;
 
-    /// <summary>Where the clip begins, as a share of its length.</summary>
+    /// <summary>Start of the clip, as a share of its length.</summary>
     public float mOffset;
 
     public float mFadeLength = 0.2f;
     public ClipWrap mWrapMode = ClipWrap.Once;
     public float mSpeed = 1f;
 
-    /// <summary>Which of the settings count.</summary>
+    /// <summary>Flags of the settings that are used.</summary>
     public uint mEnabledSettings = USE_ALL;
 
     public float mWeight;
 
-    /// <summary>The clip is added to what plays already.</summary>
+    /// <summary>Whether the clip is added to the clips that are already playing.</summary>
     public bool mIsAdditive;
 
     public AvatarAnimation(string inName) => mName = inName;
@@ -40,7 +40,7 @@ public class AvatarAnimation
     public bool IsEnabled(uint inFlag) => (mEnabledSettings & inFlag) == inFlag;
 }
 
-/// <summary>The clips of a way of moving, by their names.</summary>
+/// <summary>Names of the clips for one way of moving.</summary>
 public class AvatarStateAnims
 {
     public string _Idle = "";

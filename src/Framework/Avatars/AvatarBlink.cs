@@ -3,16 +3,16 @@ namespace Veltrix.Avatars;
 /// <summary>Lets a figure blink: closed eyes are shown over the open ones for a moment, every few seconds.</summary>
 public class AvatarBlink : Component
 {
-    private const float SHORTEST_LOOK = 1f;
-    private const float LONGEST_LOOK = 6f;
+    private const float MIN_SECONDS_BETWEEN_BLINKS = 1f;
+    private const float MAX_SECONDS_BETWEEN_BLINKS = 6f;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Duration of a blink, in seconds.</summary>
     public float _BlinkLength = 0.1f;
 
     private float mEndBlink;
     private float mNextBlink;
 
-    /// <summary>What shows the closed eyes.</summary>
+    /// <summary>Renders the closed eyes.</summary>
     protected MeshRenderer? mMeshRenderer { get; set; }
 
     protected override void OnCreated() => mMeshRenderer = Get<MeshRenderer>();
@@ -27,7 +27,7 @@ public class AvatarBlink : Component
         if (now > mNextBlink)
         {
             mEndBlink = now + _BlinkLength;
-            mNextBlink = mEndBlink + Runtime.Current.Random.Range(SHORTEST_LOOK, LONGEST_LOOK);
+            mNextBlink = mEndBlink + Runtime.Current.Random.Range(MIN_SECONDS_BETWEEN_BLINKS, MAX_SECONDS_BETWEEN_BLINKS);
             mMeshRenderer.Enabled = true;
         }
         else if (now > mEndBlink)
@@ -37,7 +37,7 @@ public class AvatarBlink : Component
         }
     }
 
-    /// <summary>The eyes stay open while nothing blinks.</summary>
+    /// <summary>The eyes stay open while the component is disabled.</summary>
     protected override void OnDisabled()
     {
         if (mMeshRenderer != null)
@@ -47,7 +47,7 @@ public class AvatarBlink : Component
     }
 }
 
-/// <summary>Stands on the player's figure, which has closed eyes for either gender below it.</summary>
+/// <summary>Blinking for the player's figure, which has closed eyes for both genders among its children.</summary>
 public class AvAvatarBlink : AvatarBlink
 {
     protected override void OnCreated()
@@ -55,11 +55,11 @@ public class AvAvatarBlink : AvatarBlink
         AvatarSettings.GeneralSettings names = AvatarSettings.pInstance._GeneralSettings;
         bool isMale = AvatarData.GetGender() == Gender.Male;
         Transform? eyes = Utilities.FindChildTransform(Owner, isMale ? names.BLINK_PLANE_MALE : names.BLINK_PLANE_FEMALE, inactive: true);
-        Transform? others = Utilities.FindChildTransform(Owner, isMale ? names.BLINK_PLANE_FEMALE : names.BLINK_PLANE_MALE, inactive: true);
+        Transform? otherEyes = Utilities.FindChildTransform(Owner, isMale ? names.BLINK_PLANE_FEMALE : names.BLINK_PLANE_MALE, inactive: true);
         mMeshRenderer = eyes == null ? null : eyes.Get<MeshRenderer>();
-        if (others != null)
+        if (otherEyes != null)
         {
-            others.Owner.IsActive = false;
+            otherEyes.Owner.IsActive = false;
         }
     }
 }

@@ -2,76 +2,76 @@ using Veltrix.Inputs;
 
 namespace Veltrix.Avatars;
 
-// Lets one finger, or the mouse, turn the camera when it goes down beside all controls.
+// Turns the camera when a finger or the mouse is dragged outside all controls.
 public partial class AvatarCamera
 {
-    /// <summary>So far a finger may slip without turning anything: it still taps.</summary>
-    private const float SLIP = 20f;
+    /// <summary>Distance in pixels that a finger may move and still count as a tap.</summary>
+    private const float MAX_TAP_MOVEMENT = 20f;
 
-    private const int NOBODY = -1;
+    private const int NO_POINTER = -1;
     private const int MOUSE = -2;
 
-    /// <summary>The finger that turns the camera.</summary>
-    private int mDragger = NOBODY;
+    /// <summary>ID of the finger that turns the camera; MOUSE for the mouse, NO_POINTER for none.</summary>
+    private int mDragPointerID = NO_POINTER;
 
-    /// <summary>Where it was last.</summary>
-    private Vector2 mDragPlace;
+    /// <summary>Last position of the finger or mouse that turns the camera.</summary>
+    private Vector2 mDragPosition;
 
-    /// <summary>Who holds the stick or a button with one finger does not zoom with two.</summary>
+    /// <summary>Whether a finger touches a control; then two fingers do not zoom.</summary>
     private bool mHasFingerOnControls;
 
-    /// <summary>How many fingers rest beside all controls.</summary>
+    /// <summary>Number of fingers outside all controls.</summary>
     private int mFreeFingers;
 
     private bool mIsDragged;
 
-    /// <summary>Whether the press that goes on, or ends in this frame, is a click on the world: it began there, and has not turned the camera.</summary>
-    public bool pIsClick => mDragger != NOBODY && !mIsDragged;
+    /// <summary>Whether the press that continues or ends in this frame is a click on the world: it began there and has not turned the camera.</summary>
+    public bool pIsClick => mDragPointerID != NO_POINTER && !mIsDragged;
 
-    private static bool IsOnControls(Vector2 place) => Runtime.Current.Pointer.CastTop(place).Caster is CanvasRaycaster;
+    private static bool IsOnControls(Vector2 pointerPosition) => Runtime.Current.Pointer.CastTop(pointerPosition).Caster is CanvasRaycaster;
 
-    /// <summary>How far the view was dragged in this frame.</summary>
-    private Vector2 FollowDrag()
+    /// <summary>Returns how far the view was dragged in this frame.</summary>
+    private Vector2 UpdateDrag()
     {
-        if (!FindDragger(out Vector2 place))
+        if (!FindDragPointer(out Vector2 pointerPosition))
         {
-            mDragger = NOBODY;
+            mDragPointerID = NO_POINTER;
             mIsDragged = false;
             return Vector2.Zero;
         }
         if (mFreeFingers > 1)
         {
-            // Two fingers zoom.
-            (mIsDragged, mDragPlace) = (true, place);
+            // Two fingers zoom instead of turning the camera.
+            (mIsDragged, mDragPosition) = (true, pointerPosition);
         }
-        Vector2 way = place - mDragPlace;
-        if (!mIsDragged && way.Length() < SLIP)
+        Vector2 movement = pointerPosition - mDragPosition;
+        if (!mIsDragged && movement.Length() < MAX_TAP_MOVEMENT)
         {
             return Vector2.Zero;
         }
-        // The slip itself is no way, or the view would jump.
-        way = mIsDragged ? way : Vector2.Zero;
+        // The movement up to the tap limit is ignored, or the view would jump.
+        movement = mIsDragged ? movement : Vector2.Zero;
         mIsDragged = true;
-        mDragPlace = place;
-        return way;
+        mDragPosition = pointerPosition;
+        return movement;
     }
 
-    private bool FindDragger(out Vector2 place)
+    private bool FindDragPointer(out Vector2 pointerPosition)
     {
         Vector3 mouse = VlxInput.mousePosition;
-        place = new Vector2(mouse.X, mouse.Y);
+        pointerPosition = new Vector2(mouse.X, mouse.Y);
         if (VlxInput.touchCount == 0)
         {
             mHasFingerOnControls = false;
             mFreeFingers = 0;
-            if (VlxInput.GetMouseButtonDown(0) && !IsOnControls(place))
+            if (VlxInput.GetMouseButtonDown(0) && !IsOnControls(pointerPosition))
             {
-                (mDragger, mDragPlace) = (MOUSE, place);
+                (mDragPointerID, mDragPosition) = (MOUSE, pointerPosition);
             }
-            return mDragger == MOUSE && VlxInput.GetMouseButton(0);
+            return mDragPointerID == MOUSE && VlxInput.GetMouseButton(0);
         }
         bool isFound = false;
-        int held = 0;
+        int fingerCount = 0;
         for (int i = 0; i < VlxInput.touchCount; i++)
         {
             Finger finger = VlxInput.GetTouch(i);
@@ -79,19 +79,19 @@ public partial class AvatarCamera
             {
                 bool isOnControls = IsOnControls(finger.Position);
                 mHasFingerOnControls |= isOnControls;
-                if (!isOnControls && mDragger == NOBODY)
+                if (!isOnControls && mDragPointerID == NO_POINTER)
                 {
-                    (mDragger, mDragPlace) = (finger.Id, finger.Position);
+                    (mDragPointerID, mDragPosition) = (finger.Id, finger.Position);
                 }
             }
-            held += finger.IsGone ? 0 : 1;
-            if (finger.Id == mDragger && !finger.IsGone)
+            fingerCount += finger.HasEnded ? 0 : 1;
+            if (finger.Id == mDragPointerID && !finger.HasEnded)
             {
-                place = finger.Position;
+                pointerPosition = finger.Position;
                 isFound = true;
             }
         }
-        mFreeFingers = mHasFingerOnControls ? 1 : held;
+        mFreeFingers = mHasFingerOnControls ? 1 : fingerCount;
         return isFound;
     }
 }

@@ -1,26 +1,26 @@
 namespace Veltrix.Avatars;
 
-// What pushes the camera about: walls, and shaking.
+// Moves the camera away from obstacles, and shakes it.
 public partial class AvatarCamera
 {
-    private const float SECONDS_BETWEEN_LOOKS = 0.25f;
+    private const float SECONDS_BETWEEN_CHECKS = 0.25f;
 
-    /// <summary>How far above the figure's middle the camera looks, and how much of it shall be seen.</summary>
-    private const float ABOVE_MIDDLE = 1f, SEEN_RADIUS = 0.1f;
+    /// <summary>Height above the figure's middle at which the camera looks, and radius of the part of the figure that must stay visible.</summary>
+    private const float LOOK_AT_HEIGHT = 1f, VISIBLE_RADIUS = 0.1f;
 
-    /// <summary>How near a wall may push the camera before it rises.</summary>
-    private const float NEAREST = 1.2f;
+    /// <summary>If a wall pushes the camera nearer to the figure than this, the camera rises.</summary>
+    private const float RISE_DISTANCE = 1.2f;
 
-    private const float HIGHEST_LIFT = 5f;
+    private const float MAX_LIFT = 5f;
 
-    private static readonly string[] SeenThrough =
+    private static readonly string[] SeeThroughLayers =
         ["Avatar", "MMOAvatar", "Collectibles", "Ignore Raycast", "IgnoreGroundRay", "DraggedObject", "Marker", "Furniture", "2DNGUI", "3DNGUI"];
 
     private int? mObstacleLayers;
     private float mCollideTween;
     private Vector3 mCollisionOffset;
 
-    /// <summary>Where the camera looks, which it comes to gradually.</summary>
+    /// <summary>The smoothed point at which the camera looks.</summary>
     private Vector3 mDampLookAt;
 
     private float mLastCollisionCheckTime = float.NegativeInfinity;
@@ -31,13 +31,13 @@ public partial class AvatarCamera
     private float mShakeDuration;
     private float mShakeDecay;
 
-    /// <summary>The layer that shakes, with its mode before that.</summary>
+    /// <summary>The layer that shakes and its previous mode; null if none shakes.</summary>
     private (CameraLayer Layer, CameraMode Mode)? mShaken;
 
     /// <summary>Shakes the camera, unless it shakes already.</summary>
-    /// <param name="inShakeAmount">How far it goes at most.</param>
-    /// <param name="inShakeDuration">In seconds, where the next is 1.</param>
-    /// <param name="inShakeDecay">How fast the time passes.</param>
+    /// <param name="inShakeAmount">Maximum distance from the normal position.</param>
+    /// <param name="inShakeDuration">Duration in seconds, if the decay is 1.</param>
+    /// <param name="inShakeDecay">Speed at which the duration runs out.</param>
     public void Shake(float inShakeAmount, float inShakeDuration, float inShakeDecay)
     {
         if (mShaken is not null)
@@ -49,12 +49,12 @@ public partial class AvatarCamera
         (mShakeAmount, mShakeDuration, mShakeDecay) = (inShakeAmount, inShakeDuration, inShakeDecay);
     }
 
-    /// <summary>Whether something stands between two points; the second is brought before it.</summary>
+    /// <summary>Returns whether there is an obstacle between two points; <paramref name="end"/> is then moved in front of it.</summary>
     public bool CollisionCheck(Vector3 start, ref Vector3 end)
     {
         float distance = Vector3.Distance(start, end);
         float now = Runtime.Current.Time.UnscaledNow;
-        if (!Platform.IsMobile || now - mLastCollisionCheckTime >= SECONDS_BETWEEN_LOOKS)
+        if (!Platform.IsMobile || now - mLastCollisionCheckTime >= SECONDS_BETWEEN_CHECKS)
         {
             mLastCollisionCheckTime = now;
             mLastCollisionHitSomething = FindObstacle(start, end);
@@ -68,7 +68,7 @@ public partial class AvatarCamera
 
     private bool FindObstacle(Vector3 start, Vector3 end)
     {
-        mObstacleLayers ??= ~Utilities.GetLayerMask(SeenThrough);
+        mObstacleLayers ??= ~Utilities.GetLayerMask(SeeThroughLayers);
         if (_IgnoreCollision || !Runtime.Current.Colliders.SweepBall(start, _CollisionRadius, end, out RayHit hit, mObstacleLayers.Value))
         {
             return false;
@@ -77,37 +77,40 @@ public partial class AvatarCamera
         return !hit.Collider.IsTrigger || (hit.Collider.Owner.Layer == Utilities.GetLayer("Water") && AvAvatar.pSubState != AvatarSubState.UWSWIMMING);
     }
 
-    /// <summary>By how much the camera has to leave its place.</summary>
-    private Vector3 AvoidObstacles(Vector3 look, Vector3 place)
+    /// <summary>Returns the offset by which the camera has to move.</summary>
+    private Vector3 AvoidObstacles(Vector3 lookAtPoint, Vector3 cameraPosition)
     {
-        Vector3 free = place;
-        if (CollisionCheck(look, ref free))
+        Vector3 freePosition = cameraPosition;
+        if (CollisionCheck(lookAtPoint, ref freePosition))
         {
-            // With its back to a wall, the figure would sink below the picture: the camera looks down on it.
-            float near = NEAREST - Vector3.Distance(look, free);
+            // Near a wall, the figure would disappear below the picture, so the camera rises and looks down on it.
+            float near = RISE_DISTANCE - Vector3.Distance(lookAtPoint, freePosition);
             if (near > 0f && mCurLayer == CameraLayer.LAYER_AVATAR)
             {
-                free += (Vector3.UnitY * (near * 3f)) + ((place - look) * (near * 0.04f));
+                freePosition += (Vector3.UnitY * (near * 3f)) + ((cameraPosition - lookAtPoint) * (near * 0.04f));
             }
             mCollideTween = Math.Min(1f, mCollideTween + 0.2f);
-            mCollisionOffset = (free - place) * (mCollideTween * mCollideTween * (3f - (2f * mCollideTween)));
+            mCollisionOffset = (freePosition - cameraPosition) * (mCollideTween * mCollideTween * (3f - (2f * mCollideTween)));
         }
         else
         {
-            mCollisionOffset = Vector3.Lerp(mCollisionOffset, FindLift(look, place), 0.1f);
+            mCollisionOffset = Vector3.Lerp(mCollisionOffset, FindLift(lookAtPoint, cameraPosition), 0.1f);
             mCollideTween = 0f;
         }
         return mCollisionOffset;
     }
 
-    /// <summary>How much higher the camera has to be to see a figure that stands below a ledge: it looks above its head.</summary>
-    private Vector3 FindLift(Vector3 look, Vector3 place)
+    /// <summary>
+    /// Returns how much higher the camera has to be to see a figure below a ledge. This is needed because the camera looks at a point
+    /// above the figure's head.
+    /// </summary>
+    private Vector3 FindLift(Vector3 lookAtPoint, Vector3 cameraPosition)
     {
         Vector3 lift = Vector3.Zero;
         if (mCurLayer == CameraLayer.LAYER_AVATAR && !_IgnoreCollision)
         {
-            Vector3 middle = look - new Vector3(0f, ABOVE_MIDDLE, 0f);
-            while (lift.Y < HIGHEST_LIFT && Runtime.Current.Colliders.SweepBall(middle, SEEN_RADIUS, place + lift, out RayHit hit, mObstacleLayers!.Value) && !hit.Collider.IsTrigger)
+            Vector3 middle = lookAtPoint - new Vector3(0f, LOOK_AT_HEIGHT, 0f);
+            while (lift.Y < MAX_LIFT && Runtime.Current.Colliders.SweepBall(middle, VISIBLE_RADIUS, cameraPosition + lift, out RayHit hit, mObstacleLayers!.Value) && !hit.Collider.IsTrigger)
             {
                 lift.Y += 1f;
             }
@@ -115,8 +118,8 @@ public partial class AvatarCamera
         return lift;
     }
 
-    /// <summary>Whether the camera does nothing but shake in this frame. A layer that is left comes to rest as well.</summary>
-    private bool ShowShaking()
+    /// <summary>Updates the shaking and returns whether the current layer shakes. Also ends the shaking of a layer that is no longer current.</summary>
+    private bool UpdateShaking()
     {
         if (mShaken is not { } shaken)
         {

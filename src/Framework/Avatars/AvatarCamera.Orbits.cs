@@ -2,32 +2,32 @@ namespace Veltrix.Avatars;
 
 public partial class AvatarCamera
 {
-    /// <summary>Where the camera is on a layer. All smoothing goes by frames.</summary>
+    /// <summary>Position of the camera on one layer. Smoothing advances by frames, not by seconds.</summary>
     public struct CamInterpData
     {
-        /// <summary>Yaw, pitch and distance; in the absolute mode a place.</summary>
+        /// <summary>Yaw, pitch and distance; in absolute mode a position.</summary>
         public Vector3 offset;
 
         public float focusHeight;
 
-        /// <summary>How high above its target the camera looks; 0 for the height before.</summary>
+        /// <summary>Height above the target at which the camera looks; 0 for <see cref="focusHeight"/>.</summary>
         public float lookAtHeight;
 
         public float speed;
         public CameraMode mode;
         public Transform? lookAt;
 
-        /// <summary>Follows the target's rotation.</summary>
+        /// <summary>Smoothed rotation of the target.</summary>
         public Quaternion lookQuat;
 
         public Transform? pitchBone;
         public float relativePitch;
         public AvatarController? lookAtController;
 
-        /// <summary>How much farther away the camera is for the beat of the wings.</summary>
+        /// <summary>Current additional distance of the camera while the wings beat.</summary>
         public float curAccelRadius;
 
-        /// <summary>The camera comes gradually.</summary>
+        /// <summary>Whether the camera moves smoothly to its position.</summary>
         public bool postLerp;
 
         public Vector3 mDesWorldPos;
@@ -60,33 +60,33 @@ public partial class AvatarCamera
         public void Update()
         {
             mDesWorldPos = CalcWorldPos();
-            Vector3 look = GetLookAt();
+            Vector3 lookAtPoint = GetLookAt();
             mCurWorldPos = mode == CameraMode.MODE_RELATIVE && postLerp
-                ? look + Rotations.Mix(mCurWorldPos - look, mDesWorldPos - look, speed * cFixedRate * LERP_MOD)
+                ? lookAtPoint + Rotations.Mix(mCurWorldPos - lookAtPoint, mDesWorldPos - lookAtPoint, speed * cFixedRate * LERP_MOD)
                 : mDesWorldPos;
         }
 
-        /// <summary>Where the camera belongs now; each question is a step of the smoothing.</summary>
+        /// <summary>Returns the position that the camera should have. Each call advances the smoothing by one step.</summary>
         public Vector3 CalcWorldPos()
         {
             if (mode != CameraMode.MODE_RELATIVE || lookAt == null)
             {
                 return offset;
             }
-            // On the ground the time of the last beat stands still.
+            // On the ground the timer of the last wing beat does not run.
             bool beatsWings = lookAtController != null && lookAtController.IsFlyingOrGliding() && lookAtController.pFlyingFlapCooldownTimer > 0f;
             float radius = beatsWings ? _AccelRadius : 0f;
-            curAccelRadius = float.Lerp(curAccelRadius, radius, Share(0.5f));
+            curAccelRadius = float.Lerp(curAccelRadius, radius, SmoothingStep(0.5f));
             if (pitchBone != null)
             {
-                offset.Y = Rotations.MixAngles(offset.Y, pitchBone.EulerAngles.X + relativePitch, cFixedRate);
+                offset.Y = Rotations.LerpAngles(offset.Y, pitchBone.EulerAngles.X + relativePitch, cFixedRate);
             }
             Vector3 behind = Vector3.Transform(new Vector3(0f, 0f, offset.Z - curAccelRadius), Rotations.FromEuler(offset.Y, offset.X, 0f));
-            Vector3 place = Vector3.Transform(behind, lookQuat) + GetLookAt();
-            lookQuat = Quaternion.Slerp(lookQuat, lookAt.Rotation, Share(2f));
-            return place;
+            Vector3 worldPosition = Vector3.Transform(behind, lookQuat) + GetLookAt();
+            lookQuat = Quaternion.Slerp(lookQuat, lookAt.Rotation, SmoothingStep(2f));
+            return worldPosition;
         }
 
-        private readonly float Share(float factor) => Math.Clamp(speed * cFixedRate * factor, 0f, 1f);
+        private readonly float SmoothingStep(float factor) => Math.Clamp(speed * cFixedRate * factor, 0f, 1f);
     }
 }

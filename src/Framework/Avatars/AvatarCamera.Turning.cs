@@ -2,16 +2,16 @@ using Veltrix.Inputs;
 
 namespace Veltrix.Avatars;
 
-// How the player turns the camera and brings it nearer.
+// Lets the player turn and zoom the camera.
 public partial class AvatarCamera
 {
     private const int RIGHT_BUTTON = 1;
     private const float TURN_SPEED = 0.2f;
-    private const float LOWEST_PITCH = -45f;
-    private const float HIGHEST_PITCH = 85f;
-    private const float SLOW_PITCH = 30f;
-    private const float SLOW_PAUSE = 5f;
-    private const float MOST_LEANING = 5f;
+    private const float MIN_PITCH = -45f;
+    private const float MAX_PITCH = 85f;
+    private const float LOW_FRAME_RATE_PITCH = 30f;
+    private const float LOW_FRAME_RATE_DELAY = 5f;
+    private const float MAX_TILT_PER_FRAME = 5f;
     private const int FRAMES_OF_A_PINCH = 5;
 
     private readonly UserHand mHand = new();
@@ -22,10 +22,10 @@ public partial class AvatarCamera
     private float mCurrent2FingerGap;
     private float mPrev2FingerGap;
 
-    /// <summary>How fast two fingers part, in pixels a frame.</summary>
+    /// <summary>Change of the distance between two fingers, in pixels per frame.</summary>
     private float mFingerGapDt;
 
-    /// <summary>Lets the player zoom, or not.</summary>
+    /// <summary>Enables or disables zooming.</summary>
     public void EnableCameraControl(bool isEnabled) => mEnableCameraControl = isEnabled;
 
     public void OnFingerDown(int finger)
@@ -58,12 +58,12 @@ public partial class AvatarCamera
     private void Turn()
     {
         ref CamInterpData orbit = ref pCurrent;
-        var by = new Vector2(VlxInput.GetAxis("CameraRotationX"), VlxInput.GetAxis("CameraRotationY"));
-        if (by == Vector2.Zero)
+        var movement = new Vector2(VlxInput.GetAxis("CameraRotationX"), VlxInput.GetAxis("CameraRotationY"));
+        if (movement == Vector2.Zero)
         {
-            by = FollowDrag();
+            movement = UpdateDrag();
         }
-        bool isByMouse = by == Vector2.Zero;
+        bool isByMouse = movement == Vector2.Zero;
         if (AvAvatar.pState == AvatarState.PAUSED
             || (AvAvatar.pState == AvatarState.NONE && !mForceFreeRotate)
             || (isByMouse && !VlxInput.GetMouseButton(RIGHT_BUTTON))
@@ -80,31 +80,31 @@ public partial class AvatarCamera
         }
         if (isByMouse)
         {
-            by = new Vector2(mouse.X - mMousePrev.X, mouse.Y - mMousePrev.Y);
+            movement = new Vector2(mouse.X - mMousePrev.X, mouse.Y - mMousePrev.Y);
         }
-        float yaw = orbit.offset.X + (by.X * TURN_SPEED);
+        float yaw = orbit.offset.X + (movement.X * TURN_SPEED);
         orbit.offset.X = yaw > 180f ? yaw - 360f : yaw < -180f ? yaw + 360f : yaw;
         if (AvAvatar.pLevelState is AvatarLevelState.NORMAL or AvatarLevelState.WORLDEVENT)
         {
-            orbit.offset.Y = Math.Clamp(orbit.offset.Y - (by.Y * TURN_SPEED), LOWEST_PITCH, HIGHEST_PITCH);
+            orbit.offset.Y = Math.Clamp(orbit.offset.Y - (movement.Y * TURN_SPEED), MIN_PITCH, MAX_PITCH);
         }
         mMousePrev = mouse;
         mLastTimeCameraWasRotatedByPlayer = Runtime.Current.Time.UnscaledNow;
     }
 
-    /// <summary>Where frames are slow, the camera comes to look down, so that less has to be drawn.</summary>
-    private void LeanWhenSlow()
+    /// <summary>At a low frame rate, slowly tilts the camera down so that less has to be drawn.</summary>
+    private void TiltAtLowFrameRate()
     {
         float now = Runtime.Current.Time.UnscaledNow;
-        // In the absolute mode there is no pitch, but a place.
+        // In absolute mode the offset is a position and has no pitch.
         if (!GameDataConfig.pIsReady || IsFPSGood() || mCurLayer == CameraLayer.LAYER_FISHING || pCurrent.mode != CameraMode.MODE_RELATIVE)
         {
             mLastTimeCameraWasRotatedByPlayer = now;
             return;
         }
-        float most = MOST_LEANING * Math.Clamp((now - mLastTimeCameraWasRotatedByPlayer - SLOW_PAUSE) / SLOW_PAUSE, 0f, 1f);
+        float maxTilt = MAX_TILT_PER_FRAME * Math.Clamp((now - mLastTimeCameraWasRotatedByPlayer - LOW_FRAME_RATE_DELAY) / LOW_FRAME_RATE_DELAY, 0f, 1f);
         ref float pitch = ref pCurrent.offset.Y;
-        pitch += Math.Clamp(SLOW_PITCH - pitch, -most, most);
+        pitch += Math.Clamp(LOW_FRAME_RATE_PITCH - pitch, -maxTilt, maxTilt);
     }
 
     private void Zoom()
@@ -118,8 +118,8 @@ public partial class AvatarCamera
         {
             FrameTime time = Runtime.Current.Time;
             orbit.offset.Z = Math.Clamp(orbit.offset.Z + (_ZoomSpeed * time.Delta * mFingerGapDt), -MAX_DISTANCE, -mMinCameraDistance);
-            float left = mFingerGapDt * (2f - MathF.Exp((time.Now - mFingerUpTime) * _ZoomDampingForce));
-            mFingerGapDt = left >= 0f == mFingerGapDt >= 0f ? left : 0f;
+            float remainingGap = mFingerGapDt * (2f - MathF.Exp((time.Now - mFingerUpTime) * _ZoomDampingForce));
+            mFingerGapDt = remainingGap >= 0f == mFingerGapDt >= 0f ? remainingGap : 0f;
         }
         orbit.offset.Z = float.Lerp(orbit.offset.Z, Math.Clamp(orbit.offset.Z, -MAX_DISTANCE, -mMinCameraDistance), Math.Min(1f, mSpeed * cFixedRate));
     }

@@ -3,8 +3,8 @@ using Veltrix.Inputs;
 namespace Veltrix.Avatars;
 
 /// <summary>
-/// Follows the player's figure, round which the player can turn it. Each layer has an orbit of its own, and the camera is on one
-/// of them; whatever comes between it and the figure pushes it forwards.
+/// Follows the player's figure; the player can turn the camera around it. Each layer has its own orbit, and one layer is active.
+/// Obstacles between camera and figure push the camera forwards.
 /// </summary>
 public partial class AvatarCamera : VlxBehaviour
 {
@@ -12,15 +12,15 @@ public partial class AvatarCamera : VlxBehaviour
 
     public const float cFixedRate = 0.05f;
 
-    /// <summary>How much farther away the camera is while the wings beat.</summary>
+    /// <summary>Additional distance of the camera while the wings beat.</summary>
     public static float _AccelRadius = 3f;
 
-    /// <summary>How fast it follows; from 4 on, at once.</summary>
+    /// <summary>How fast the camera follows; from 4 on, without delay.</summary>
     public float _Speed = 1f;
 
     public bool _IgnoreCollision;
 
-    /// <summary>Whether the player may turn it.</summary>
+    /// <summary>Whether the player may turn the camera.</summary>
     public bool _FreeRotate = true;
 
     public float _CollisionRadius = 0.25f;
@@ -30,22 +30,22 @@ public partial class AvatarCamera : VlxBehaviour
     public float _ZoomSpeed = 0.5f;
     public float _ZoomDampingForce = 0.8f;
 
-    /// <summary>How much of the far distance is drawn.</summary>
+    /// <summary>Factor for the distance up to which objects are drawn.</summary>
     public float _OptimizationFarClipScaleFactor = 1f;
 
     private const float MAX_DISTANCE = 12f;
     private const float LERP_MOD = 6f;
     private const float LOOK_AT_SHARE = 1.4f;
 
-    /// <summary>How much higher the camera looks while the figure flies.</summary>
-    private const float ABOVE_FLYER = 1f;
+    /// <summary>Additional height at which the camera looks while the figure flies.</summary>
+    private const float FLYING_HEIGHT_OFFSET = 1f;
     private const string PLAYERS_FIGURE = "PfAvatar";
 
     private readonly CamInterpData[] mCamData = new CamInterpData[(int)CameraLayer.LAYER_COUNT];
     private CameraLayer mCurLayer;
     private bool mHasBegun;
 
-    /// <summary>The next frame places the camera at once.</summary>
+    /// <summary>Whether the next frame places the camera without smoothing.</summary>
     private bool mNoLerp;
 
     private bool mForceFreeRotate;
@@ -63,10 +63,10 @@ public partial class AvatarCamera : VlxBehaviour
 
     public enum CameraMode
     {
-        /// <summary>Round about its target.</summary>
+        /// <summary>Orbits its target.</summary>
         MODE_RELATIVE = 0,
 
-        /// <summary>At one place.</summary>
+        /// <summary>Stays at a fixed position.</summary>
         MODE_ABSOLUTE = 1,
 
         MODE_SHAKE = 2,
@@ -74,10 +74,10 @@ public partial class AvatarCamera : VlxBehaviour
 
     private ref CamInterpData pCurrent => ref mCamData[(int)mCurLayer];
 
-    /// <summary>Chooses what the camera follows; none lets it rest.</summary>
+    /// <summary>Sets the target that the camera follows; with null the camera stops.</summary>
     /// <param name="lookAt">The target.</param>
-    /// <param name="pitchBone">Where it is set, the camera leans with it.</param>
-    /// <param name="relativePitch">By how many degrees it leans more.</param>
+    /// <param name="pitchBone">If set, the camera takes over the pitch of this bone.</param>
+    /// <param name="relativePitch">Degrees added to the pitch of the bone.</param>
     public void SetLookAt(Transform? lookAt, Transform? pitchBone, float relativePitch)
     {
         if (lookAt == null)
@@ -103,17 +103,17 @@ public partial class AvatarCamera : VlxBehaviour
         }
     }
 
-    /// <summary>Places the camera where it belongs, without a way there.</summary>
+    /// <summary>Moves the camera to the right position at once, without smoothing.</summary>
     public void ResetCamera()
     {
         pCurrent.Reset();
         mNoLerp = true;
     }
 
-    /// <param name="offset">Yaw, pitch and distance; in the absolute mode a place.</param>
-    /// <param name="focusHeight">How high it looks where the next height is 0.</param>
+    /// <param name="offset">Yaw, pitch and distance; in absolute mode a position.</param>
+    /// <param name="focusHeight">Height at which the camera looks if <paramref name="lookAtHeight"/> is 0.</param>
     /// <param name="newT">Has no effect.</param>
-    /// <param name="lookAtHeight">How high above its target it looks.</param>
+    /// <param name="lookAtHeight">Height above the target at which the camera looks.</param>
     public void SetPosition(Vector3 offset, float focusHeight, float newT, float lookAtHeight) => Place(mCurLayer, offset, focusHeight, lookAtHeight);
 
     public void SetPosition(CameraLayer layer, Vector3 offset, float focusHeight, float newT) => Place(layer, offset, focusHeight, 0f);
@@ -122,12 +122,12 @@ public partial class AvatarCamera : VlxBehaviour
 
     public void SetPitch(float pitch) => pCurrent.SetPitch(pitch);
 
-    /// <summary>Below 0 the camera is behind its target.</summary>
+    /// <summary>Sets the distance to the target; below 0 the camera is behind it.</summary>
     public void SetDistance(float distance) => pCurrent.SetDistance(distance);
 
     public void SetLayer(CameraLayer layer, float newT) => mCurLayer = layer;
 
-    /// <summary>Takes over the orbit of another layer.</summary>
+    /// <summary>Copies the orbit of another layer to the current one.</summary>
     public void CopyLayer(CameraLayer layer) => pCurrent = mCamData[(int)layer];
 
     public void SetSpeed(float aSpeed) => pCurrent.speed = aSpeed;
@@ -154,19 +154,19 @@ public partial class AvatarCamera : VlxBehaviour
         if (subState == AvatarSubState.FLYING)
         {
             CopyLayer(CameraLayer.LAYER_AVATAR);
-            pCurrent.lookAtHeight += ABOVE_FLYER;
+            pCurrent.lookAtHeight += FLYING_HEIGHT_OFFSET;
             pCurrent.postLerp = false;
         }
     }
 
-    /// <summary>Lets the player turn the camera, whatever the figure does.</summary>
+    /// <summary>Lets the player turn the camera whatever the figure does.</summary>
     public void ForceFreeRotate(bool force) => mForceFreeRotate = force;
 
     public bool AllowFreeRotate() =>
         mForceFreeRotate
         || (AvAvatar.pSubState != AvatarSubState.WALLCLIMB && !IsSteeredByStick() && _FreeRotate && (AvAvatar.pState is AvatarState.IDLE or AvatarState.MOVING || mFreeRotate));
 
-    /// <summary>Whether there are enough frames for a look into the distance.</summary>
+    /// <summary>Whether the frame rate is high enough for a long viewing distance.</summary>
     public bool IsFPSGood() => GrFPS.pFrameRate > (GameDataConfig.pInstance?.OptimizationData?.GoodFPS ?? 0);
 
     protected override void OnStarted()
@@ -184,7 +184,7 @@ public partial class AvatarCamera : VlxBehaviour
         ResetCamera();
         if (TryGet(out ColliderRaycaster? pointer))
         {
-            // Taps reach what stands behind the figure: what it is hit by lies wide around it.
+            // Taps must reach objects behind the figure, whose collider for projectiles on this layer is much wider than the figure.
             pointer.LayerMask &= ~Utilities.GetLayerMask("Ignore Raycast");
         }
         if (GameDataConfig.pIsReady && camera != null)
@@ -198,7 +198,7 @@ public partial class AvatarCamera : VlxBehaviour
 
     protected override void OnLateFrame()
     {
-        if (!mHasBegun || ShowShaking() || pCurrent.lookAt == null)
+        if (!mHasBegun || UpdateShaking() || pCurrent.lookAt == null)
         {
             return;
         }
@@ -208,18 +208,18 @@ public partial class AvatarCamera : VlxBehaviour
         {
             layer.Update();
         }
-        Vector3 place = pCurrent.mCurWorldPos;
+        Vector3 cameraPosition = pCurrent.mCurWorldPos;
         Turn();
-        LeanWhenSlow();
+        TiltAtLowFrameRate();
         Zoom();
-        Vector3 look = pCurrent.GetLookAt();
-        Vector3 way = AvoidObstacles(look, place);
+        Vector3 lookAtPoint = pCurrent.GetLookAt();
+        Vector3 obstacleOffset = AvoidObstacles(lookAtPoint, cameraPosition);
         if (mCurLayer == CameraLayer.LAYER_FLYING)
         {
-            // The nearer a wall pushes the camera, the farther a figure in the air would sink below the picture.
-            look.Y -= ABOVE_FLYER * Math.Min(1f, way.Length() / Math.Max(0.01f, Vector3.Distance(place, pCurrent.GetLookAt())));
+            // The nearer a wall pushes the camera, the lower it has to look, or a flying figure would disappear below the picture.
+            lookAtPoint.Y -= FLYING_HEIGHT_OFFSET * Math.Min(1f, obstacleOffset.Length() / Math.Max(0.01f, Vector3.Distance(cameraPosition, pCurrent.GetLookAt())));
         }
-        Place(look, place + way);
+        Place(lookAtPoint, cameraPosition + obstacleOffset);
     }
 
     private static bool IsSteeredByStick() => Platform.IsMobile && Array.Exists(Enum.GetValues<JoystickPosition>(), static position =>
@@ -235,11 +235,11 @@ public partial class AvatarCamera : VlxBehaviour
         orbit.Reset();
     }
 
-    private void Place(Vector3 look, Vector3 place)
+    private void Place(Vector3 lookAtPoint, Vector3 cameraPosition)
     {
         float share = mNoLerp || !pCurrent.postLerp ? 1f : Math.Min(1f, mSpeed * cFixedRate * LERP_MOD);
-        mDampLookAt = Vector3.Lerp(mDampLookAt, look, share);
-        transform.Position = Vector3.Lerp(transform.Position, place, share);
+        mDampLookAt = Vector3.Lerp(mDampLookAt, lookAtPoint, share);
+        transform.Position = Vector3.Lerp(transform.Position, cameraPosition, share);
         transform.LookAt(mDampLookAt);
         mNoLerp = false;
     }

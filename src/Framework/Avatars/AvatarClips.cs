@@ -1,25 +1,25 @@
 namespace Veltrix.Avatars;
 
 /// <summary>
-/// Stands on a figure's body and plays the clips that it is asked for by name. Its graph of motions rests meanwhile, and goes
-/// on after a clip's end. One that has none is shown until the figure does something else.
+/// Belongs on a figure's body and plays clips by name. The animation graph is disabled meanwhile and continues after the clip. A clip
+/// without an end plays until the figure's state changes.
 /// </summary>
 public class AvatarClips : VlxBehaviour
 {
     private GraphPlayer? mGraph;
     private AvatarController? mController;
     private PlayedClip? mClip;
-    private (AvatarState, AvatarSubState) mDoing;
+    private (AvatarState, AvatarSubState) mStateAtStart;
 
-    private (AvatarState, AvatarSubState) pDoing => mController == null ? default : (mController.pState, mController.pSubState);
+    private (AvatarState, AvatarSubState) pCurrentState => mController == null ? default : (mController.pState, mController.pSubState);
 
-    /// <summary>The message of a clip that others fade into.</summary>
+    /// <summary>Message handler: plays a clip with a cross-fade.</summary>
     public void Animate(AvatarAnimation inSettings) => Play(inSettings, inSettings.IsEnabled(AvatarAnimation.USE_FADE_LENGTH) ? inSettings.mFadeLength : 0f);
 
-    /// <summary>The message of a clip that is seen at once.</summary>
+    /// <summary>Message handler: plays a clip at once, without a fade.</summary>
     public void ApplyAnim(AvatarAnimation inSettings) => Play(inSettings, 0f);
 
-    /// <summary>Lets the graph go on.</summary>
+    /// <summary>Stops the clip and lets the animation graph continue.</summary>
     public void End()
     {
         if (mClip is not null && animation != null)
@@ -41,7 +41,7 @@ public class AvatarClips : VlxBehaviour
 
     protected override void OnLateFrame()
     {
-        if (mClip is { } clip && mGraph != null && (!clip.IsPlaying || (clip.Wrap != ClipWrap.Once && pDoing != mDoing)))
+        if (mClip is { } clip && mGraph != null && (!clip.IsPlaying || (clip.Wrap != ClipWrap.Once && pCurrentState != mStateAtStart)))
         {
             End();
         }
@@ -51,7 +51,7 @@ public class AvatarClips : VlxBehaviour
     {
         if (mGraph != null && mController != null && settings.mName == mController.pCurrentStateData?._StateAnims._Idle)
         {
-            // The graph knows better how the figure stands, walks and runs.
+            // The graph shows standing, walking and running better than single clips.
             End();
             return;
         }
@@ -62,14 +62,14 @@ public class AvatarClips : VlxBehaviour
         clip.Wrap = settings.IsEnabled(AvatarAnimation.USE_WRAP_MODE) ? settings.mWrapMode : clip.Clip.Wrap;
         clip.Speed = settings.IsEnabled(AvatarAnimation.USE_SPEED) ? settings.mSpeed : 1f;
         clip.IsAdditive = settings.mIsAdditive;
-        // What the graph shows can't be faded out of.
+        // The graph and a clip can't be cross-faded.
         animation.CrossFade(clip.Name, mClip is { IsPlaying: true } ? fadeSeconds : 0f);
         if (settings.IsEnabled(AvatarAnimation.USE_OFFSET) && settings.mOffset != 0f)
         {
             clip.NormalizedTime = settings.mOffset;
         }
         mClip = clip;
-        mDoing = pDoing;
+        mStateAtStart = pCurrentState;
         if (mGraph != null)
         {
             mGraph.Enabled = false;

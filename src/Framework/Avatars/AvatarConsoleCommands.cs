@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Veltrix.Avatars;
 
-/// <summary>Brings the commands for the player's figure.</summary>
+/// <summary>Adds console commands for the player's figure.</summary>
 public class AvatarConsoleCommands : Component
 {
     private const string NO_ARGUMENTS = "ERROR: No agruments";
     private const string NO_AVATAR = "ERROR: Avatar not found";
 
-    /// <summary>Made once: a scene that comes again brings no second ones.</summary>
+    /// <summary>Created only once, so that reloading the scene adds no duplicates.</summary>
     private static readonly VlxConsole.Command[] All =
     [
         new ShowUserID(), new TeleportAvatarToObject(), new TeleportAvatarToPosition(), new GetAvatarPosition(), new SaveAvatarData(),
@@ -17,10 +17,10 @@ public class AvatarConsoleCommands : Component
 
     protected override void OnStarted() => Array.ForEach(All, VlxConsole.AddCommand);
 
-    /// <summary>What is no number counts as 0.</summary>
+    /// <summary>Parses a number; invalid text counts as 0.</summary>
     private static float ReadNumber(string text) => StringUtil.Parse(text, 0f);
 
-    private static string Show(Vector3 place) => string.Create(CultureInfo.InvariantCulture, $"({place.X:F1}, {place.Y:F1}, {place.Z:F1})");
+    private static string Show(Vector3 position) => string.Create(CultureInfo.InvariantCulture, $"({position.X:F1}, {position.Y:F1}, {position.Z:F1})");
 
     private sealed class ShowUserID() : VlxConsole.Command("UserID")
     {
@@ -53,15 +53,15 @@ public class AvatarConsoleCommands : Component
             {
                 WriteLine("ERROR: Can't find " + args[0]);
             }
-            else if (!Utilities.FindPosNextToObject(out Vector3 place, target, args.Count > 1 ? ReadNumber(args[1]) : 0f))
+            else if (!Utilities.FindPosNextToObject(out Vector3 position, target, args.Count > 1 ? ReadNumber(args[1]) : 0f))
             {
                 WriteLine("ERROR: Can't find valid position near " + args[0]);
             }
             else
             {
-                AvAvatar.TeleportTo(place);
+                AvAvatar.TeleportTo(position);
                 AvAvatar.Face(target);
-                WriteLine("Avatar teleported to " + Show(place));
+                WriteLine("Avatar teleported to " + Show(position));
             }
         }
     }
@@ -82,9 +82,9 @@ public class AvatarConsoleCommands : Component
             }
             else if (args[0].Split(',') is [var x, var y, var z])
             {
-                var place = new Vector3(ReadNumber(x), ReadNumber(y), ReadNumber(z));
-                AvAvatar.TeleportTo(place);
-                WriteLine("Avatar teleported to " + Show(place));
+                var position = new Vector3(ReadNumber(x), ReadNumber(y), ReadNumber(z));
+                AvAvatar.TeleportTo(position);
+                WriteLine("Avatar teleported to " + Show(position));
             }
             else
             {

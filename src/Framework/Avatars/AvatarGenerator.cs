@@ -2,23 +2,23 @@ using Veltrix.Store;
 
 namespace Veltrix.Avatars;
 
-/// <summary>Makes figures for those who are no players, such as passers-by.</summary>
+/// <summary>Creates figures for characters who are not players, such as passers-by.</summary>
 public class AvatarGenerator : Component
 {
-    /// <summary>The stores with what can be worn.</summary>
+    /// <summary>IDs of the stores that sell wearable items.</summary>
     public int[] _PartStoreIDs = [];
 
     private readonly List<StoreData?> mStoreData = [];
     private Color[]? mCustomColors;
     private bool mIsStarted;
 
-    /// <summary>Whether all stores have come.</summary>
+    /// <summary>Whether all stores are loaded.</summary>
     public bool pIsReady => mIsStarted && mStoreData.Count >= _PartStoreIDs.Length;
 
-    /// <summary>Whether the player may wear an item: parts of others always, and what needs another item only with that one.</summary>
-    public static bool PrereqCheck(ItemData item) => item.IsSubPart() || item.GetIDFromRelationship("Prereq") is not (> 0 and var needed) || StoreItemData.IsOwned(needed);
+    /// <summary>Whether the player may wear an item. Sub-parts are always allowed; other items may require the player to own another item.</summary>
+    public static bool PrereqCheck(ItemData item) => item.IsSubPart() || item.GetIDFromRelationship("Prereq") is not (> 0 and var requiredItem) || StoreItemData.IsOwned(requiredItem);
 
-    /// <summary>Changes a colour that a part has.</summary>
+    /// <summary>Sets a colour of a part, if the part has one at the index.</summary>
     public static void SetPartOffset(AvatarDataPart? part, int index, Color c)
     {
         if (part?.Offsets is { } colors && index < colors.Length)
@@ -27,7 +27,7 @@ public class AvatarGenerator : Component
         }
     }
 
-    /// <summary>Chooses the colours of the next figure.</summary>
+    /// <summary>Sets the colours of the next generated figure.</summary>
     public void SetCustomColors(Color skinColor, Color hairColor, Color eyeColor, Color warpaintColor)
     {
         var look = new CustomAvatarState();
@@ -35,7 +35,10 @@ public class AvatarGenerator : Component
         mCustomColors = look.mColors;
     }
 
-    /// <summary>Dresses an object like a beginner of a gender, or of any; none before the stores were asked for.</summary>
+    /// <summary>
+    /// Dresses an object in the default clothes of a gender; with Unknown, the gender is random. Returns null before the stores are
+    /// requested.
+    /// </summary>
     public AvatarData.InstanceInfo? GenerateRandomAvatar(SceneObject obj, Gender genderType, bool useCustomColors)
     {
         if (!mIsStarted)

@@ -1,15 +1,15 @@
 namespace Veltrix.Avatars;
 
-/// <summary>Shows the player's figure while something loads. The load begins some frames later, so that the figure is seen first.</summary>
+/// <summary>Shows the player's figure while something loads. Loading starts some frames later, so that the figure is visible first.</summary>
 public class AvatarLoadingUI : Component
 {
     public string _AvatarAnimation = "Idle";
 
-    /// <summary>How many frames the load waits.</summary>
+    /// <summary>Number of frames to wait before loading.</summary>
     public int _FrameDelayCounter = 5;
 
-    /// <summary>How far behind its place the figure waits.</summary>
-    private const float BEHIND = 10f;
+    /// <summary>Distance behind its position at which the figure waits.</summary>
+    private const float WAITING_DISTANCE = 10f;
 
     private bool mIdlePlayed;
     private Transform? mMarker;
@@ -18,15 +18,15 @@ public class AvatarLoadingUI : Component
 
     public delegate void LoadProcessor(string resName);
 
-    /// <summary>Takes the figure out of whatever it does, to a place if one is given.</summary>
+    /// <summary>Resets the figure's state and places it at the marker, if there is one.</summary>
     public void SetupAvatar(Transform? marker)
     {
         mMarker = marker;
-        UIAvatarCustomization? dressing = Finder.OfType<UIAvatarCustomization>();
-        if (dressing != null)
+        UIAvatarCustomization? customization = Finder.OfType<UIAvatarCustomization>();
+        if (customization != null)
         {
-            // A copy has taken the figure's place.
-            dressing.SaveAvatarCustomization();
+            // The customisation screen shows a copy in place of the player's figure; saving brings the figure back.
+            customization.SaveAvatarCustomization();
         }
         AvAvatar.SetDisplayNameVisible(false);
         if (AvAvatar.pObject != null)
@@ -40,7 +40,7 @@ public class AvatarLoadingUI : Component
         if (marker != null)
         {
             AvAvatar.SetPosition(marker);
-            Step(-BEHIND);
+            Step(-WAITING_DISTANCE);
         }
     }
 
@@ -68,7 +68,7 @@ public class AvatarLoadingUI : Component
         }
         if (mMarker != null)
         {
-            Step(BEHIND);
+            Step(WAITING_DISTANCE);
         }
         mLoadProcessor = null;
         load(mLoadResName);

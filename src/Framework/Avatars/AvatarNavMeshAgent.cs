@@ -3,17 +3,17 @@ using Veltrix.Inputs;
 namespace Veltrix.Avatars;
 
 /// <summary>
-/// Walks a figure to a place while nobody steers it. Switching it on begins the walk, and it switches itself off at the end;
-/// in a template it is off.
+/// Walks a figure to a position without the player's control. Enabling the component starts the walk; it disables itself at the end.
+/// In a prefab it must be disabled.
 /// </summary>
 [Requires(typeof(NavAgent))]
-public class AvatarNavMeshAgent : Component, IAvatarGuide
+public class AvatarNavMeshAgent : Component, IAvatarNavigator
 {
-    /// <summary>So far beside a place its ground may lie.</summary>
-    private const float ASIDE = 2f;
+    /// <summary>Maximum distance between a requested position and the ground found for it.</summary>
+    private const float MAX_GROUND_DISTANCE = 2f;
 
-    /// <summary>The agent stops as near as numbers allow.</summary>
-    private const float SLACK = 0.01f;
+    /// <summary>Tolerance for rounding errors in the remaining distance.</summary>
+    private const float DISTANCE_TOLERANCE = 0.01f;
 
     private Vector3 mTargetPos;
     private SceneObject? mMessageObject;
@@ -22,7 +22,7 @@ public class AvatarNavMeshAgent : Component, IAvatarGuide
     private AvatarAnim? mAvatarAnim;
     private GraphPlayer? mAvatarAnimator;
 
-    /// <summary>Where the walk leads. Whoever walks already turns there at once.</summary>
+    /// <summary>Target of the walk. If it changes during a walk, the figure turns to it at once.</summary>
     public Vector3 pTargetPos
     {
         set
@@ -35,15 +35,15 @@ public class AvatarNavMeshAgent : Component, IAvatarGuide
         }
     }
 
-    /// <summary>Told "OnPathEndReached", with the figure, at the end.</summary>
+    /// <summary>Receives "OnPathEndReached", with the figure, at the end of the walk.</summary>
     public SceneObject? pMessageObject
     {
         set => mMessageObject = value;
     }
 
-    public bool FindGround(ref Vector3 place)
+    public bool FindWalkablePosition(ref Vector3 place)
     {
-        if (!NavGround.Nearest(place, ASIDE, mNavMeshAgent.Areas, out Vector3 ground))
+        if (!NavGround.TryFindNearest(place, MAX_GROUND_DISTANCE, mNavMeshAgent.Areas, out Vector3 ground))
         {
             return false;
         }
@@ -72,13 +72,13 @@ public class AvatarNavMeshAgent : Component, IAvatarGuide
 
     protected override void OnFrame()
     {
-        if (mNavMeshAgent.RemainingDistance <= mNavMeshAgent.StoppingDistance + SLACK || IsSteered() || (mAvatarAnim != null && mAvatarAnim.pIsCannedAnimPlaying))
+        if (mNavMeshAgent.RemainingDistance <= mNavMeshAgent.StoppingDistance + DISTANCE_TOLERANCE || IsSteered() || (mAvatarAnim != null && mAvatarAnim.pIsCannedAnimPlaying))
         {
             Enabled = false;
         }
-        else if (AvAvatar.IsCurrentPlayer(Owner) && AvAvatar.pTakesKeys && mAvatarController != null && mAvatarController._ControlMode is AvatarControlMode.MOUSE or AvatarControlMode.BOTH)
+        else if (AvAvatar.IsCurrentPlayer(Owner) && AvAvatar.pAcceptsInput && mAvatarController != null && mAvatarController._ControlMode is AvatarControlMode.MOUSE or AvatarControlMode.BOTH)
         {
-            // The controller rests, but the player may click elsewhere.
+            // The controller is disabled, but the player may click on another target.
             mAvatarController.MouseUpdate();
         }
     }
@@ -93,7 +93,7 @@ public class AvatarNavMeshAgent : Component, IAvatarGuide
 
     protected override void OnDisabled()
     {
-        // First of all: whoever is told may begin the next walk.
+        // Must come first: the receiver of the message may start the next walk.
         mNavMeshAgent.Enabled = false;
         EnableAvatarControlling(true);
         if (mMessageObject != null)
@@ -102,14 +102,14 @@ public class AvatarNavMeshAgent : Component, IAvatarGuide
         }
     }
 
-    /// <summary>Who steers goes on by themselves.</summary>
-    private bool IsSteered() => AvAvatar.IsCurrentPlayer(Owner) && AvAvatar.pTakesKeys && (VlxInput.GetAxis("Horizontal") != 0f || VlxInput.GetAxis("Vertical") != 0f);
+    /// <summary>Whether the player steers the figure; this ends the walk.</summary>
+    private bool IsSteered() => AvAvatar.IsCurrentPlayer(Owner) && AvAvatar.pAcceptsInput && (VlxInput.GetAxis("Horizontal") != 0f || VlxInput.GetAxis("Vertical") != 0f);
 
     private void Begin()
     {
         if (AvAvatar.IsCurrentPlayer(Owner) && Transform.Parent != null)
         {
-            // It steps off a platform.
+            // The figure leaves the platform on which it stands.
             AvAvatar.SetParentTransform(null);
         }
         mNavMeshAgent.Enabled = true;
@@ -118,19 +118,20 @@ public class AvatarNavMeshAgent : Component, IAvatarGuide
         {
             if (mAvatarAnim != null)
             {
-                // It would never see its end. What begins later ends the walk.
+                // AvatarAnim is disabled during the walk, so a playing animation would never end. One that starts later ends the
+                // walk.
                 mAvatarAnim.EndCannedAnim(true);
             }
             if (mAvatarController != null)
             {
-                // It may be on its way to something that was clicked.
+                // The figure may be following a path to a clicked object.
                 mAvatarController.SetSpline(null);
             }
             EnableAvatarControlling(false);
             return;
         }
         VlxDebug.Log("Path cannot be reached!!!!");
-        // It would go on from there to the end of the way that it has found.
+        // Otherwise the agent would continue from there to the end of its incomplete path.
         mNavMeshAgent.Enabled = false;
         Transform.Position = mTargetPos;
     }

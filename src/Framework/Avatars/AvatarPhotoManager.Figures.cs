@@ -1,23 +1,23 @@
 namespace Veltrix.Avatars;
 
-// Portraits of players: a figure is dressed like each of them, far away, and goes when its picture is taken.
+// Pictures of players: a figure far outside the scene is dressed like the player, and destroyed after its picture is taken.
 public partial class AvatarPhotoManager
 {
     private static readonly Vector3 OutOfSight = new(0f, -5000f, 0f);
 
-    /// <summary>Where figures go that have had their picture taken.</summary>
-    private static readonly Vector3 Aside = new(100f, 0f, 0f);
+    /// <summary>Position of a figure between its picture and its destruction.</summary>
+    private static readonly Vector3 DiscardPosition = new(100f, 0f, 0f);
 
     private readonly List<AvPhotoLoader> mLoaders = [];
 
-    /// <summary>What the camera goes on drawing, and what dresses it.</summary>
+    /// <summary>The figure that the camera keeps drawing, and its avatar data.</summary>
     private SceneObject? mLiveAvatar;
     private AvatarData.InstanceInfo? mAvatarInstance;
 
-    /// <summary>The finished pictures by their players. Only good ones are kept.</summary>
+    /// <summary>Finished pictures by user ID. Failed ones are not kept.</summary>
     public Dictionary<string, Texture> pPictureCache { get; } = [];
 
-    /// <summary>Begins to dress a figure like a player.</summary>
+    /// <summary>Creates a figure and starts to dress it like the player.</summary>
     public static AvatarData.InstanceInfo LoadAvatar(string userID)
     {
         var instance = new AvatarData.InstanceInfo { mMergeWithDefault = true };
@@ -44,16 +44,16 @@ public partial class AvatarPhotoManager
 
     public void TakePhotoUI(string userID, AvPhotoCallback? cbk, object? udata) => TakePhotoUI(userID, null, cbk, udata);
 
-    /// <summary>Gives a player's picture to the callback, at once if it is there.</summary>
+    /// <summary>Passes a player's picture to the callback, at once if it is cached.</summary>
     /// <param name="userID">The player.</param>
-    /// <param name="defaultImage">What the picture shows if it can't be taken; it has the size of all pictures.</param>
-    /// <param name="cbk">Gets the picture.</param>
-    /// <param name="udata">Handed to the callback.</param>
+    /// <param name="defaultImage">Shown if the picture can't be taken; must have the size of the pictures.</param>
+    /// <param name="cbk">Receives the picture.</param>
+    /// <param name="udata">Passed to the callback.</param>
     public void TakePhotoUI(string userID, Texture? defaultImage, AvPhotoCallback? cbk, object? udata)
     {
-        if (pPictureCache.TryGetValue(userID, out Texture? taken))
+        if (pPictureCache.TryGetValue(userID, out Texture? cachedPicture))
         {
-            cbk?.Invoke(taken, udata);
+            cbk?.Invoke(cachedPicture, udata);
             return;
         }
         Texture? picture = mLoaders.Find(loader => loader._UserID == userID)?._DstTexture;
@@ -69,15 +69,15 @@ public partial class AvatarPhotoManager
     }
 
     /// <param name="userID">The player.</param>
-    /// <param name="dstTex">Where the picture is drawn; none for the camera's own target, which the next one overwrites.</param>
-    /// <param name="cbk">Gets the picture.</param>
-    /// <param name="udata">Handed to the callback.</param>
+    /// <param name="dstTex">Texture that receives the picture; null for the camera's own target, which the next picture overwrites.</param>
+    /// <param name="cbk">Receives the picture.</param>
+    /// <param name="udata">Passed to the callback.</param>
     public void TakePhoto(string userID, Texture? dstTex, AvPhotoCallback? cbk, object? udata)
     {
         DestroyLiveShot();
-        if (pPictureCache.TryGetValue(userID, out Texture? taken))
+        if (pPictureCache.TryGetValue(userID, out Texture? cachedPicture))
         {
-            cbk?.Invoke(taken, udata);
+            cbk?.Invoke(cachedPicture, udata);
             return;
         }
         if (dstTex != null)
@@ -96,7 +96,7 @@ public partial class AvatarPhotoManager
         });
     }
 
-    /// <summary>Takes a picture of a figure, which is gone afterwards unless the camera goes on drawing it.</summary>
+    /// <summary>Takes a picture of a figure and destroys the figure, unless the camera keeps drawing it.</summary>
     public virtual Texture? TakeAShot(SceneObject? avatar, Texture? dstTexture, string userID, bool isMovingAllowed)
     {
         if (avatar == null)
@@ -123,7 +123,7 @@ public partial class AvatarPhotoManager
             return mCameraComp.Target;
         }
         _AvatarCam.OnTakePicture(avatar, lookAtCamera: false);
-        avatar.Transform.LocalPosition = Aside;
+        avatar.Transform.LocalPosition = DiscardPosition;
         Destroy(avatar);
         SwitchLight(false);
         if (dstTexture == null)
@@ -137,7 +137,7 @@ public partial class AvatarPhotoManager
         return dstTexture;
     }
 
-    /// <summary>Lets go of the figure that the camera goes on drawing.</summary>
+    /// <summary>Destroys the figure that the camera keeps drawing.</summary>
     public virtual void DestroyLiveShot()
     {
         SwitchLight(false);
@@ -161,11 +161,11 @@ public partial class AvatarPhotoManager
                 continue;
             }
             mLoaders.Remove(loader);
-            // Its callback may have asked for the next one.
+            // The callback may have added another request.
             i = Math.Min(i, mLoaders.Count);
             if (!mLoaders.Exists(other => other.pAvatarInst == loader.pAvatarInst))
             {
-                LetGo(loader);
+                ReleaseClothes(loader);
             }
         }
     }
@@ -178,19 +178,19 @@ public partial class AvatarPhotoManager
         Destroy(mCameraComp.Target);
     }
 
-    /// <summary>What a figure has worn is let go after its picture, never while it is still being dressed.</summary>
-    private void LetGo(AvPhotoLoader done)
+    /// <summary>Releases a figure's clothes after its picture, never while it is still being dressed.</summary>
+    private void ReleaseClothes(AvPhotoLoader finishedLoader)
     {
-        if (mLiveAvatar != null && mLiveAvatar == done.pAvatarInst.mAvatar)
+        if (mLiveAvatar != null && mLiveAvatar == finishedLoader.pAvatarInst.mAvatar)
         {
-            mAvatarInstance = done.pAvatarInst;
+            mAvatarInstance = finishedLoader.pAvatarInst;
             return;
         }
-        done.pAvatarInst.Release();
-        if (!done.pAvatarInst.mInitializedFromPreviousSave)
+        finishedLoader.pAvatarInst.Release();
+        if (!finishedLoader.pAvatarInst.mInitializedFromPreviousSave)
         {
-            // The services did not tell what the player looks like: the next one who asks may have more luck.
-            pPictureCache.Remove(done._UserID);
+            // The player's avatar data could not be loaded. The picture is not kept, so that the next request tries again.
+            pPictureCache.Remove(finishedLoader._UserID);
         }
     }
 }

@@ -1,32 +1,32 @@
 namespace Veltrix.Avatars;
 
-/// <summary>Makes portraits with a camera and a light of its own, out of everybody's sight.</summary>
+/// <summary>Takes pictures of figures with its own camera and light, where the player can't see it.</summary>
 public partial class AvatarPhotoManager : Component
 {
     public AvatarPictureCamera _AvatarCam;
 
-    /// <summary>Shines only while a picture is taken.</summary>
+    /// <summary>Switched on only while a picture is taken.</summary>
     public Light? _AvatarLight;
 
-    /// <summary>The camera looks at the head of a player's figure.</summary>
+    /// <summary>Whether the camera looks at the figure's head.</summary>
     public bool _IsHeadShot;
 
-    /// <summary>How many frames a figure that is dressed waits for its picture.</summary>
+    /// <summary>Number of frames that a dressed figure waits for its picture.</summary>
     public int _WaitFrames = 3;
 
-    /// <summary>The sides of a picture, in pixels.</summary>
+    /// <summary>Size of a picture, in pixels.</summary>
     public int _RenderTextureWidth = 64;
     public int _RenderTextureHeight = 64;
 
-    /// <summary>Where the camera is, seen from the head.</summary>
+    /// <summary>Position of the camera relative to the head.</summary>
     public Vector3 _HeadShotCamOffset = new(0f, 0.1f, 1.3f);
 
-    /// <summary>The camera goes on drawing the figure, instead of taking one picture.</summary>
+    /// <summary>Whether the camera keeps drawing the figure, instead of taking one picture.</summary>
     public bool _LiveShot;
 
     private Camera mCameraComp = null!;
 
-    /// <summary>Finds a manager by its name, or makes it from the template of that name.</summary>
+    /// <summary>Finds a manager by name, or creates it from the prefab of that name.</summary>
     public static AvatarPhotoManager? Init(string profilename)
     {
         SceneObject? manager = Finder.ByName(profilename);
@@ -43,39 +43,39 @@ public partial class AvatarPhotoManager : Component
         return manager.Get<AvatarPhotoManager>();
     }
 
-    /// <summary>Takes a picture of something's head. It is back in its place afterwards.</summary>
-    /// <param name="obj">What is seen.</param>
-    /// <param name="dstTexture">The picture; none for a new one.</param>
-    /// <param name="headTransform">The part in the middle.</param>
+    /// <summary>Takes a picture of an object's head. The object is moved for it and then put back.</summary>
+    /// <param name="obj">The object.</param>
+    /// <param name="dstTexture">Receives the picture; if null, a new texture is created.</param>
+    /// <param name="headTransform">The part in the middle of the picture.</param>
     public virtual void TakeAShot(SceneObject obj, ref Texture? dstTexture, Transform headTransform)
     {
         if (dstTexture == null)
         {
             dstTexture = NewPicture();
         }
-        Transform place = obj.Transform;
-        (Vector3 position, Quaternion rotation) = (place.Position, place.Rotation);
-        (place.Position, place.Rotation) = (Transform.Position, Transform.Rotation);
-        Transform view = _AvatarCam.transform;
-        (Vector3 viewPosition, Quaternion viewRotation) = (view.LocalPosition, view.LocalRotation);
-        view.Position = headTransform.TransformPoint(_HeadShotCamOffset);
-        view.LookAt(headTransform.Position + Vector3.Transform(place.LocalScale * _HeadShotCamOffset with { Z = 0f }, Transform.Rotation));
+        Transform objectTransform = obj.Transform;
+        (Vector3 position, Quaternion rotation) = (objectTransform.Position, objectTransform.Rotation);
+        (objectTransform.Position, objectTransform.Rotation) = (Transform.Position, Transform.Rotation);
+        Transform cameraTransform = _AvatarCam.transform;
+        (Vector3 viewPosition, Quaternion viewRotation) = (cameraTransform.LocalPosition, cameraTransform.LocalRotation);
+        cameraTransform.Position = headTransform.TransformPoint(_HeadShotCamOffset);
+        cameraTransform.LookAt(headTransform.Position + Vector3.Transform(objectTransform.LocalScale * _HeadShotCamOffset with { Z = 0f }, Transform.Rotation));
         Texture? target = mCameraComp.Target;
-        if (dstTexture.IsTarget)
+        if (dstTexture.IsRenderTarget)
         {
-            // It needs no copy.
+            // The camera can draw directly into a render target, without a copy.
             mCameraComp.Target = dstTexture;
         }
         SwitchLight(true);
         _AvatarCam.OnTakePicture(obj, lookAtCamera: false);
         SwitchLight(false);
         mCameraComp.Target = target;
-        if (!dstTexture.IsTarget)
+        if (!dstTexture.IsRenderTarget)
         {
             _AvatarCam.OnCopyRenderBuffer(dstTexture);
         }
-        (view.LocalPosition, view.LocalRotation) = (viewPosition, viewRotation);
-        (place.Position, place.Rotation) = (position, rotation);
+        (cameraTransform.LocalPosition, cameraTransform.LocalRotation) = (viewPosition, viewRotation);
+        (objectTransform.Position, objectTransform.Rotation) = (position, rotation);
     }
 
     protected override void OnCreated()
@@ -83,7 +83,7 @@ public partial class AvatarPhotoManager : Component
         mCameraComp = _AvatarCam.camera!;
         if (mCameraComp.Target == null)
         {
-            mCameraComp.Target = new Texture(_RenderTextureWidth, _RenderTextureHeight, name: "Render Texture for " + Name) { IsTarget = true };
+            mCameraComp.Target = new Texture(_RenderTextureWidth, _RenderTextureHeight, name: "Render Texture for " + Name) { IsRenderTarget = true };
         }
         (_RenderTextureWidth, _RenderTextureHeight) = (mCameraComp.Target.Width, mCameraComp.Target.Height);
     }

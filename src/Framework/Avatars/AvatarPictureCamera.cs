@@ -1,17 +1,17 @@
 namespace Veltrix.Avatars;
 
-/// <summary>Draws when it is asked to, and hands out copies of what it has drawn. It stands beside a camera.</summary>
+/// <summary>Takes pictures on request with the camera on the same object, and copies them to other textures.</summary>
 public class AvatarPictureCamera : VlxBehaviour
 {
-    /// <summary>The width of a picture as a share of its height; 0 for that of the target.</summary>
+    /// <summary>Width of a picture divided by its height; 0 to use the target's.</summary>
     public float _Aspect;
 
-    /// <summary>One picture for all who bring none.</summary>
+    /// <summary>Shared picture for callers that pass no texture.</summary>
     private static Texture? mSendTexture;
 
     private float mLastAspect;
 
-    /// <summary>What the camera draws into.</summary>
+    /// <summary>The texture that the camera draws into.</summary>
     public Texture? pPictTexture => camera == null || camera.Target == null ? null : camera.Target;
 
     public void OnTakePicture(SceneObject? target) => OnTakePicture(target, lookAtCamera: true);
@@ -35,22 +35,22 @@ public class AvatarPictureCamera : VlxBehaviour
         camera!.DrawNow();
     }
 
-    /// <summary>Copies what was drawn into the picture that all share.</summary>
+    /// <summary>Copies the camera's picture to the shared texture.</summary>
     public bool OnCopyRenderBuffer()
     {
-        Texture? drawn = pPictTexture;
-        if (mSendTexture == null && drawn != null)
+        Texture? cameraPicture = pPictTexture;
+        if (mSendTexture == null && cameraPicture != null)
         {
-            mSendTexture = new Texture(drawn.Width, drawn.Height);
+            mSendTexture = new Texture(cameraPicture.Width, cameraPicture.Height);
         }
         return OnCopyRenderBuffer(mSendTexture);
     }
 
-    /// <summary>Copies what was drawn; the answer is whether that went well.</summary>
+    /// <summary>Copies the camera's picture to a texture. Returns false if there is none, or if the sizes differ.</summary>
     public bool OnCopyRenderBuffer(Texture? saveTexture)
     {
-        Texture? drawn = pPictTexture;
-        if (drawn == null)
+        Texture? cameraPicture = pPictTexture;
+        if (cameraPicture == null)
         {
             VlxDebug.LogError("ERROR: FAILED TO GET RENDER TEXTURE!!");
             return false;
@@ -60,26 +60,26 @@ public class AvatarPictureCamera : VlxBehaviour
             VlxDebug.LogError("ERROR: FAILED TO GET SEND TEXTURE!!");
             return false;
         }
-        if ((saveTexture.Width, saveTexture.Height) != (drawn.Width, drawn.Height))
+        if ((saveTexture.Width, saveTexture.Height) != (cameraPicture.Width, cameraPicture.Height))
         {
             return false;
         }
-        drawn.Pixels.CopyTo(saveTexture.Pixels, 0);
+        cameraPicture.Pixels.CopyTo(saveTexture.Pixels, 0);
         saveTexture.Apply();
         return true;
     }
 
-    protected override void OnCreated() => UseAspect();
+    protected override void OnCreated() => ApplyAspect();
 
     protected override void OnFrame()
     {
         if (_Aspect != mLastAspect)
         {
-            UseAspect();
+            ApplyAspect();
         }
     }
 
-    private void UseAspect()
+    private void ApplyAspect()
     {
         mLastAspect = _Aspect;
         if (camera != null)

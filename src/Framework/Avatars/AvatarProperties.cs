@@ -1,18 +1,18 @@
 namespace Veltrix.Avatars;
 
-/// <summary>What a figure brings along: its skin, its things, and pictures for a player who has not told something of themselves.</summary>
+/// <summary>Settings of a figure: its skin, name colours and props, and default pictures for a player whose gender or country is unknown.</summary>
 public class AvatarProperties : Component
 {
-    /// <summary>The skin of whoever has chosen none.</summary>
+    /// <summary>Skin of players who have chosen none.</summary>
     public Texture? _DefaultSkin;
 
-    /// <summary>The figure keeps its size, whatever it wears.</summary>
+    /// <summary>Whether the figure keeps its size, whatever it wears.</summary>
     public bool _DisableAvatarScale;
 
-    /// <summary>Stands where the player has sent the figure.</summary>
+    /// <summary>Marks the place to which the player has sent the figure.</summary>
     public SceneObject? _NavTarget;
 
-    /// <summary>Shows the way there when it is long.</summary>
+    /// <summary>Shown above that place if it is far away.</summary>
     public SceneObject? _NavArrow;
 
     public bool _SaveIfStateBlocked;
@@ -24,13 +24,13 @@ public class AvatarProperties : Component
     public Color _NickNameColor = Color.Yellow;
     public Color _DisplayNameShadowColor = Color.Black;
 
-    /// <summary>What the figure can use, by its names.</summary>
+    /// <summary>Props that the figure can use, found by name.</summary>
     public List<PropStates> _PropStates = [];
 
     public bool IsScaleDisabled() => _DisableAvatarScale;
 }
 
-/// <summary>How a figure shoots.</summary>
+/// <summary>Settings for the figure's shots.</summary>
 public class AvatarShooting
 {
     public Vector3 _ProjectileStartOffset;

@@ -1,11 +1,11 @@
 namespace Veltrix.Avatars;
 
-/// <summary>Something that is put on a bone.</summary>
+/// <summary>An object that is attached to a bone.</summary>
 public class EquipObject
 {
     public string _Name = "";
 
-    /// <summary>The template of what is put on.</summary>
+    /// <summary>Prefab of the object.</summary>
     public SceneObject? _Object;
 
     public string _Bone = "";
@@ -15,14 +15,14 @@ public class EquipObject
     public Vector3 _Rotation;
 }
 
-/// <summary>A thing that a figure can use, such as a flute.</summary>
+/// <summary>A prop that a figure can use, such as a flute.</summary>
 public class PropStates
 {
     public string _Name = "";
     public EquipObject[] _Objects = [];
     public AudioClip? _SoundClip;
 
-    /// <summary>What the figure does with it; empty for nothing.</summary>
+    /// <summary>Animation for the prop; empty for none.</summary>
     public string _AnimState = "";
 
     public bool _QuitOnAnimEnd;
@@ -30,7 +30,7 @@ public class PropStates
     public bool _FreezePlayer;
 }
 
-/// <summary>Which number an attribute of clothes changes.</summary>
+/// <summary>Maps an attribute of clothes to the field that it changes.</summary>
 public class ModifierAttributes
 {
     public string _ItemAttribute = "";

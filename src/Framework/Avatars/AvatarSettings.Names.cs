@@ -37,7 +37,7 @@ public partial class AvatarSettings
         public string AVATAR_PART_BACK = "Back";
     }
 
-    /// <summary>Where parts hang below the figure; an empty path is the figure itself.</summary>
+    /// <summary>Paths of the bones that carry the parts, relative to the figure; an empty path is the figure itself.</summary>
     public class BoneSettings
     {
         public string LEGS_PARENT_BONE = "";
@@ -61,7 +61,7 @@ public partial class AvatarSettings
         public string BUSY_PROP_BONE = "";
     }
 
-    /// <summary>The kinds of textures that items bring.</summary>
+    /// <summary>Types of textures that an item can have.</summary>
     public class TextureSettings
     {
         public string TEXTURE_TYPE_EYES_OPEN = "EyesOpen";

@@ -1,6 +1,6 @@
 namespace Veltrix.Avatars;
 
-/// <summary>What figures are made of: the names of parts, bones, textures and materials, and what each gender begins with.</summary>
+/// <summary>Settings for building figures: the names of parts, bones, textures and materials, and the default look of each gender.</summary>
 public partial class AvatarSettings : DesignAsset
 {
     public string _AvatarName = "Avatar";
@@ -73,12 +73,12 @@ public partial class AvatarSettings : DesignAsset
     }
 
     /// <summary>
-    /// A place of the body: the category of its items, its number, that of the right one of a pair, the part from which it hangs, and the
-    /// path of the bone that carries it.
+    /// A part of the body: the category of its items, its slot, the slot of the right one of a pair, its parent part, and the path of
+    /// the bone that carries it.
     /// </summary>
     internal sealed record PartType(string Name, int Category, int Slot, int RightSlot, string Parent, string Bone = "")
     {
-        /// <summary>The part types of a pair's objects; none for what has only one.</summary>
+        /// <summary>Names of the left and right part of a pair; null for single parts.</summary>
         public (string Left, string Right)? Sides { get; init; }
     }
 }

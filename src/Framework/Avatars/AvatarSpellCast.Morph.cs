@@ -1,14 +1,14 @@
 namespace Veltrix.Avatars;
 
-// Shows the figure as something else.
+// Shows another object in place of the figure's model.
 public partial class AvatarSpellCast
 {
-    /// <summary>What was hidden of the figure's own model.</summary>
+    /// <summary>Parts of the figure's own model that are hidden now.</summary>
     private readonly List<Component> mHidden = [];
 
     private SceneObject? mMorphAvatar;
 
-    /// <summary>Takes what an item looks like for the figure.</summary>
+    /// <summary>Receives an item's data and loads its model, to show it in place of the figure.</summary>
     public void SpellMorphItemDataEventHandler(int itemID, ItemData? dataItem, object? inUserData)
     {
         if (dataItem is not null)
@@ -31,11 +31,11 @@ public partial class AvatarSpellCast
                 return;
             }
             Morph((SceneObject?)inObject);
-            BundleUser.Add(mMorphAvatar!, inURL);
+            BundleReference.Add(mMorphAvatar!, inURL);
         }
     }
 
-    /// <summary>Shows something else in the figure's place until <see cref="UnMorph"/>.</summary>
+    /// <summary>Shows another object in place of the figure's model until <see cref="UnMorph"/>.</summary>
     public void Morph(SceneObject? inMorphObject)
     {
         if (inMorphObject == null)
@@ -71,7 +71,7 @@ public partial class AvatarSpellCast
         }
         else if (mHidden.Count == 0 && mAvatarController != null && mAvatarController._MainRoot != null)
         {
-            // Eyelids first: otherwise they would blink in mid-air, and come back closed.
+            // The blinking is disabled first: otherwise the eyelids would blink without a face, and come back closed.
             Hide(GetAllBelow<AvatarBlink>());
             Hide(mAvatarController._MainRoot.GetAllBelow<WorldRenderer>());
         }

@@ -1,8 +1,8 @@
 namespace Veltrix.Avatars;
 
 /// <summary>
-/// Stands on a figure beside its controller and lets it cast a spell: with a gauntlet on its arm, a gesture and an effect. It
-/// can also show the figure as something else.
+/// Lets a figure cast a spell, with a gauntlet on its arm, a gesture and an effect. Can also show another object in place of the
+/// figure. Needs an AvatarController on the same object.
 /// </summary>
 public partial class AvatarSpellCast : Component
 {
@@ -10,26 +10,26 @@ public partial class AvatarSpellCast : Component
 
     public float _MorphDuration = 10f;
 
-    /// <summary>After so many seconds the cast is over.</summary>
+    /// <summary>Duration of a cast, in seconds.</summary>
     public float _SpellCastTime = 1.5f;
 
-    /// <summary>So long the effect lasts, in seconds.</summary>
+    /// <summary>Duration of the effect, in seconds.</summary>
     public float _ParticleEffectTime = 2f;
 
     public string[] _CastAnimNames = [];
 
-    /// <summary>The gauntlet, as "folder/bundle/asset".</summary>
+    /// <summary>Path of the gauntlet, as "folder/bundle/asset".</summary>
     public string _GauntletBundleName = "RS_DATA/avatarspell/PfGauntlet";
 
     public string _Anim_Shoot = "Cast";
     public string _Anim_Shoot_Run = "Cast";
 
-    /// <summary>Where the gauntlet sits on the elbow.</summary>
+    /// <summary>Position of the gauntlet relative to the elbow.</summary>
     public Vector3 _GauntletPositionOffset;
 
     public SceneObject? _ParticleEffect;
 
-    /// <summary>Where the effect begins, as seen from the gauntlet.</summary>
+    /// <summary>Position of the effect relative to the gauntlet.</summary>
     public Vector3 _ParticleOffset;
 
     private AvatarController? mAvatarController;
@@ -40,21 +40,21 @@ public partial class AvatarSpellCast : Component
 
     private AvatarStateAnims? pStateAnims => mAvatarController == null ? null : mAvatarController.pCurrentStateData?._StateAnims;
 
-    /// <summary>Casts, as soon as the gauntlet is there.</summary>
+    /// <summary>Casts a spell, as soon as the gauntlet is loaded.</summary>
     public void PlaySpellCastAnim()
     {
         if (mGauntlet == null)
         {
-            // Before the load: what is loaded already comes at once.
+            // Must be set before loading: a bundle that is already loaded is returned at once.
             mIsSpellCastPending = true;
             AttachGauntlet();
             return;
         }
         if (pStateAnims is { } clips)
         {
-            Gesture(clips);
+            PlayCastGesture(clips);
         }
-        // A cast that follows soon isn't ended by the one before.
+        // The timers of the previous cast must not end this one.
         CancelCalls(nameof(ResetSpellCastAnim));
         CancelCalls(nameof(DestroyParticleEffects));
         StartRoutine(ShowEffect());
@@ -62,7 +62,7 @@ public partial class AvatarSpellCast : Component
         CallLater(nameof(DestroyParticleEffects), _ParticleEffectTime);
     }
 
-    /// <summary>Loads the gauntlet and puts it on.</summary>
+    /// <summary>Loads the gauntlet and puts it on the figure's arm.</summary>
     public void AttachGauntlet()
     {
         if (_GauntletBundleName.Split('/') is [var folder, var bundle, _])
@@ -90,7 +90,7 @@ public partial class AvatarSpellCast : Component
             return;
         }
         DetatchGauntlets(mDetatchGauntlet);
-        PutOn(template);
+        EquipGauntlet(template);
         if (isPending)
         {
             PlaySpellCastAnim();
@@ -107,10 +107,10 @@ public partial class AvatarSpellCast : Component
         }
     }
 
-    /// <summary>Takes the gauntlet off after the cast.</summary>
+    /// <summary>Removes the gauntlet at the end of the cast.</summary>
     public void DetatchGauntletLater() => mDetatchGauntlet = true;
 
-    /// <summary>The end of a cast.</summary>
+    /// <summary>Ends a cast: the figure returns to its idle animation.</summary>
     public void ResetSpellCastAnim()
     {
         DetatchGauntlets(mDetatchGauntlet);
@@ -127,7 +127,7 @@ public partial class AvatarSpellCast : Component
 
     protected override void OnDestroyed() => DestroyParticleEffects();
 
-    private void PutOn(SceneObject template)
+    private void EquipGauntlet(SceneObject template)
     {
         Destroy(mGauntlet);
         mGauntlet = Instantiate(template);
@@ -135,21 +135,21 @@ public partial class AvatarSpellCast : Component
         mGauntlet.Transform.SetParent(elbow == null ? Transform : elbow, keepWorldPlacement: false);
         mGauntlet.Transform.LocalPosition = _GauntletPositionOffset;
         mGauntlet.Transform.LocalRotation = Quaternion.Identity;
-        BundleUser.Add(mGauntlet, _GauntletBundleName);
+        BundleReference.Add(mGauntlet, _GauntletBundleName);
     }
 
-    private void Gesture(AvatarStateAnims clips)
+    private void PlayCastGesture(AvatarStateAnims clips)
     {
-        string before = mAvatarController!.pCurrentAnim;
+        string previousAnim = mAvatarController!.pCurrentAnim;
         if (mAvatarController._MainRoot != null && MathF.Abs(MathF.IEEERemainder(mAvatarController._MainRoot.LocalEulerAngles.Y, 360f)) > 0.01f)
         {
             mAvatarController.pCurrentAnim = clips._Idle;
             AvAvatar.PlayAnimInstant(Owner, clips._Idle);
             mAvatarController.pState = AvatarState.IDLE;
         }
-        // The figure does not begin to fidget meanwhile.
+        // Keeps the figure from fidgeting during the cast.
         mAvatarController.pFidgetTime = mAvatarController.pCurrentStateData!._FidgetTimeMax;
-        bool isRunning = before.Length > 0 && (before == clips._Run || before == clips._RunLeft || before == clips._RunRight);
+        bool isRunning = previousAnim.Length > 0 && (previousAnim == clips._Run || previousAnim == clips._RunLeft || previousAnim == clips._RunRight);
         AvAvatar.PlayAnim(Owner, isRunning ? _Anim_Shoot_Run : _Anim_Shoot, ClipWrap.Once);
     }
 
@@ -162,7 +162,7 @@ public partial class AvatarSpellCast : Component
         }
     }
 
-    /// <summary>The arm must be where this frame shows it.</summary>
+    /// <summary>Shows the effect at the end of the frame, when the arm has its new position.</summary>
     private IEnumerator ShowEffect()
     {
         yield return Wait.EndOfFrame;
@@ -173,6 +173,6 @@ public partial class AvatarSpellCast : Component
         DestroyParticleEffects();
         mParticleEffect = Instantiate(_ParticleEffect);
         mParticleEffect.Transform.Position = mGauntlet.Transform.TransformPoint(_ParticleOffset);
-        mParticleEffect.Transform.Rotation = Rotations.Looking(Transform.Up, -Transform.Forward);
+        mParticleEffect.Transform.Rotation = Rotations.FromDirection(Transform.Up, -Transform.Forward);
     }
 }

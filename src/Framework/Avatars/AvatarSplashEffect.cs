@@ -1,9 +1,9 @@
 namespace Veltrix.Avatars;
 
-/// <summary>Shows a splash on the player's figure. It stays through all scenes; the newest one takes the place of the one before.</summary>
+/// <summary>Shows a splash on the player's figure. The component is kept across scenes; a new one replaces the previous one.</summary>
 public class AvatarSplashEffect : Component
 {
-    /// <summary>What the splash looks like.</summary>
+    /// <summary>Texture of the splash.</summary>
     public Texture? _SplashEffect;
 
     public List<ShaderSwapForEffect> _ShadersSwapList = [];
@@ -12,10 +12,10 @@ public class AvatarSplashEffect : Component
 
     public static AvatarSplashEffect? pInstance { get; private set; }
 
-    /// <summary>The figure shows it already.</summary>
+    /// <summary>Whether the figure already shows the splash.</summary>
     public bool pUpdateEffect { get; set; }
 
-    /// <summary>Shows the splash again, such as on new clothes.</summary>
+    /// <summary>Shows the splash again, for example on new clothes.</summary>
     public void SetEffect() => pUpdateEffect = false;
 
     public void UpdateAvatarWithEffect(bool inAddEffect, Transform inAvatarTransform)
@@ -30,10 +30,10 @@ public class AvatarSplashEffect : Component
             types.AVATAR_PART_HAND_LEFT, types.AVATAR_PART_HAND_RIGHT, types.AVATAR_PART_SHOULDERPAD_LEFT, types.AVATAR_PART_SHOULDERPAD_RIGHT,
             types.AVATAR_PART_WRISTBAND_LEFT, types.AVATAR_PART_WRISTBAND_RIGHT, types.AVATAR_PART_HAT, types.AVATAR_PART_FACEMASK, types.AVATAR_PART_BACK])
         {
-            SceneObject? worn = AvatarData.GetPartObject(inAvatarTransform, part, 0);
-            if (worn != null)
+            SceneObject? partObject = AvatarData.GetPartObject(inAvatarTransform, part, 0);
+            if (partObject != null)
             {
-                UpdateSplash(worn.Transform, inAddEffect, part, part == types.AVATAR_PART_BACK);
+                UpdateSplash(partObject.Transform, inAddEffect, part, part == types.AVATAR_PART_BACK);
             }
         }
         pUpdateEffect = true;
@@ -47,7 +47,7 @@ public class AvatarSplashEffect : Component
         }
         pInstance = this;
         Transform.SetParent(null);
-        Runtime.Current.Scenes.Keep(Owner);
+        Runtime.Current.Scenes.KeepOnSceneChange(Owner);
     }
 
     protected override void OnFrame()
@@ -81,7 +81,7 @@ public class AvatarSplashEffect : Component
         }
     }
 
-    /// <summary>What a part shows without the splash and with it; none for a part that can't show one.</summary>
+    /// <summary>Returns a part's shaders without and with the splash, or null if the part can't show it.</summary>
     private ShaderSwapInfo? GetShaderSwapInfo(Material mat, string partInfo)
     {
         if (mat.Shader.Contains("Splash", StringComparison.Ordinal))
@@ -96,7 +96,7 @@ public class AvatarSplashEffect : Component
     private sealed record ShaderSwapInfo(string mNormal, string mSwapped);
 }
 
-/// <summary>The shaders that one with a splash can stand for.</summary>
+/// <summary>A shader with the splash, and the shaders that it replaces.</summary>
 public class ShaderSwapForEffect
 {
     public List<string> _Normal = [];

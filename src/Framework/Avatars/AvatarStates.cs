@@ -1,6 +1,6 @@
 namespace Veltrix.Avatars;
 
-/// <summary>What a figure does, by the number under which it is stored.</summary>
+/// <summary>What a figure is doing. The numbers are used in stored data.</summary>
 public enum AvatarState
 {
     NONE = 0,
@@ -24,7 +24,7 @@ public enum AvatarState
     TASKREWARD = 18,
 }
 
-/// <summary>How a figure moves, by the number under which it is stored.</summary>
+/// <summary>How a figure moves. The numbers are used in stored data.</summary>
 public enum AvatarSubState
 {
     NORMAL = 0,
@@ -38,7 +38,7 @@ public enum AvatarSubState
     UWSWIMMING = 8,
 }
 
-/// <summary>What the player does in the present scene.</summary>
+/// <summary>What the player is doing in the current scene.</summary>
 public enum AvatarLevelState
 {
     NORMAL = 0,
@@ -48,7 +48,7 @@ public enum AvatarLevelState
     WORLDEVENT = 4,
 }
 
-/// <summary>What steers a figure.</summary>
+/// <summary>The input that steers a figure.</summary>
 public enum AvatarControlMode
 {
     KEYBOARD = 0,

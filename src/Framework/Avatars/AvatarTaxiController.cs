@@ -1,24 +1,25 @@
 namespace Veltrix.Avatars;
 
-/// <summary>Keeps the player's figure near the straight way to a target, and turns its own object along that way.</summary>
+/// <summary>Keeps the player's figure near the straight path to a target, and turns its own object along that path.</summary>
 public class AvatarTaxiController : Component
 {
+    /// <summary>Fraction of the remaining rotation that is made per frame.</summary>
     private const float TURN_SHARE = 0.1f;
 
     public SceneObject? _TargetObject;
 
-    /// <summary>How far from the way the figure may be.</summary>
+    /// <summary>Maximum distance between the figure and the path.</summary>
     public float _DistanceConstraint = 5f;
 
-    /// <summary>Within this angle, half of it to either side of the way, the object may look where it likes.</summary>
+    /// <summary>Angle in degrees, centered on the path's direction, within which the object is not turned.</summary>
     public float _RotationConstraint = 90f;
 
     private AvatarController? mAvatarController;
 
-    /// <summary>None until the way has begun.</summary>
+    /// <summary>The current path; null before it has begun.</summary>
     public TaxiPath? pTaxiPath { get; private set; }
 
-    /// <summary>Begins a way from where the figure stands.</summary>
+    /// <summary>Starts a path at the figure's position.</summary>
     public void StartTaxi()
     {
         if (mAvatarController != null && _TargetObject != null)
@@ -46,22 +47,22 @@ public class AvatarTaxiController : Component
             return;
         }
         Vector3 nearest = path.GetNearestPos(Transform.Position, inClampToPath: true);
-        Vector3 aside = mAvatarController.transform.Position - nearest;
-        if (aside.Length() > _DistanceConstraint)
+        Vector3 offset = mAvatarController.transform.Position - nearest;
+        if (offset.Length() > _DistanceConstraint)
         {
-            mAvatarController.transform.Position = nearest + (aside * (_DistanceConstraint / aside.Length()));
+            mAvatarController.transform.Position = nearest + (offset * (_DistanceConstraint / offset.Length()));
         }
         if (path.pDirection != Vector3.Zero && Vector3.Dot(path.pDirection, Transform.Forward) < MathF.Cos(float.DegreesToRadians(_RotationConstraint / 2f)))
         {
-            Transform.Rotation = Quaternion.Slerp(Transform.Rotation, Rotations.Looking(path.pDirection, Vector3.UnitY), TURN_SHARE);
+            Transform.Rotation = Quaternion.Slerp(Transform.Rotation, Rotations.FromDirection(path.pDirection, Vector3.UnitY), TURN_SHARE);
         }
         if (Runtime.Current.DebugLines is { IsShown: true } lines)
         {
-            Show(lines, path, nearest, nearest + aside);
+            Show(lines, path, nearest, nearest + offset);
         }
     }
 
-    /// <summary>For developers: the way, its nearest place, and where a figure is kept that was too far away.</summary>
+    /// <summary>For developers: draws the path, its nearest point, and the position of a figure that was moved back to it.</summary>
     private void Show(DebugLines lines, TaxiPath path, Vector3 nearest, Vector3 figure)
     {
         var size = new Vector3(0.25f);
@@ -74,7 +75,7 @@ public class AvatarTaxiController : Component
         }
     }
 
-    /// <summary>A straight way from one place to another.</summary>
+    /// <summary>A straight path between two positions.</summary>
     public class TaxiPath
     {
         public TaxiPath(Vector3 inStartPos, Vector3 inEndPos)
@@ -88,20 +89,20 @@ public class AvatarTaxiController : Component
 
         public Vector3 pEndPos { get; }
 
-        /// <summary>Of length 1; zero where start and end are the same.</summary>
+        /// <summary>Has length 1, or 0 if start and end are the same.</summary>
         public Vector3 pDirection { get; }
 
         private float pLength => Vector3.Distance(pStartPos, pEndPos);
 
-        /// <summary>The place of the way, or of the line through it, that is nearest.</summary>
+        /// <summary>Returns the nearest point on the path, or on the infinite line through it.</summary>
         public Vector3 GetNearestPos(Vector3 inPos, bool inClampToPath)
         {
-            float along = Along(inPos);
-            return pStartPos + (pDirection * (inClampToPath ? Math.Clamp(along, 0f, pLength) : along));
+            float distance = GetDistanceAlong(inPos);
+            return pStartPos + (pDirection * (inClampToPath ? Math.Clamp(distance, 0f, pLength) : distance));
         }
 
-        public bool ReachedEnd(Vector3 inPos) => Along(inPos) > pLength;
+        public bool ReachedEnd(Vector3 inPos) => GetDistanceAlong(inPos) > pLength;
 
-        private float Along(Vector3 place) => Vector3.Dot(place - pStartPos, pDirection);
+        private float GetDistanceAlong(Vector3 position) => Vector3.Dot(position - pStartPos, pDirection);
     }
 }

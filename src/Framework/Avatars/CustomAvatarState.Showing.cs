@@ -1,33 +1,33 @@
 namespace Veltrix.Avatars;
 
-// How the look comes on a figure.
+// Applies the look to a figure.
 public partial class CustomAvatarState
 {
-    /// <summary>Textures whose bundles this look has loaded itself.</summary>
+    /// <summary>Paths of the textures that were loaded for this look.</summary>
     private readonly List<string> mLoadedTextures = [];
 
-    /// <summary>Gives the parts of a figure their colours and textures.</summary>
+    /// <summary>Applies colours and textures to the parts of a figure.</summary>
     public void UpdateShaders(SceneObject avatar)
     {
         AvatarSettings.AvatarPartSettings types = AvatarData.pPartSettings;
         AvatarSettings.CustomAvatarSettings settings = pCustomAvatarSettings;
         Color skin = mColors[settings.SKINCOLOR_INDEX];
 
-        Material? hair = MaterialOf(avatar, types.AVATAR_PART_HAIR);
+        Material? hair = FindMaterial(avatar, types.AVATAR_PART_HAIR);
         if (hair == null)
         {
             VlxDebug.LogError("*** UpdateShaders Fail ***");
         }
         Paint(hair, types.AVATAR_PART_HAIR, mColors[settings.HAIRCOLOR_INDEX], [settings.DETAIL, settings.MASK, settings.HIGHLIGHT]);
 
-        Material? head = MaterialOf(avatar, types.AVATAR_PART_HEAD);
+        Material? head = FindMaterial(avatar, types.AVATAR_PART_HEAD);
         if (head != null)
         {
             head.Value(settings.EYE_COLOR).Color = mColors[settings.EYECOLOR_INDEX];
             head.Value(settings.WAR_COLOR).Color = mColors[settings.WARPAINTCOLOR_INDEX];
             Paint(head, types.AVATAR_PART_HEAD, skin, [settings.DETAIL, settings.DETAILEYES, settings.EYEMASK, settings.DECAL1, settings.DECAL2]);
-            PaintLid(avatar, AvatarData.pGeneralSettings.BLINK_PLANE_MALE, skin);
-            PaintLid(avatar, AvatarData.pGeneralSettings.BLINK_PLANE_FEMALE, skin);
+            PaintEyelid(avatar, AvatarData.pGeneralSettings.BLINK_PLANE_MALE, skin);
+            PaintEyelid(avatar, AvatarData.pGeneralSettings.BLINK_PLANE_FEMALE, skin);
         }
 
         foreach (string part in (ReadOnlySpan<string>)[
@@ -35,19 +35,19 @@ public partial class CustomAvatarState
             types.AVATAR_PART_SHOULDERPAD_LEFT, types.AVATAR_PART_SHOULDERPAD_RIGHT, types.AVATAR_PART_WRISTBAND_LEFT, types.AVATAR_PART_WRISTBAND_RIGHT,
             types.AVATAR_PART_HAT, types.AVATAR_PART_FACEMASK])
         {
-            Paint(MaterialOf(avatar, part), part, skin, [settings.DETAIL]);
+            Paint(FindMaterial(avatar, part), part, skin, [settings.DETAIL]);
         }
     }
 
-    /// <summary>Lets go of the textures that were loaded for this look alone.</summary>
+    /// <summary>Unloads the textures that were loaded for this look only.</summary>
     public void RemoveAllTextureProperty()
     {
         mLoadedTextures.ForEach(static path => ResourceManager.Unload(path));
         mLoadedTextures.Clear();
     }
 
-    /// <summary>An asset of a bundle that is there. It can be used as long as somebody else holds the bundle.</summary>
-    internal static EngineObject? Borrow(string path, Type type)
+    /// <summary>Returns an asset of a bundle that is already loaded, or null. It is valid only while another user keeps the bundle loaded.</summary>
+    internal static EngineObject? FindLoadedAsset(string path, Type type)
     {
         if (ResourceManager.GetCurrentLoadEvent(ResourceManager.BundleOf(path)) != ResourceLoadEvent.COMPLETE)
         {
@@ -58,27 +58,27 @@ public partial class CustomAvatarState
         return asset;
     }
 
-    private static Material? MaterialOf(SceneObject avatar, string partName)
+    private static Material? FindMaterial(SceneObject avatar, string partName)
     {
         SceneObject? part = AvatarData.GetPartObject(avatar.Transform, partName, 0);
         MeshRenderer? renderer = part == null ? null : AvatarData.FindRenderer(part.Transform);
         return renderer != null && renderer.Materials.Count > 0 ? renderer.OwnMaterial(0) : null;
     }
 
-    private static void PaintLid(SceneObject avatar, string name, Color skin)
+    private static void PaintEyelid(SceneObject avatar, string name, Color skin)
     {
-        Transform? lid = Utilities.FindChildTransform(avatar, name, inactive: true);
-        MeshRenderer? renderer = lid == null ? null : lid.Owner.Get<MeshRenderer>();
+        Transform? eyelid = Utilities.FindChildTransform(avatar, name, inactive: true);
+        MeshRenderer? renderer = eyelid == null ? null : eyelid.Owner.Get<MeshRenderer>();
         string? property = renderer == null || renderer.Materials.Count == 0
             ? null
-            : Array.Find([pCustomAvatarSettings.SKIN_COLOR, AvatarData.pShaderSettings.SHADER_PROP_COLOR], renderer.Materials[0].Knows);
+            : Array.Find([pCustomAvatarSettings.SKIN_COLOR, AvatarData.pShaderSettings.SHADER_PROP_COLOR], renderer.Materials[0].Supports);
         if (property is not null)
         {
             renderer!.OwnMaterial(0).Value(property).Color = skin;
         }
     }
 
-    /// <summary>Textures that are still to be loaded come later.</summary>
+    /// <summary>Sets the colour and textures of a part. Textures that have to be loaded follow later.</summary>
     private void Paint(Material? material, string part, Color color, ReadOnlySpan<string> properties)
     {
         if (material == null)
@@ -89,14 +89,14 @@ public partial class CustomAvatarState
         foreach (string property in properties)
         {
             string path = GetData(part, property);
-            if (NameOf(path) is not { } name || !AvatarDataPart.IsResourceValid(name))
+            if (ToAssetName(path) is not { } name || !AvatarDataPart.IsResourceValid(name))
             {
-                if (mTextures.ContainsKey(part + property) && !IsFace(part, property))
+                if (mTextures.ContainsKey(part + property) && !IsFaceTexture(part, property))
                 {
                     SetTexture(material, property, null);
                 }
             }
-            else if (Borrow(path, typeof(Texture)) is Texture texture)
+            else if (FindLoadedAsset(path, typeof(Texture)) is Texture texture)
             {
                 SetTexture(material, property, texture);
             }
@@ -108,7 +108,7 @@ public partial class CustomAvatarState
 
             void OnTextureLoaded(string url, ResourceLoadEvent loadEvent, float progress, object? loaded, object? userData)
             {
-                // What was chosen meanwhile stays, also where another look has taken the place of this one.
+                // Not if another texture was chosen meanwhile, or if another look has replaced this one.
                 if (loadEvent == ResourceLoadEvent.COMPLETE && material != null && GetData(part, property) == path && mLoadedTextures.Contains(path))
                 {
                     SetTexture(material, property, (Texture)loaded!);
@@ -117,8 +117,8 @@ public partial class CustomAvatarState
         }
     }
 
-    /// <summary>Without these a figure would have no face: it keeps the one it has.</summary>
-    private static bool IsFace(string part, string property) =>
+    /// <summary>Whether a texture is part of the face. It is never removed, because the figure would have no face.</summary>
+    private static bool IsFaceTexture(string part, string property) =>
         part == AvatarData.pPartSettings.AVATAR_PART_HEAD && property != pCustomAvatarSettings.DECAL1 && property != pCustomAvatarSettings.DECAL2;
 
     private static void SetTexture(Material material, string property, Texture? texture)
@@ -127,10 +127,10 @@ public partial class CustomAvatarState
         {
             texture.Repeats = false;
         }
-        string? known = Array.Find([property, AvatarData.pShaderSettings.SHADER_PROP_PART], material.Knows);
-        if (known is not null)
+        string? propertyName = Array.Find([property, AvatarData.pShaderSettings.SHADER_PROP_PART], material.Supports);
+        if (propertyName is not null)
         {
-            material.Value(known).Texture = texture;
+            material.Value(propertyName).Texture = texture;
         }
     }
 }

@@ -3,12 +3,12 @@ using System.Linq;
 namespace Veltrix.Avatars;
 
 /// <summary>
-/// The colours, textures and models of a figure while they are chosen. It is read from a record, changed, shown on a figure and
-/// written back. Resources are named by their full paths, where records leave out the place of the data.
+/// The colours, textures and models of a figure while the player chooses them. They are read from avatar data, changed, shown on a
+/// figure and written back. Resources have their full paths here; avatar data leaves out the first folder.
 /// </summary>
 public partial class CustomAvatarState
 {
-    private const int COLORS = 4;
+    private const int COLOR_COUNT = 4;
 
     private readonly Dictionary<string, string> mTextures = [];
     private readonly Dictionary<string, string> mGeometries = [];
@@ -16,18 +16,18 @@ public partial class CustomAvatarState
     private readonly Dictionary<string, string> mGeometriesCache = [];
     private bool mHasCache;
 
-    /// <summary>The one whose figure is shown in a store; it is told when a part has come.</summary>
+    /// <summary>The look that is being edited. It is marked as changed when a new part has loaded.</summary>
     public static CustomAvatarState? mCurrentInstance { get; set; }
 
     public static AvatarSettings.CustomAvatarSettings pCustomAvatarSettings => AvatarSettings.pInstance._CustomAvatarSettings;
 
-    /// <summary>Skin, hair, eyes and paint, by their numbers in the settings.</summary>
+    /// <summary>Colours of skin, hair, eyes and warpaint, at the indices given in the settings.</summary>
     public Color[] mColors { get; } = [Color.White, Color.White, Color.White, Color.White];
 
-    /// <summary>Something has changed that the figure doesn't show yet. Whoever shows it clears this.</summary>
+    /// <summary>Whether there are changes that the figure doesn't show yet. Cleared by the code that shows them.</summary>
     public bool mIsDirty { get; set; }
 
-    /// <summary>Takes over what a record has; one of an older kind counts as that of a beginner.</summary>
+    /// <summary>Reads the look from avatar data. Data of an older version is replaced by the default look.</summary>
     public void FromAvatarData(AvatarData inData, bool bVersionCheck)
     {
         mIsDirty = true;
@@ -39,26 +39,26 @@ public partial class CustomAvatarState
             FromDefault(inData.GenderType);
             return;
         }
-        CustomPart[] customs = ListParts();
+        CustomPart[] customParts = ListParts();
         foreach (AvatarDataPart part in parts)
         {
-            if (Array.Find(customs, custom => part.IsType(custom.Type)) is not { } found)
+            if (Array.Find(customParts, customPart => part.IsType(customPart.Type)) is not { } found)
             {
                 continue;
             }
             string[] textures = part.Textures ?? [];
             if (found.IsPair && textures.Length < 2)
             {
-                // One texture serves both sides of what can have only one.
+                // Some pairs can have a single texture for both sides.
                 textures = found.CanShare && textures.Length == 1 ? [textures[0], textures[0]] : [];
             }
             for (int i = 0; i < Math.Min(textures.Length, found.Textures.Length); i++)
             {
                 mTextures[found.Textures[i]] = AvatarData.DATA_LOCATION_PREFIX + textures[i];
             }
-            if (found.HasColors && part.Offsets is { Length: >= COLORS } colors)
+            if (found.HasColors && part.Offsets is { Length: >= COLOR_COUNT } colors)
             {
-                for (int i = 0; i < COLORS; i++)
+                for (int i = 0; i < COLOR_COUNT; i++)
                 {
                     mColors[i] = colors[i].ToColor();
                 }
@@ -69,42 +69,42 @@ public partial class CustomAvatarState
 
     public void FromDefault(Gender gender) => FromAvatarData(AvatarData.CreateDefault(gender), bVersionCheck: false);
 
-    /// <summary>Writes everything into the parts that a figure's record has.</summary>
+    /// <summary>Writes the look to the parts that a figure's avatar data has.</summary>
     public void ToAvatarData(AvatarData.InstanceInfo? info)
     {
         info?.SetVersion(AvatarData.VERSION);
-        foreach (CustomPart custom in ListParts())
+        foreach (CustomPart customPart in ListParts())
         {
-            if (info?.FindPart(custom.Type) is not { } part)
+            if (info?.FindPart(customPart.Type) is not { } part)
             {
                 continue;
             }
-            // What was not read stays as it is.
-            if (Array.Exists(custom.Textures, mTextures.ContainsKey))
+            // Textures that were not read stay as they are.
+            if (Array.Exists(customPart.Textures, mTextures.ContainsKey))
             {
-                string[] before = part.Textures ?? [];
-                part.Textures = new string[custom.Textures.Length];
+                string[] previousTextures = part.Textures ?? [];
+                part.Textures = new string[customPart.Textures.Length];
                 for (int i = 0; i < part.Textures.Length; i++)
                 {
-                    part.Textures[i] = mTextures.TryGetValue(custom.Textures[i], out string? path) ? NameOf(path) ?? "" : i < before.Length ? before[i] : "";
+                    part.Textures[i] = mTextures.TryGetValue(customPart.Textures[i], out string? path) ? ToAssetName(path) ?? "" : i < previousTextures.Length ? previousTextures[i] : "";
                 }
             }
-            for (int i = 0; i < custom.Geometries.Length; i++)
+            for (int i = 0; i < customPart.Geometries.Length; i++)
             {
-                string path = GetGeometryData(custom.Geometries[i]);
-                if ((path == AvatarDataPart.REMOVED ? path : NameOf(path)) is { } name)
+                string path = GetGeometryData(customPart.Geometries[i]);
+                if ((path == AvatarDataPart.REMOVED ? path : ToAssetName(path)) is { } name)
                 {
-                    part.Geometries = AvatarData.With(part.Geometries, name, i);
+                    part.Geometries = AvatarData.CopyWithName(part.Geometries, name, i);
                 }
             }
-            if (custom.HasColors)
+            if (customPart.HasColors)
             {
                 part.Offsets = Array.ConvertAll(mColors, static color => new AvatarDataPartOffset { X = color.R, Y = color.G, Z = color.B });
             }
         }
     }
 
-    /// <summary>Notes all but the colours, so that it can come back.</summary>
+    /// <summary>Remembers the textures and models, but not the colours, for <see cref="RestoreAll"/>.</summary>
     public void CacheState()
     {
         mHasCache = true;
@@ -128,7 +128,7 @@ public partial class CustomAvatarState
         mIsDirty = true;
     }
 
-    /// <summary>Sets all colours; the figure is not told.</summary>
+    /// <summary>Sets all colours without marking the look as changed.</summary>
     public void SetColors(Color skin, Color hair, Color eye, Color warpaint)
     {
         AvatarSettings.CustomAvatarSettings settings = pCustomAvatarSettings;
@@ -154,7 +154,7 @@ public partial class CustomAvatarState
 
     public string GetGeometryData(string part) => mGeometries.GetValueOrDefault(part, "");
 
-    /// <summary>Puts an item on both sides of the body.</summary>
+    /// <summary>Applies an item to both parts of a pair.</summary>
     public void SetData(string inSubPartOne, string inSubPartTwo, ItemData inItemData)
     {
         foreach ((string side, string? model) in ((string, string?)[])[(inSubPartOne, inItemData.AssetName), (inSubPartTwo, inItemData.Geometry2)])
@@ -167,7 +167,7 @@ public partial class CustomAvatarState
         }
     }
 
-    /// <summary>Puts an item on a part.</summary>
+    /// <summary>Applies an item to a part.</summary>
     public virtual void ApplyItem(ItemData inItem, string partName)
     {
         AvatarSettings.AvatarPartSettings types = AvatarData.pPartSettings;
@@ -189,7 +189,7 @@ public partial class CustomAvatarState
         }
     }
 
-    /// <summary>Takes over what there is for a part, by the types of textures. Eyes and what is painted on the skin lie on the head.</summary>
+    /// <summary>Sets the textures of a part by their types. Those of eyes, scars and face decals belong to the head.</summary>
     public void SetTextures(string partName, Func<string, string> getTextureName)
     {
         AvatarSettings.AvatarPartSettings types = AvatarData.pPartSettings;
@@ -222,18 +222,18 @@ public partial class CustomAvatarState
         void Set(string part, string property, string texture) => SetTextureData(part, property, getTextureName(texture));
     }
 
-    /// <summary>Whether another look has only textures that this one has, too.</summary>
+    /// <summary>Whether this look has all the textures of another one.</summary>
     public bool Includes(CustomAvatarState other) => other.mTextures.All(texture => mTextures.GetValueOrDefault(texture.Key) == texture.Value);
 
-    /// <summary>A path as records have it; none for what names no resource.</summary>
-    internal static string? NameOf(string path) => path.Split('/') is [_, var bundle, var asset, ..] ? $"{bundle}/{asset}" : null;
+    /// <summary>Returns a path in the form that avatar data uses ("bundle/asset"), or null if it names no resource.</summary>
+    internal static string? ToAssetName(string path) => path.Split('/') is [_, var bundle, var asset, ..] ? $"{bundle}/{asset}" : null;
 
-    private static void Copy(Dictionary<string, string> from, Dictionary<string, string> to)
+    private static void Copy(Dictionary<string, string> source, Dictionary<string, string> target)
     {
-        to.Clear();
-        foreach ((string key, string path) in from)
+        target.Clear();
+        foreach ((string key, string path) in source)
         {
-            to[key] = path;
+            target[key] = path;
         }
     }
 
@@ -260,7 +260,7 @@ public partial class CustomAvatarState
         CustomPart Pair(string type, string left, string right) => new(type, [left + settings.DETAIL, right + settings.DETAIL], [left, right]);
     }
 
-    /// <summary>A part that can be changed, with the names under which its textures and models are kept here.</summary>
+    /// <summary>A part that can be changed, and the keys of its textures and models in this class.</summary>
     private sealed record CustomPart(string Type, string[] Textures, string[] Geometries)
     {
         public bool HasColors { get; init; }

@@ -1,22 +1,22 @@
 namespace Veltrix.Avatars;
 
-/// <summary>Plays what a figure does once, such as with a thing in its hand.</summary>
+/// <summary>Plays animations on a figure that end by themselves, such as using a prop.</summary>
 public interface ICannedAnimator
 {
     void PlayCannedAnim(string animName, bool bQuitOnMovement, bool bQuitOnEnd, bool bFreezePlayer);
 
-    /// <param name="bUseCallback">Whether the figure's controller is told.</param>
+    /// <param name="bUseCallback">Whether the figure's controller is notified.</param>
     void EndCannedAnim(bool bUseCallback);
 }
 
-/// <summary>A component that leads its figure around obstacles to a place, once it is switched on.</summary>
-public interface IAvatarGuide
+/// <summary>A component that walks its figure around obstacles to a position, as soon as it is enabled.</summary>
+public interface IAvatarNavigator
 {
     Vector3 pTargetPos { set; }
 
-    /// <summary>Told "OnPathEndReached" at the end.</summary>
+    /// <summary>Receives "OnPathEndReached" at the end.</summary>
     SceneObject? pMessageObject { set; }
 
-    /// <summary>Takes the ground nearest to a place, such as that beside a tree; false where no way leads there.</summary>
-    bool FindGround(ref Vector3 place);
+    /// <summary>Replaces a position by the nearest walkable ground, for example next to a tree. Returns false if no path leads there.</summary>
+    bool FindWalkablePosition(ref Vector3 place);
 }

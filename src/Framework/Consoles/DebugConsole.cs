@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Veltrix.Consoles;
 
-/// <summary>Brings the commands for the debug level and its masks, and for the memory manager.</summary>
+/// <summary>Adds console commands for the debug level, its masks and the memory manager.</summary>
 public class DebugConsole : Component
 {
     protected override void OnStarted()
@@ -11,7 +11,7 @@ public class DebugConsole : Component
         VlxConsole.AddCommand(new DebugMask());
     }
 
-    private static int Number(string word) => int.Parse(word, CultureInfo.InvariantCulture);
+    private static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
     private sealed class SetDebug() : VlxConsole.Command("Debug")
     {
@@ -33,16 +33,16 @@ public class DebugConsole : Component
                     lines.IsShown = args.Count > 1 ? Number(args[1]) != 0 : !lines.IsShown;
                     break;
                 case "MEMWARN":
-                    OnMemoryManager(manager => manager.Send("OnReceivedMemoryWarning", "dbgMsg"));
+                    UseMemoryManager(manager => manager.Send("OnReceivedMemoryWarning", "dbgMsg"));
                     break;
                 case "LMT":
-                    OnMemoryManager(manager => manager._LowMemoryThreshold = Range(args));
+                    UseMemoryManager(manager => manager._LowMemoryThreshold = Range(args));
                     break;
                 case "MMT":
-                    OnMemoryManager(manager => manager._MediumMemoryThreshold = Range(args));
+                    UseMemoryManager(manager => manager._MediumMemoryThreshold = Range(args));
                     break;
                 case "HMT":
-                    OnMemoryManager(manager => manager._HighMemoryThreshold = Range(args));
+                    UseMemoryManager(manager => manager._HighMemoryThreshold = Range(args));
                     break;
                 case "MEMDUMP":
                     MemDump.WriteToFile(args.Count > 1 ? "_" + args[1] : "");
@@ -63,7 +63,7 @@ public class DebugConsole : Component
 
         private static MinMax Range(List<string> args) => new(Number(args[1]), Number(args[2]));
 
-        private static void OnMemoryManager(Action<MemoryManager> action)
+        private static void UseMemoryManager(Action<MemoryManager> action)
         {
             if (MemoryManager.pInstance != null)
             {

@@ -1,4 +1,4 @@
 namespace Veltrix.Consoles;
 
-/// <summary>Stands on the console's object in content; it has no commands.</summary>
+/// <summary>Has no function; the console's object in the content uses this component.</summary>
 public class HockeyAppConsole : Component;

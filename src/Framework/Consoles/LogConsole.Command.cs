@@ -2,12 +2,12 @@ namespace Veltrix.Consoles;
 
 public partial class LogConsole
 {
-    /// <summary>Empties the log, starts a new one, or says what is recorded.</summary>
+    /// <summary>Clears the log, starts a new file, or sets which entries are written.</summary>
     private sealed class LogCommand() : VlxConsole.Command("Log")
     {
         private static readonly List<string> Options = ["clear", "new", "all", "lews"];
 
-        public override List<string>? GetPrompts(List<string> args) => PromptsForOneWord(Options, args);
+        public override List<string>? GetPrompts(List<string> args) => GetSingleWordPrompts(Options, args);
 
         public override void Execute(List<string> args)
         {
@@ -47,12 +47,12 @@ public partial class LogConsole
             }
         }
 
-        private static void Show(LogConsole log, string kinds)
+        private static void Show(LogConsole log, string filter)
         {
-            log._ShowLog = kinds.Contains('l', StringComparison.Ordinal);
-            log._ShowWarning = kinds.Contains('w', StringComparison.Ordinal);
-            log._ShowError = kinds.Contains('e', StringComparison.Ordinal);
-            log._ShowStackTrace = kinds.Contains('s', StringComparison.Ordinal);
+            log._ShowLog = filter.Contains('l', StringComparison.Ordinal);
+            log._ShowWarning = filter.Contains('w', StringComparison.Ordinal);
+            log._ShowError = filter.Contains('e', StringComparison.Ordinal);
+            log._ShowStackTrace = filter.Contains('s', StringComparison.Ordinal);
         }
     }
 }

@@ -4,14 +4,17 @@ using System.Threading;
 
 namespace Veltrix.Consoles;
 
-/// <summary>Keeps a text log on the device, with the previous run's beside it.</summary>
+/// <summary>Writes a text log on the device, and keeps the one of the previous run.</summary>
 public partial class LogConsole : Component
 {
     private const string ENTRY_END = "----------------------------------------------------------------------------------------------------------------------------";
     private const string HEADER_END = "---------------------------------------------------";
 
-    /// <summary>What fails in every frame must not fill the player's disk. The first entries tell the most.</summary>
-    private const long LARGEST_FILE = 32 * 1024 * 1024;
+    /// <summary>
+    /// Maximum size in bytes. After that nothing is written, so that an error in every frame can't fill the disk; the first entries
+    /// are the most useful ones.
+    /// </summary>
+    private const long MAX_FILE_SIZE = 32 * 1024 * 1024;
 
     public string _FileName = "DeviceLog";
     public bool _EnableLog = true;
@@ -20,14 +23,14 @@ public partial class LogConsole : Component
     public bool _ShowError = true;
     public bool _ShowStackTrace = true;
 
-    private readonly Lock mGate = new();
+    private readonly Lock mLock = new();
     private StreamWriter? mWriter;
     private string mFullPath = "";
 
-    /// <summary>The exceptions seen since the game started.</summary>
+    /// <summary>Number of exceptions since the game started.</summary>
     public static int pNumExceptions { get; private set; }
 
-    /// <summary>Starts a new file and keeps the former one beside it.</summary>
+    /// <summary>Starts a new file and keeps the previous one.</summary>
     public string CreateLogFile()
     {
         CloseFile();
@@ -44,7 +47,7 @@ public partial class LogConsole : Component
                 File.Copy(mFullPath, Path.Combine(folder, _FileName + "_Prev.txt"), overwrite: true);
             }
             EngineLog.Info("Logging to file : " + mFullPath);
-            lock (mGate)
+            lock (mLock)
             {
                 PrivateFiles.Touch(mFullPath);
                 mWriter = new StreamWriter(mFullPath) { AutoFlush = true };
@@ -58,7 +61,7 @@ public partial class LogConsole : Component
         return _FileName;
     }
 
-    /// <summary>Empties the log; false when there is none.</summary>
+    /// <summary>Clears the log. Returns false if there is none.</summary>
     public bool ClearLog()
     {
         if (!File.Exists(mFullPath))
@@ -79,8 +82,8 @@ public partial class LogConsole : Component
             return;
         }
         CreateLogFile();
-        Runtime.Current.Scenes.Keep(Owner);
-        EngineLog.Written += OnEntry;
+        Runtime.Current.Scenes.KeepOnSceneChange(Owner);
+        EngineLog.EntryWritten += OnEntry;
         AppDomain.CurrentDomain.UnhandledException += OnUnhandledException;
     }
 
@@ -88,7 +91,7 @@ public partial class LogConsole : Component
 
     protected override void OnDestroyed()
     {
-        EngineLog.Written -= OnEntry;
+        EngineLog.EntryWritten -= OnEntry;
         AppDomain.CurrentDomain.UnhandledException -= OnUnhandledException;
         CloseFile();
     }
@@ -124,7 +127,7 @@ public partial class LogConsole : Component
         {
             return;
         }
-        lock (mGate)
+        lock (mLock)
         {
             if (mWriter is null)
             {
@@ -134,7 +137,7 @@ public partial class LogConsole : Component
             {
                 pNumExceptions++;
             }
-            if (mWriter.BaseStream.Position >= LARGEST_FILE)
+            if (mWriter.BaseStream.Position >= MAX_FILE_SIZE)
             {
                 return;
             }
@@ -144,7 +147,7 @@ public partial class LogConsole : Component
             }
             catch (IOException failure)
             {
-                // Whoever reported something must not fail because the disk is full.
+                // Code that logs something must not fail because the disk is full.
                 GiveUp(failure);
             }
         }
@@ -167,7 +170,7 @@ public partial class LogConsole : Component
         {
             return;
         }
-        lock (mGate)
+        lock (mLock)
         {
             pNumExceptions++;
             try
@@ -176,7 +179,7 @@ public partial class LogConsole : Component
             }
             catch (IOException)
             {
-                // The game is ending, and its disk is full.
+                // The game is ending anyway, and the disk is full.
             }
         }
     }
@@ -189,7 +192,7 @@ public partial class LogConsole : Component
 
     private void CloseFile()
     {
-        lock (mGate)
+        lock (mLock)
         {
             StreamWriter? writer = mWriter;
             mWriter = null;
@@ -199,7 +202,7 @@ public partial class LogConsole : Component
             }
             catch (IOException)
             {
-                // The last lines are lost with the disk that has no room for them.
+                // The disk is full, so the last lines are lost.
             }
         }
     }

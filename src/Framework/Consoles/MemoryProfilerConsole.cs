@@ -1,6 +1,6 @@
 namespace Veltrix.Consoles;
 
-/// <summary>The command that opens the memory profiler.</summary>
+/// <summary>Adds the console command that opens the memory profiler.</summary>
 public class MemoryProfilerConsole : Component
 {
     protected override void OnStarted() => VlxConsole.AddCommand(new MemProfiler());

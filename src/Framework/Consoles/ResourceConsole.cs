@@ -1,6 +1,6 @@
 namespace Veltrix.Resources;
 
-/// <summary>Brings the command that changes the scene.</summary>
+/// <summary>Adds the console command that loads a scene.</summary>
 public class ResourceConsole : Component
 {
     protected override void OnStarted() => VlxConsole.AddCommand(new LevelLoad());
@@ -19,7 +19,7 @@ public class ResourceConsole : Component
 
         public override string Help() => "Load <levelname>";
 
-        public override List<string>? GetPrompts(List<string> args) => PromptsForOneWord(mLevels, args);
+        public override List<string>? GetPrompts(List<string> args) => GetSingleWordPrompts(mLevels, args);
 
         public override void Execute(List<string> args)
         {

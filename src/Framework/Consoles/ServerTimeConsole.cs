@@ -1,6 +1,6 @@
 namespace Veltrix.Consoles;
 
-/// <summary>Brings the command that shows the server's time and moves it.</summary>
+/// <summary>Adds the console command that shows and shifts the server time.</summary>
 public class ServerTimeConsole : Component
 {
     protected override void OnStarted() => VlxConsole.AddCommand(new ServerTimeConsoleCommand());

@@ -33,14 +33,14 @@ public partial class UIConsole
     {
         base.OnDrag(widget, eventData);
         Vector3 scale = Transform.WorldScale;
-        Vector2 way = (eventData.Position - mPointerDragStartPos) / new Vector2(scale.X, scale.Y);
+        Vector2 movement = (eventData.Position - mPointerDragStartPos) / new Vector2(scale.X, scale.Y);
         if (mIsResizingWindow)
         {
-            pSize = Vector2.Max(mInitialWindowSize + new Vector2(2f * way.X, -way.Y), _MinimumSize);
+            pSize = Vector2.Max(mInitialWindowSize + new Vector2(2f * movement.X, -movement.Y), _MinimumSize);
         }
         else if (mIsMovingWindow)
         {
-            pLocalPosition = new Vector3(mInitialWindowPos.X + way.X, mInitialWindowPos.Y + way.Y, 0f);
+            pLocalPosition = new Vector3(mInitialWindowPos.X + movement.X, mInitialWindowPos.Y + movement.Y, 0f);
         }
     }
 }

@@ -3,10 +3,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Consoles;
 
-/// <summary>
-/// The console's window: the lines written so far, and the line being typed. Until it is unlocked, what is typed is taken
-/// for the password.
-/// </summary>
+/// <summary>The window of the console, with the output and the input line. Until the console is unlocked, the input is treated as the password.</summary>
 public partial class UIConsole : UI
 {
     private const string MESSAGE_INVALID_COMMAND = "Invalid Command";
@@ -90,12 +87,12 @@ public partial class UIConsole : UI
         }
         finally
         {
-            // The line of a command that has failed can be mended.
+            // If a command fails, its line can be corrected.
             SetFocusOnCommandInput();
         }
     }
 
-    /// <summary>Lets the player type at once; the key that ended the last line must not end this one as well.</summary>
+    /// <summary>Sets the focus on the input line in the next frame, so that the key press that ended the last line does not end this one too.</summary>
     public void SetFocusOnCommandInput()
     {
         if (IsActiveAndEnabled)

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Consoles;
 
-/// <summary>The small button that stands in for the closed window and can be dragged out of the way.</summary>
+/// <summary>A small button that is shown while the console window is closed. It can be dragged out of the way.</summary>
 public class UIConsoleLauncher : UI
 {
     public UIWidget? _LaunchConsoleButton;
@@ -32,8 +32,8 @@ public class UIConsoleLauncher : UI
         if (mIsMovingWindow)
         {
             Vector3 scale = Transform.WorldScale;
-            Vector2 way = eventData.Position - mPointerDragStartPos;
-            pLocalPosition = mInitialWindowPos + new Vector3(way.X / scale.X, way.Y / scale.Y, 0f);
+            Vector2 movement = eventData.Position - mPointerDragStartPos;
+            pLocalPosition = mInitialWindowPos + new Vector3(movement.X / scale.X, movement.Y / scale.Y, 0f);
             mDragStarted = true;
         }
     }

@@ -19,25 +19,28 @@ public partial class VlxConsole
 
         public string pName { get; set; }
 
-        /// <summary>The line that the list of commands shows.</summary>
+        /// <summary>Returns the line for the list of commands.</summary>
         public virtual string Help() => mDefaultHelp;
 
-        /// <summary>Runs the command with the words that followed its name.</summary>
+        /// <summary>
+        /// Runs the command with the words that followed its name. If one is missing, the command may throw: the error is logged, and
+        /// the typed line stays, so that it can be corrected.
+        /// </summary>
         public virtual void Execute(List<string> args)
         {
         }
 
-        /// <summary>What could be typed next; none for no prompts.</summary>
+        /// <summary>Returns suggestions for the next word, or null.</summary>
         public virtual List<string>? GetPrompts(List<string> args) => null;
 
         public void WriteLine(string text) => pInstance!._UIConsole!.WriteLine(text);
 
-        /// <summary>Fills a list with the prompts that begin with what was typed.</summary>
+        /// <summary>Returns the suggestions that begin with the typed text.</summary>
         public static List<string> GetFilteredPrompts(List<string> allPrompts, string filterArgument) =>
             allPrompts.FindAll(prompt => prompt.StartsWith(filterArgument, StringComparison.OrdinalIgnoreCase));
 
-        /// <summary>The prompts of a command that takes one word out of a list.</summary>
-        protected static List<string>? PromptsForOneWord(List<string> options, List<string> args) =>
+        /// <summary>Returns the suggestions for a command that takes a single word from a list.</summary>
+        protected static List<string>? GetSingleWordPrompts(List<string> options, List<string> args) =>
             args.Count == 1 ? GetFilteredPrompts(options, args[0]) : null;
     }
 

@@ -4,17 +4,17 @@ public partial class VlxConsole
 {
     private const string HELP_COMMAND = "?";
 
-    /// <summary>All commands in the order of registering.</summary>
+    /// <summary>All commands, in the order of their registration.</summary>
     public static List<Command> pCommandList { get; private set; } = [];
 
-    /// <summary>Whether typed lines are run; until then they are taken for the password.</summary>
+    /// <summary>Whether typed lines are run; until then they are treated as the password.</summary>
     public static bool pUnlocked { get; set; }
 
     public static void AddCommand(Command command) => Utilities.Add(pCommandList, command, allowDuplicate: false);
 
     public static void RemoveCommand(Command command) => pCommandList.Remove(command);
 
-    /// <summary>Runs a typed line; false when it names no command.</summary>
+    /// <summary>Runs a typed line. Returns false if there is no such command.</summary>
     public static bool Execute(string commandText)
     {
         List<string> words = [.. commandText.Trim().Split(' ')];
@@ -28,7 +28,7 @@ public partial class VlxConsole
         return command is not null;
     }
 
-    /// <summary>What could complete a partly typed line.</summary>
+    /// <summary>Returns suggestions for a partly typed line.</summary>
     public static List<string>? GetPrompts(string commandInput)
     {
         List<string> words = [.. commandInput.Split(' ')];

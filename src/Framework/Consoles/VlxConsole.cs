@@ -2,7 +2,7 @@ using Veltrix.Inputs;
 
 namespace Veltrix.Consoles;
 
-/// <summary>The developer console. Shift, Control and the back-quote key open it, or a finger in each corner.</summary>
+/// <summary>The developer console. It opens with Shift, Control and the back-quote key, or with a finger in each corner of the screen.</summary>
 public partial class VlxConsole : Ui.UI
 {
     private const float CORNER_SIZE = 200f;
@@ -16,7 +16,7 @@ public partial class VlxConsole : Ui.UI
 
     public static VlxConsole? pInstance => mInstance;
 
-    /// <summary>On phones a small button stands in for the closed window.</summary>
+    /// <summary>Whether a small button is shown while the window is closed; only on phones.</summary>
     public static bool pShowConsoleLauncher => Platform.IsMobile && !Platform.IsEditor;
 
     public static bool pConsoleEnabled
@@ -51,21 +51,21 @@ public partial class VlxConsole : Ui.UI
             return;
         }
         mInstance = this;
-        Runtime.Current.Scenes.Keep(Owner);
+        Runtime.Current.Scenes.KeepOnSceneChange(Owner);
     }
 
     protected override void OnStarted()
     {
         base.OnStarted();
-        mLastInterval = Runtime.Current.Time.SinceStart;
+        mLastInterval = Runtime.Current.Time.RealSecondsSinceStart;
         AddCommand(new ShowHelpCommand());
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        bool isChord = VlxInput.GetKeyUp(KeyCode.Backquote) && VlxInput.GetKey(KeyCode.LeftShift) && VlxInput.GetKey(KeyCode.LeftControl);
-        if (isChord || HasFingerInEachCorner())
+        bool isShortcutPressed = VlxInput.GetKeyUp(KeyCode.Backquote) && VlxInput.GetKey(KeyCode.LeftShift) && VlxInput.GetKey(KeyCode.LeftControl);
+        if (isShortcutPressed || HasFingerInEachCorner())
         {
             pConsoleEnabled = !pConsoleEnabled;
         }
@@ -74,7 +74,7 @@ public partial class VlxConsole : Ui.UI
     private bool HasFingerInEachCorner()
     {
         List<TouchPoint> touches = Runtime.Current.Input.Current.Touches;
-        float now = Runtime.Current.Time.SinceStart;
+        float now = Runtime.Current.Time.RealSecondsSinceStart;
         if (touches.Count != 4 || now <= mLastInterval + 1f)
         {
             return false;
@@ -92,7 +92,7 @@ public partial class VlxConsole : Ui.UI
         }
         return corners.Count == 4;
 
-        static bool? Side(float at, float length) =>
-            at > 0f && at <= CORNER_SIZE ? false : at > length - CORNER_SIZE && at <= length ? true : null;
+        static bool? Side(float position, float length) =>
+            position > 0f && position <= CORNER_SIZE ? false : position > length - CORNER_SIZE && position <= length ? true : null;
     }
 }

@@ -1,6 +1,6 @@
 namespace Veltrix.Consoles;
 
-/// <summary>Brings the command that calls the web services without encryption.</summary>
+/// <summary>Adds the console command that switches web-service calls to unencrypted HTTP.</summary>
 public class WSConsole : Component
 {
     protected override void OnStarted() => VlxConsole.AddCommand(new WSCommand());

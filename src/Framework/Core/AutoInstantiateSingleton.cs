@@ -1,6 +1,6 @@
 namespace Veltrix.Core;
 
-/// <summary>A manager that exists once and makes its own scene object when first asked for.</summary>
+/// <summary>A manager that exists once and creates its own scene object at the first access.</summary>
 public abstract class AutoInstantiateSingleton<T> : Singleton<T> where T : AutoInstantiateSingleton<T>
 {
     public static new T pInstance

@@ -1,6 +1,6 @@
 namespace Veltrix.Web;
 
-/// <summary>One download or post of the queue.</summary>
+/// <summary>A single download or form post in the queue.</summary>
 public interface IWWWAsync
 {
     NetRequest? pWebRequest { get; }

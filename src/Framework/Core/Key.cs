@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Veltrix.Util;
 
-/// <summary>Numbers that stand for names: the CRC-32 of a name, and the way back for names met in this run.</summary>
+/// <summary>Converts names to numeric keys (their CRC-32), and back for names that were converted in this run.</summary>
 public static class Key
 {
     private static Dictionary<uint, string> mValueTable = [];
@@ -15,6 +15,6 @@ public static class Key
         return key;
     }
 
-    /// <summary>The name last turned into a key, or none.</summary>
+    /// <summary>Returns the name that was last converted to this key, or null.</summary>
     public static string? Name(uint key) => mValueTable.GetValueOrDefault(key);
 }

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Veltrix.Util;
 
-/// <summary>An authored range. In content it is one number, or two: "1 3".</summary>
+/// <summary>A range set in the content, written as one number or two: "1 3".</summary>
 public class MinMax : IParsable<MinMax>
 {
     public float Min;
@@ -23,7 +23,7 @@ public class MinMax : IParsable<MinMax>
 
     public float GetRandomFloat() => GetRandomValue();
 
-    /// <summary>A drawn value rounded to a whole number, so the bounds come up half as often as what lies between.</summary>
+    /// <summary>Returns a random value rounded to a whole number, so the bounds come up half as often as the numbers between them.</summary>
     public int GetRandomInt() => (int)MathF.Round(GetRandomValue(), MidpointRounding.AwayFromZero);
 
     public bool IsInRange(float inValue) => inValue >= Min && inValue <= Max;

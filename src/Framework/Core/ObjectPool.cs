@@ -1,20 +1,20 @@
 namespace Veltrix.Core;
 
-/// <summary>Keeps copies that have had their time, so that the next ones need not be made: floating texts, sparks, bubbles.</summary>
+/// <summary>Keeps unused copies of templates for reuse, e.g. floating texts, sparks and bubbles.</summary>
 public class ObjectPool : Component
 {
     private readonly List<Copy> mSpare = [];
 
-    /// <summary>An active copy of a template, a spare one where there is one.</summary>
+    /// <summary>Returns an active copy of a template, reusing a spare one if possible.</summary>
     public SceneObject Spawn(SceneObject template, Transform? parent = null)
     {
         int index = mSpare.FindLastIndex(copy => copy.Template == template);
         if (index < 0)
         {
-            SceneObject made = Instantiate(template, parent);
-            made.Add<Copy>().Template = template;
-            made.IsActive = true;
-            return made;
+            SceneObject created = Instantiate(template, parent);
+            created.Add<Copy>().Template = template;
+            created.IsActive = true;
+            return created;
         }
         SceneObject spare = mSpare[index].Owner;
         mSpare.RemoveAt(index);
@@ -26,7 +26,7 @@ public class ObjectPool : Component
         return spare;
     }
 
-    /// <summary>Takes a copy back; what the pool did not make is destroyed.</summary>
+    /// <summary>Returns a copy to the pool; an object that the pool did not create is destroyed.</summary>
     public void Despawn(SceneObject instance)
     {
         if (!instance.TryGet(out Copy? copy))
@@ -48,7 +48,7 @@ public class ObjectPool : Component
         mSpare.Clear();
     }
 
-    /// <summary>Marks what the pool made, and of what.</summary>
+    /// <summary>Marks an object that the pool created, with its template.</summary>
     private sealed class Copy : Component
     {
         public SceneObject Template;

@@ -1,12 +1,12 @@
 namespace Veltrix.Core;
 
-/// <summary>Something that tells when it can be used.</summary>
+/// <summary>An object that tells whether it is ready for use.</summary>
 public interface ObIStatus
 {
     bool pIsReady { get; }
 }
 
-/// <summary>Tells whether the work with which an object begins is done. Whoever does this work sets it.</summary>
+/// <summary>Tells whether an object has finished its initial work, such as loading. The code that does this work sets it.</summary>
 public class ObjectStatus : VlxBehaviour, ObIStatus
 {
     private bool mReady;

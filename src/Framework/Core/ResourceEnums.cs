@@ -21,5 +21,5 @@ public enum ResourceLoadEvent
     ERROR,
 }
 
-/// <summary>Receives the events of a resource load; the user data comes back as it was given.</summary>
+/// <summary>Callback for the events of a resource load; the user data is passed through unchanged.</summary>
 public delegate void ResourceEventHandler(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData);

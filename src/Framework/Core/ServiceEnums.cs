@@ -36,8 +36,8 @@ public enum WWWAsyncEvent
     ERROR,
 }
 
-/// <summary>Receives every event of a web call: method name, event, progress, result, user data.</summary>
+/// <summary>Callback for the events of a web call: method name, event, progress, result, user data.</summary>
 public delegate void ServiceEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData);
 
-/// <summary>Receives the events of one transfer.</summary>
+/// <summary>Callback for the events of a download or form post.</summary>
 public delegate void WWWEventHandler(WWWAsyncEvent inAsyncEvent, IWWWAsync inFileReader);

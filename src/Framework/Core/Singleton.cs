@@ -1,6 +1,6 @@
 namespace Veltrix.Core;
 
-/// <summary>A manager that its scene places and that exists once; it is found, never made.</summary>
+/// <summary>A manager that exists once. A scene has to contain it; it is looked up, never created.</summary>
 public abstract class Singleton<T> : VlxBehaviour where T : Singleton<T>
 {
     public bool _PersistentOnSceneChange;
@@ -23,11 +23,11 @@ public abstract class Singleton<T> : VlxBehaviour where T : Singleton<T>
     {
         if (_PersistentOnSceneChange)
         {
-            Runtime.Current.Scenes.Keep(Owner);
+            Runtime.Current.Scenes.KeepOnSceneChange(Owner);
         }
     }
 
-    /// <summary>Removes a manager that starts while another is there. Copies that were removed before no longer count, so one always stays.</summary>
+    /// <summary>Destroys this manager if another one exists. Those destroyed before don't count, so one always remains.</summary>
     protected override void OnStarted()
     {
         if (Finder.AllOfType<T>().Length > 1)

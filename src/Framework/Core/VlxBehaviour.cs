@@ -1,8 +1,8 @@
 namespace Veltrix.Core;
 
 /// <summary>
-/// Base of the framework's scene components. It looks the components beside it up once and keeps them, so that they can be
-/// read every frame; one that was destroyed is looked up again.
+/// Base of the framework's scene components. Caches the other components of its object, so that they can be read every frame; a
+/// destroyed one is looked up again.
 /// </summary>
 public abstract class VlxBehaviour : Component
 {

@@ -1,6 +1,6 @@
 namespace Veltrix.Consoles;
 
-/// <summary>The log of the framework and the game: a message prints when the debug level reaches its priority, or when its mask is on.</summary>
+/// <summary>The log of the framework and the game. A message is written if the debug level reaches its priority, or if its mask is on.</summary>
 public static class VlxDebug
 {
     public const uint LOG_MASK_NONE = 0;
@@ -30,7 +30,7 @@ public static class VlxDebug
         }
     }
 
-    /// <summary>Joins its parts only when the message prints.</summary>
+    /// <summary>Logs a message by priority; the parts are only joined if it is written.</summary>
     public static void LogFastP(int priority, params ReadOnlySpan<object?> parts)
     {
         if (_Level >= priority)
@@ -39,7 +39,7 @@ public static class VlxDebug
         }
     }
 
-    /// <summary>Joins its parts only when the message prints.</summary>
+    /// <summary>Logs a message by mask; the parts are only joined if it is written.</summary>
     public static void LogFastM(uint mask, params ReadOnlySpan<object?> parts)
     {
         if ((mask & _Mask) != 0)
@@ -80,7 +80,7 @@ public static class VlxDebug
         }
     }
 
-    /// <summary>Reports a condition that does not hold, at every level; the program goes on.</summary>
+    /// <summary>Logs an error if the condition is false, at every debug level. The program goes on.</summary>
     public static void Assert(bool condition, string message = "--NO MESSAGE--")
     {
         if (!condition)

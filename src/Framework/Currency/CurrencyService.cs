@@ -1,6 +1,6 @@
 namespace Veltrix.Currency;
 
-/// <summary>The calls about a user's two currencies.</summary>
+/// <summary>Web calls for a user's two currencies, coins and gems.</summary>
 public static class CurrencyService
 {
     public const string GET_GAME_CURRENCY = "GetGameCurrency";
@@ -16,14 +16,14 @@ public static class CurrencyService
     public static void GetGameCurrencyByUserID(string userID, ServiceEventHandler callback, object? userData) =>
         Ask<int>(GET_GAME_CURRENCY_BY_USER_ID, userID, callback, userData);
 
-    /// <summary>Both amounts of a user.</summary>
+    /// <summary>Loads a user's coins and gems.</summary>
     public static void GetUserGameCurrency(string userID, ServiceEventHandler callback, object? userData) =>
         Ask<UserGameCurrency>(GET_USER_GAME_CURRENCY, userID, callback, userData);
 
-    /// <summary>Adds an amount to the coins, or takes it away where it is negative; the answer is the new total.</summary>
-    public static void SetGameCurrency(int amount, ServiceEventHandler callback, object? userData) => SendChange(NewChange(amount, callback, userData));
+    /// <summary>Adds an amount to the coins, or subtracts it if negative; the result is the new total.</summary>
+    public static void SetGameCurrency(int amount, ServiceEventHandler callback, object? userData) => SendChange(NewChangeRequest(amount, callback, userData));
 
-    internal static ServiceRequest NewChange(int amount, ServiceEventHandler? callback = null, object? userData = null)
+    internal static ServiceRequest NewChangeRequest(int amount, ServiceEventHandler? callback = null, object? userData = null)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mContentURL, SET_GAME_CURRENCY, callback, userData);
         request.AddParam(PARAM_AMOUNT, amount);
@@ -31,7 +31,10 @@ public static class CurrencyService
         return request;
     }
 
-    /// <summary>Sends a change. One that is sent again unchanged counts once. A garbled answer is none, and not a total of 0.</summary>
+    /// <summary>
+    /// Sends a change. The server counts a request that is sent again unchanged only once. An unreadable response gives null, not a
+    /// total of 0.
+    /// </summary>
     internal static void SendChange(ServiceRequest change) => ServiceCall<int?>.Create(change).DoSet();
 
     private static void Ask<T>(string method, string userID, ServiceEventHandler callback, object? userData)

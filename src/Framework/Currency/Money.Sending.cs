@@ -5,31 +5,34 @@ namespace Veltrix.Currency;
 public partial class Money
 {
     private const float mUpdateServerTimerDuration = 30f;
-    private const float SECONDS_TO_NEXT_READING = 10f;
+    private const float SECONDS_BETWEEN_RETRIES = 10f;
 
-    /// <summary>Earned coins whose sending was not answered. Each goes out again as it was, and so counts once.</summary>
-    private static readonly List<Change> mUnanswered = [];
+    /// <summary>Earned coins whose request failed. The same request is sent again, so the server counts it only once.</summary>
+    private static readonly List<Change> mFailedChanges = [];
 
-    /// <summary>Changes go out one after the other: each answer brings a total, and a payment may need the coins earned before.</summary>
-    private static readonly Queue<Change> mWaiting = new();
+    /// <summary>Changes to be sent, one after the other: each response brings a new total, and a payment may need the coins earned before.</summary>
+    private static readonly Queue<Change> mWaitingChanges = new();
 
-    private static Change? mUnderWay;
+    private static Change? mCurrentChange;
     private static float mUpdateServerTimer = mUpdateServerTimerDuration;
     private static bool mUpdateServerTimerActive;
 
-    /// <summary>The time until the amounts are asked for again, which the server did not tell; 0 when they are known.</summary>
-    private static float mNextReading;
+    /// <summary>Seconds until the amounts are requested again after a failed request; 0 if no retry is due.</summary>
+    private static float mSecondsToRetry;
 
     private static int mEarned;
     private static int mSpent;
 
-    /// <summary>How often the server's amounts were changed here by what it has done.</summary>
-    private static int mTimesCounted;
+    /// <summary>Incremented whenever a change that the server has made is applied here. Responses to earlier requests are then out of date.</summary>
+    private static int mAmountsVersion;
 
-    /// <summary>The change of the coins that the server doesn't know yet.</summary>
-    private static int mDeltaGameCurrency => mEarned + mSpent + mUnanswered.Sum(static change => change.Earned);
+    /// <summary>
+    /// Sum of the coins that are not sent yet or whose request failed. Changes that are being sent are not included, because the
+    /// total in any other response may already contain them.
+    /// </summary>
+    private static int mDeltaGameCurrency => mEarned + mSpent + mFailedChanges.Sum(static change => change.Earned);
 
-    /// <summary>Earns coins, or spends them where the amount is negative; with force the change is sent at once, otherwise within half a minute.</summary>
+    /// <summary>Adds coins, or spends them if the amount is negative. The change is sent at once if forced, otherwise within 30 seconds.</summary>
     public static void AddMoney(int val, bool bForceUpdate)
     {
         if (!mIsReady)
@@ -52,25 +55,25 @@ public partial class Money
         UpdateDisplay();
     }
 
-    /// <summary>Asks for the user's amounts, in the background.</summary>
+    /// <summary>Requests the user's amounts from the server.</summary>
     public static void UpdateMoneyFromServer()
     {
-        int known = mTimesCounted;
+        int requestedVersion = mAmountsVersion;
         CurrencyService.GetUserGameCurrency(
             UserInfo.pInstance?.UserID ?? "",
-            (type, serviceEvent, progress, amounts, asker) =>
+            (type, serviceEvent, progress, amounts, session) =>
             {
-                if (amounts is UserGameCurrency && asker == mSignIn && known != mTimesCounted)
+                if (amounts is UserGameCurrency && session == mUserSession && requestedVersion != mAmountsVersion)
                 {
-                    // Something was granted or paid meanwhile, and the answer may be older.
+                    // Coins or gems were granted or paid meanwhile, so this response may be out of date.
                     UpdateMoneyFromServer();
                 }
                 else
                 {
-                    ServiceEventHandler(type, serviceEvent, progress, amounts, asker);
+                    ServiceEventHandler(type, serviceEvent, progress, amounts, session);
                 }
             },
-            mSignIn);
+            mUserSession);
     }
 
     public static void UpdateServer()
@@ -82,30 +85,31 @@ public partial class Money
         }
     }
 
-    /// <summary>Sends the change of the coins.</summary>
+    /// <summary>Sends the unsent change of the coins, and again those that failed.</summary>
     public static void Save()
     {
         if (!mIsReady)
         {
             return;
         }
-        foreach (Change change in mUnanswered)
+        foreach (Change change in mFailedChanges)
         {
             change.IsRepeated = true;
-            mWaiting.Enqueue(change);
+            mWaitingChanges.Enqueue(change);
         }
-        mUnanswered.Clear();
+        mFailedChanges.Clear();
         (int earned, int spent) = (mEarned, mSpent);
         mEarned = mSpent = 0;
         if (earned + spent != 0)
         {
-            var change = new Change(mSignIn, earned, spent);
-            change.Request = CurrencyService.NewChange(earned + spent, ServiceEventHandler, change);
-            mWaiting.Enqueue(change);
+            var change = new Change(mUserSession, earned, spent);
+            change.Request = CurrencyService.NewChangeRequest(earned + spent, ServiceEventHandler, change);
+            mWaitingChanges.Enqueue(change);
         }
         else if (spent != 0)
         {
-            // Paid with coins that the server had not heard of: nothing is left to send, and the buyer waits for an answer.
+            // The payment used up coins that were not sent yet, so there is nothing to send; but the buyer still waits for the
+            // result.
             OnHandleSetGameCurrency?.Invoke(true);
         }
         SendNext();
@@ -117,33 +121,36 @@ public partial class Money
         mUpdateServerTimer = mUpdateServerTimerDuration;
     }
 
-    /// <summary>Sends a change that its owner keeps until it is answered: it may have gone out before. Only the owner hears how it ended.</summary>
-    internal static void SendKept(ServiceRequest request, int amount, ServiceEventHandler owner)
+    /// <summary>
+    /// Sends a change that the caller stores until the server has responded, and that may have been sent before. Only <paramref
+    /// name="owner"/> receives the result.
+    /// </summary>
+    internal static void SendStored(ServiceRequest request, int amount, ServiceEventHandler owner)
     {
         Save();
-        var change = new Change(mSignIn, 0, amount) { Request = request, IsRepeated = true };
+        var change = new Change(mUserSession, 0, amount) { Request = request, IsRepeated = true };
         request._EventDelegate = (type, serviceEvent, progress, result, userData) =>
         {
             ServiceEventHandler(type, serviceEvent, progress, result, change);
             owner(type, serviceEvent, progress, result, userData);
         };
-        mWaiting.Enqueue(change);
+        mWaitingChanges.Enqueue(change);
         SendNext();
     }
 
-    /// <summary>Hears the answers about the wallet.</summary>
+    /// <summary>Handles the responses to requests for the amounts and to changes of the coins.</summary>
     public static void ServiceEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
         var change = inUserData as Change;
-        SignIn? asker = change is not null ? change.SignIn : inUserData as SignIn;
-        if (!inEvent.IsFinal() || (asker is not null && asker != mSignIn))
+        UserSession? session = change is not null ? change.SignIn : inUserData as UserSession;
+        if (!inEvent.IsFinal() || (session is not null && session != mUserSession))
         {
             return;
         }
         if (inType == CurrencyService.GET_USER_GAME_CURRENCY)
         {
             OnAmounts(inObject as UserGameCurrency);
-            // What is still to be sent keeps its time: readings that fail are repeated more often than that.
+            // Unsent changes keep their timer: failed requests are retried more often than it runs out, so they would never be sent.
             if ((mEarned, mSpent) == (0, 0))
             {
                 ResetTimer();
@@ -156,12 +163,12 @@ public partial class Money
         }
     }
 
-    /// <summary>Without an answer the wallet keeps the amounts that it has, and asks again a little later.</summary>
+    /// <summary>Stores the amounts from the server. If the request failed, keeps the current ones and retries later.</summary>
     private static void OnAmounts(UserGameCurrency? amounts)
     {
         if (amounts is not null)
         {
-            mNextReading = 0f;
+            mSecondsToRetry = 0f;
             mIsReady = true;
             mServerValue = amounts;
             UpdateDisplay();
@@ -172,22 +179,22 @@ public partial class Money
         {
             InitDefault();
         }
-        mNextReading = SECONDS_TO_NEXT_READING;
+        mSecondsToRetry = SECONDS_BETWEEN_RETRIES;
     }
 
     private static void SendNext()
     {
-        if (mUnderWay is null && mWaiting.TryDequeue(out mUnderWay))
+        if (mCurrentChange is null && mWaitingChanges.TryDequeue(out mCurrentChange))
         {
-            CurrencyService.SendChange(mUnderWay.Request!);
+            CurrencyService.SendChange(mCurrentChange.Request!);
         }
     }
 
-    /// <summary>Sends all at once, since no answer will be heard any more.</summary>
-    private static void SendLast()
+    /// <summary>Sends all waiting changes at once, because no response will be handled any more.</summary>
+    private static void SendAllWaiting()
     {
         UpdateServer();
-        while (mWaiting.TryDequeue(out Change? change))
+        while (mWaitingChanges.TryDequeue(out Change? change))
         {
             CurrencyService.SendChange(change.Request!);
         }
@@ -195,16 +202,16 @@ public partial class Money
 
     private static void OnSent(Change? change, int? total)
     {
-        mUnderWay = null;
+        mCurrentChange = null;
         if (total is not null)
         {
-            mTimesCounted++;
+            mAmountsVersion++;
             mServerValue.GameCurrency = total;
         }
         else
         {
             VlxDebug.LogError("WEB SERVICE CALL SetGameCurrency FAILED!!!");
-            TakeBack(change);
+            OnChangeFailed(change);
         }
         SendNext();
         UpdateDisplay();
@@ -214,12 +221,15 @@ public partial class Money
         }
     }
 
-    /// <summary>Earned coins are sent again. A payment is not: the buyer hears that it failed, and the server says what is in the wallet now.</summary>
-    private static void TakeBack(Change? change)
+    /// <summary>
+    /// Keeps earned coins, to send them again. A payment is not repeated: the buyer is notified of the failure, and the amounts are
+    /// requested from the server.
+    /// </summary>
+    private static void OnChangeFailed(Change? change)
     {
         if (change is { Spent: 0 })
         {
-            mUnanswered.Add(change);
+            mFailedChanges.Add(change);
         }
         else if (change is not null)
         {
@@ -230,10 +240,10 @@ public partial class Money
 
     private static void CountDown(float seconds)
     {
-        if (mNextReading > 0f)
+        if (mSecondsToRetry > 0f)
         {
-            mNextReading -= seconds;
-            if (mNextReading <= 0f)
+            mSecondsToRetry -= seconds;
+            if (mSecondsToRetry <= 0f)
             {
                 UpdateMoneyFromServer();
             }
@@ -249,21 +259,21 @@ public partial class Money
         }
     }
 
-    private static void ForgetChanges()
+    private static void ClearChanges()
     {
         mEarned = mSpent = 0;
-        mNextReading = 0f;
-        mUnanswered.Clear();
-        mWaiting.Clear();
-        mUnderWay = null;
+        mSecondsToRetry = 0f;
+        mFailedChanges.Clear();
+        mWaitingChanges.Clear();
+        mCurrentChange = null;
     }
 
-    /// <summary>Coins on their way to the server.</summary>
-    private sealed record Change(SignIn SignIn, int Earned, int Spent)
+    /// <summary>A change of the coins that is sent to the server.</summary>
+    private sealed record Change(UserSession SignIn, int Earned, int Spent)
     {
         public ServiceRequest? Request { get; set; }
 
-        /// <summary>Its first sending was reported already.</summary>
+        /// <summary>Whether the change may have been sent before; its result is then not reported to the buyer.</summary>
         public bool IsRepeated { get; set; }
     }
 }

@@ -3,7 +3,7 @@ using Veltrix.Profile;
 
 namespace Veltrix.Currency;
 
-/// <summary>The wallet of the signed-in user: the amounts that the server has reported, and a change of the coins that is still to be sent.</summary>
+/// <summary>The wallet of the signed-in user: the amounts that the server reported, plus the changes of the coins that are not sent yet.</summary>
 public partial class Money : VlxBehaviour
 {
     private const string OBJECT_NAME = "MoneyObj";
@@ -15,27 +15,27 @@ public partial class Money : VlxBehaviour
     private static bool mIsReady;
     private static bool mUpdateToolbar = true;
     private static SceneObject? mObject;
-    private static SignIn mSignIn = new();
+    private static UserSession mUserSession = new();
     private static UserGameCurrency mServerValue = new();
 
-    /// <summary>Told how each sending of a change of the coins ended.</summary>
+    /// <summary>Called with the result of each change of the coins: whether the server accepted it.</summary>
     public static Action<bool>? OnHandleSetGameCurrency { get; set; }
 
     public static Money? pInstance { get; private set; }
 
-    /// <summary>The wallet holds amounts.</summary>
+    /// <summary>Whether the amounts are available.</summary>
     public static bool pIsReady => mIsReady;
 
-    /// <summary>The profile, from which the first amounts come, could not be loaded; another <see cref="Init"/> tries again.</summary>
+    /// <summary>Whether the profile, which holds the first amounts, could not be loaded; <see cref="Init"/> tries again.</summary>
     public static bool pHasFailed => !mIsReady && UserProfile.pHasFailed;
 
-    /// <summary>Coins, with those that are still to be sent.</summary>
+    /// <summary>Coins, including changes that were not sent yet.</summary>
     public static int pGameCurrency => (mServerValue.GameCurrency ?? 0) + mDeltaGameCurrency;
 
-    /// <summary>Gems. They change on the server only.</summary>
+    /// <summary>Gems. Only the server changes them.</summary>
     public static int pCashCurrency => mServerValue.CashCurrency ?? 0;
 
-    /// <summary>Setting it shows the amounts anew.</summary>
+    /// <summary>Setting it to true sends "OnMoneyUpdated" to the listeners.</summary>
     public static bool pUpdateToolbar
     {
         get => mUpdateToolbar;
@@ -54,7 +54,7 @@ public partial class Money : VlxBehaviour
         if (mObject == null)
         {
             mObject = new SceneObject(OBJECT_NAME);
-            Runtime.Current.Scenes.Keep(mObject);
+            Runtime.Current.Scenes.KeepOnSceneChange(mObject);
             pInstance = mObject.Add<Money>();
             mServerValue = new UserGameCurrency();
         }
@@ -65,73 +65,73 @@ public partial class Money : VlxBehaviour
         ResetTimer();
     }
 
-    /// <summary>Takes the amounts from the profile once more.</summary>
+    /// <summary>Takes the amounts from the profile again.</summary>
     public static void ReInit()
     {
         Init();
         mInitialized = false;
     }
 
-    /// <summary>Sends what is still to be sent, and forgets the user.</summary>
+    /// <summary>Sends all unsent changes and forgets the user's amounts.</summary>
     public static void Reset()
     {
         if (mObject != null)
         {
-            SendLast();
+            SendAllWaiting();
             Destroy(mObject);
         }
         mObject = null;
         pInstance = null;
         mInitialized = mIsReady = false;
-        mSignIn = new SignIn();
+        mUserSession = new UserSession();
         mServerValue = new UserGameCurrency();
-        ForgetChanges();
+        ClearChanges();
         ResetTimer();
     }
 
-    /// <summary>A wallet without any money.</summary>
+    /// <summary>Sets both amounts to 0 and drops all unsent changes.</summary>
     public static void InitDefault()
     {
         mIsReady = true;
         mServerValue = new UserGameCurrency();
-        ForgetChanges();
+        ClearChanges();
         UpdateDisplay();
     }
 
-    /// <summary>Counts coins that the server has granted already.</summary>
+    /// <summary>Adds coins that the server has already granted.</summary>
     public static void AddToGameCurrency(int val)
     {
         if (mIsReady)
         {
-            mTimesCounted++;
+            mAmountsVersion++;
             mServerValue.GameCurrency += val;
             UpdateDisplay();
         }
     }
 
-    /// <summary>Counts gems that the server has granted already.</summary>
+    /// <summary>Adds gems that the server has already granted.</summary>
     public static void AddToCashCurrency(int val)
     {
         if (mIsReady)
         {
-            mTimesCounted++;
+            mAmountsVersion++;
             mServerValue.CashCurrency += val;
             UpdateDisplay();
         }
     }
 
-    /// <summary>Takes over the amounts that came with an answer of the server.</summary>
+    /// <summary>Replaces the amounts with those from a server response.</summary>
     public static void SetMoney(UserGameCurrency val)
     {
         if (mIsReady)
         {
-            mTimesCounted++;
+            mAmountsVersion++;
             mServerValue = val;
             UpdateDisplay();
         }
     }
 
-    /// <summary>An object that hears "OnMoneyUpdated" whenever the amounts change, and once now.</summary>
+    /// <summary>Adds an object that receives "OnMoneyUpdated" now and whenever the amounts change.</summary>
     public static void AddNotificationObject(SceneObject? inMsgObj)
     {
         if (inMsgObj != null)
@@ -149,7 +149,7 @@ public partial class Money : VlxBehaviour
         {
             return;
         }
-        // Whoever is told may come or go by it.
+        // A copy of the list, because listeners may add or remove themselves meanwhile.
         foreach (SceneObject listener in mMessageObjectList.ToList().Where(static entry => entry != null))
         {
             listener.Send(MONEY_UPDATED);
@@ -168,5 +168,5 @@ public partial class Money : VlxBehaviour
         CountDown(Runtime.Current.Time.Delta);
     }
 
-    protected override void OnQuitting() => SendLast();
+    protected override void OnQuitting() => SendAllWaiting();
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Veltrix.Currency;
 
-/// <summary>Brings the command that adds coins.</summary>
+/// <summary>Provides the console command that adds coins.</summary>
 public class MoneyConsole : Component
 {
     protected override void OnStarted() => VlxConsole.AddCommand(new AddMoney());

@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Currency;
 
-/// <summary>What a user has in the two currencies, as the server reports it.</summary>
+/// <summary>A user's amounts of the two currencies, as the server reports them.</summary>
 public class UserGameCurrency
 {
     [XmlElement("id")]
@@ -25,7 +25,7 @@ public class UserGameCurrency
         CashCurrency = cashCurrency;
     }
 
-    /// <summary>For the reader: an amount that was not sent has no value.</summary>
+    /// <summary>For deserialisation: an amount that was not sent stays null.</summary>
     private UserGameCurrency()
     {
     }

@@ -2,21 +2,21 @@ using System.Linq;
 
 namespace Veltrix.Cutscenes;
 
-// Scenes in motion.
+// Animated scenes.
 public partial class CutsceneManager
 {
-    /// <summary>Stands for the bundle that is awaited; none when nobody waits.</summary>
-    private object? mAwaited;
+    /// <summary>Identifies the bundle that is being loaded; null if there is none.</summary>
+    private object? mPendingBundle;
 
     private bool mPlayingTimeline;
 
-    /// <summary>The clip that moves the scene; none while no scene plays.</summary>
+    /// <summary>The clip that animates the scene; null while no scene plays.</summary>
     private PlayedClip? mPlayableDirector;
 
     private SceneObject? mTimeline;
 
-    /// <summary>The scene, where it was made of a bundle's template.</summary>
-    private SceneObject? mMade;
+    /// <summary>The scene, if it was created from a bundle's prefab.</summary>
+    private SceneObject? mCreatedScene;
 
     private void OnBundleLoaded(string url, ResourceLoadEvent loadEvent, float progress, object? loaded, object? userData)
     {
@@ -24,25 +24,25 @@ public partial class CutsceneManager
         {
             return;
         }
-        if (!ReferenceEquals(userData, mAwaited))
+        if (!ReferenceEquals(userData, mPendingBundle))
         {
-            // The cutscene was broken off meanwhile.
-            if (!IsGone(loaded))
+            // The cutscene was stopped while its bundle was loading.
+            if (!IsNullOrDestroyed(loaded))
             {
                 ResourceManager.Unload(url);
             }
             return;
         }
-        mAwaited = null;
+        mPendingBundle = null;
         if (loaded is SceneObject template)
         {
-            mMade = Instantiate(template);
-            BundleUser.Add(mMade, url);
-            StartRoutine(PlayTimeline(mMade));
+            mCreatedScene = Instantiate(template);
+            BundleReference.Add(mCreatedScene, url);
+            StartRoutine(PlayTimeline(mCreatedScene));
             return;
         }
         VlxDebug.LogError("CUTSCENE OBJECT NOT FOUND!", 0);
-        CallBack();
+        InvokeCallback();
     }
 
     private IEnumerator PlayTimeline(SceneObject timeline)
@@ -53,16 +53,16 @@ public partial class CutsceneManager
         if (mPlayableDirector is null)
         {
             EngineLog.Error("AssetBundle does not have supported cutscene format!", this);
-            Destroy(mMade);
-            CallBack();
+            Destroy(mCreatedScene);
+            InvokeCallback();
             yield break;
         }
-        // A scene that began again would never come to its end.
+        // A repeating clip would never end.
         mPlayableDirector.Wrap = ClipWrap.Once;
         mPlayingTimeline = true;
         ShowMainCamera(false);
         pIsCutSceneActive = true;
-        // A clip that has stopped, with its object or by itself, comes no further; nor does one whose object is gone.
+        // The clip may also stop early, or its object may be destroyed.
         while (mTimeline != null && mPlayableDirector is { IsPlaying: true } clip && (int)clip.Time != (int)clip.Length)
         {
             yield return null;
@@ -70,7 +70,7 @@ public partial class CutsceneManager
         if (mPlayingTimeline)
         {
             EndTimeline();
-            CallBack();
+            InvokeCallback();
         }
     }
 
@@ -81,7 +81,7 @@ public partial class CutsceneManager
         {
             mTimeline.IsActive = false;
         }
-        Destroy(mMade);
+        Destroy(mCreatedScene);
         pIsCutSceneActive = false;
         mPlayableDirector = null;
         mPlayingTimeline = false;

@@ -3,12 +3,12 @@ using Veltrix.Ui;
 
 namespace Veltrix.Cutscenes;
 
-// Films.
+// Videos.
 public partial class CutsceneManager
 {
-    private const string FILE = "file://";
+    private const string FILE_URL_PREFIX = "file://";
 
-    /// <summary>Lets the film stand still; a scene in motion goes on.</summary>
+    /// <summary>Pauses the video; an animated scene goes on.</summary>
     public void Pause()
     {
         if (mVideoPlayer.IsPlaying)
@@ -25,21 +25,21 @@ public partial class CutsceneManager
         }
     }
 
-    /// <summary>Moves the film to a place between 0 and 100 percent; the last of them ends it.</summary>
+    /// <summary>Moves the video to a position between 0 and 100 percent; 100 ends it.</summary>
     public void SetSeek(float seekbarPercentage) =>
         mVideoPlayer.Frame = (int)(Math.Clamp(seekbarPercentage, 0f, 100f) / 100f * mVideoPlayer.FrameCount);
 
-    /// <summary>The address of a film, or the path of a file; what names no place of the content stays as it is.</summary>
-    private static string AddressOf(string location)
+    /// <summary>Returns the URL or file path of a video. A location that doesn't start with "RS_MOVIES" is returned unchanged.</summary>
+    private static string GetVideoAddress(string location)
     {
         if (!location.StartsWith("RS_MOVIES", StringComparison.Ordinal))
         {
             return location;
         }
         string url = ResourceManager.ParseURL(location, useLocalAsset: false);
-        if (url.StartsWith(FILE, StringComparison.Ordinal))
+        if (url.StartsWith(FILE_URL_PREFIX, StringComparison.Ordinal))
         {
-            return url[FILE.Length..];
+            return url[FILE_URL_PREFIX.Length..];
         }
         bool isComplete = url.StartsWith("http://", StringComparison.Ordinal) || url.StartsWith("https://", StringComparison.Ordinal);
         return isComplete ? url : "http://" + url;
@@ -75,7 +75,7 @@ public partial class CutsceneManager
         EndWaiting();
         pIsCutSceneActive = false;
         mVideoPlayer.Stop();
-        CallBack();
+        InvokeCallback();
     }
 
     private void EndWaiting()

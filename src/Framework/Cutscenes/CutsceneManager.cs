@@ -2,10 +2,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Cutscenes;
 
-/// <summary>
-/// Plays cutscenes, one at a time: scenes in motion and films. The callbacks follow also when one can't be had. They are called
-/// once, and are forgotten then.
-/// </summary>
+/// <summary>Plays cutscenes, one at a time: animated scenes and videos. The callbacks are called once, also if the cutscene can't be loaded.</summary>
 [Requires(typeof(FilmPlayer), typeof(AudioSource))]
 public partial class CutsceneManager : VlxBehaviour
 {
@@ -17,7 +14,7 @@ public partial class CutsceneManager : VlxBehaviour
     private FilmPlayer mVideoPlayer;
     private AudioSource mAudioSource;
 
-    /// <summary>Whether a cutscene plays. A scene in motion begins when its bundle is there, a film at once.</summary>
+    /// <summary>Whether a cutscene is playing. An animated scene counts once its bundle is loaded, a video from the call on.</summary>
     public bool pIsCutSceneActive
     {
         get => mIsCutSceneActive;
@@ -31,7 +28,7 @@ public partial class CutsceneManager : VlxBehaviour
         }
     }
 
-    /// <summary>Seconds since the cutscene's beginning.</summary>
+    /// <summary>Seconds since the start of the cutscene; setting it has no effect.</summary>
     public float pElapsedTime
     {
         get => mPlayingTimeline ? Math.Min(mPlayableDirector!.Time, mPlayableDirector.Length) : mVideoPlayer.Time;
@@ -40,10 +37,10 @@ public partial class CutsceneManager : VlxBehaviour
         }
     }
 
-    /// <summary>Called when the cutscene has ended.</summary>
+    /// <summary>Called once when the cutscene has ended.</summary>
     public Action? pOnCutscenePlaybackComplete { get; set; }
 
-    /// <summary>Plays a scene in motion: an object with a <see cref="ClipPlayer"/> on it or below.</summary>
+    /// <summary>Plays an animated scene: an object with a <see cref="ClipPlayer"/> on itself or below it.</summary>
     public void Play(SceneObject timelineGameobject, Action? OnPlaybackComplete)
     {
         if (Begin(OnPlaybackComplete))
@@ -52,7 +49,7 @@ public partial class CutsceneManager : VlxBehaviour
         }
     }
 
-    /// <summary>Plays a film of the content.</summary>
+    /// <summary>Plays a video from the content.</summary>
     public void Play(Film clip, Action? OnPlaybackComplete)
     {
         if (Begin(OnPlaybackComplete))
@@ -61,7 +58,7 @@ public partial class CutsceneManager : VlxBehaviour
         }
     }
 
-    /// <summary>Plays a scene in motion out of a bundle ("RS_DATA/bundle/asset"), or else the film at an address.</summary>
+    /// <summary>Plays an animated scene from a bundle ("RS_DATA/bundle/asset"), or else the video at this address.</summary>
     public void Play(string cutsceneUrl, Action? OnPlaybackComplete)
     {
         if (!Begin(OnPlaybackComplete))
@@ -70,16 +67,16 @@ public partial class CutsceneManager : VlxBehaviour
         }
         if (cutsceneUrl.StartsWith("RS_DATA", StringComparison.Ordinal))
         {
-            mAwaited = new object();
-            ResourceManager.LoadAssetFromBundle(cutsceneUrl, OnBundleLoaded, typeof(SceneObject), inUserData: mAwaited);
+            mPendingBundle = new object();
+            ResourceManager.LoadAssetFromBundle(cutsceneUrl, OnBundleLoaded, typeof(SceneObject), inUserData: mPendingBundle);
         }
         else
         {
-            PlayVideo(null, AddressOf(cutsceneUrl));
+            PlayVideo(null, GetVideoAddress(cutsceneUrl));
         }
     }
 
-    /// <summary>Goes to the end of the cutscene.</summary>
+    /// <summary>Jumps to the end of the cutscene.</summary>
     public void Skip()
     {
         if (mPlayableDirector is not null)
@@ -121,12 +118,12 @@ public partial class CutsceneManager : VlxBehaviour
         }
     }
 
-    /// <summary>Whoever switches the manager off breaks the cutscene off; then there is nobody left to call.</summary>
+    /// <summary>Disabling the manager stops the cutscene without calling the callbacks.</summary>
     protected override void OnDisabled()
     {
         base.OnDisabled();
         pOnCutscenePlaybackComplete = null;
-        mAwaited = null;
+        mPendingBundle = null;
         if (mPlayingTimeline)
         {
             EndTimeline();
@@ -141,7 +138,7 @@ public partial class CutsceneManager : VlxBehaviour
 
     private bool Begin(Action? callback)
     {
-        if (mIsCutSceneActive || !IsGone(mAwaited))
+        if (mIsCutSceneActive || !IsNullOrDestroyed(mPendingBundle))
         {
             return false;
         }
@@ -149,7 +146,7 @@ public partial class CutsceneManager : VlxBehaviour
         return true;
     }
 
-    private void CallBack()
+    private void InvokeCallback()
     {
         Action? callbacks = pOnCutscenePlaybackComplete;
         pOnCutscenePlaybackComplete = null;

@@ -2,10 +2,10 @@ using Veltrix.Ui;
 
 namespace Veltrix.Cutscenes;
 
-/// <summary>The screen that lies over a cutscene.</summary>
+/// <summary>The screen that is shown over a cutscene.</summary>
 public class CutsceneUI : UI
 {
-    /// <summary>Covers the screen while a film is being prepared.</summary>
+    /// <summary>Covers the screen while a video is being loaded.</summary>
     public UIWidget? _Background;
 
     public UIWidget? _SkipButton;

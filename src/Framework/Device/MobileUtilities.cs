@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 
 namespace Veltrix.Device;
 
-/// <summary>How a large screen is to be opened.</summary>
+/// <summary>Where a large screen opens: in the current scene or in a new one.</summary>
 public enum UILoadOptions
 {
     AUTO,
@@ -12,7 +12,7 @@ public enum UILoadOptions
     CURRENT_SCENE,
 }
 
-/// <summary>Queries about the device, and what goes with them.</summary>
+/// <summary>Information about the device, and related helpers.</summary>
 public static partial class MobileUtilities
 {
     private const string UNIQUE_ID_KEY = "UNIQRE_ID";
@@ -55,7 +55,7 @@ public static partial class MobileUtilities
 
     public static bool IsKeyboardVisible() => false;
 
-    /// <summary>The id of this installation, made when first asked for.</summary>
+    /// <summary>Returns the id of this installation, which the first call creates.</summary>
     public static string GetUniqueID()
     {
         DeviceStore store = Runtime.Current.Store;
@@ -68,7 +68,7 @@ public static partial class MobileUtilities
         return id;
     }
 
-    /// <summary>Whether somebody born on a day has reached an age.</summary>
+    /// <summary>Whether a person with this date of birth has reached the minimum age.</summary>
     public static bool IsValidDOB(DateTime inDOB, int inMinAge)
     {
         DateTime today = Runtime.Current.Time.UtcNow.LocalDateTime;
@@ -76,7 +76,7 @@ public static partial class MobileUtilities
         return today.Year - inDOB.Year - (isBeforeBirthday ? 1 : 0) >= inMinAge;
     }
 
-    /// <summary>Whether a large screen may open inside the present scene.</summary>
+    /// <summary>Whether a large screen may open inside the current scene.</summary>
     public static bool CanLoadInCurrentScene(UiType uiType, UILoadOptions options) => options switch
     {
         UILoadOptions.NEW_SCENE => false,
@@ -84,12 +84,12 @@ public static partial class MobileUtilities
         _ => GameDataConfig.pIsReady && (GetPhysicalMemory() - GetMemoryInUse()) / (long)ONE_MEGABYTE > GameDataConfig.GetMinMemory(uiType),
     };
 
-    /// <summary>Lets a component work on when all scripts are disabled.</summary>
+    /// <summary>Keeps a component enabled when <see cref="DisableAllScripts"/> disables the others.</summary>
     public static void AddToPersistentScriptList(Component inScript) => Utilities.Add(mPersistentScript, inScript, allowDuplicate: false);
 
     public static void RemoveFromPersistentScriptList(Component script) => mPersistentScript.Remove(script);
 
-    /// <summary>Stops every component with its routines; those on the persistent list only when all are meant.</summary>
+    /// <summary>Disables every component and stops its routines; those on the persistent list only if <paramref name="all"/> is set.</summary>
     public static void DisableAllScripts(bool all)
     {
         foreach (Component script in Finder.AllOfType<Component>(includeInactive: true))
@@ -125,9 +125,9 @@ public static partial class MobileUtilities
 
     public static Texture? LoadFromFile(string filename) => File.Exists(filename) ? Texture.Decode(File.ReadAllBytes(filename), filename) : null;
 
-    /// <summary>The whole number in a text framed by capital letters.</summary>
-    public static int ExtractNumber(string str) => int.Parse(CapitalFrame().Replace(str, ""), CultureInfo.InvariantCulture);
+    /// <summary>Returns the whole number in a text that may begin and end with capital letters.</summary>
+    public static int ExtractNumber(string str) => int.Parse(OuterCapitals().Replace(str, ""), CultureInfo.InvariantCulture);
 
     [GeneratedRegex("^[A-Z]+|[A-Z]+$")]
-    private static partial Regex CapitalFrame();
+    private static partial Regex OuterCapitals();
 }

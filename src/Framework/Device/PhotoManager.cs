@@ -2,10 +2,10 @@ using System.IO;
 
 namespace Veltrix.Device;
 
-/// <summary>Takes over a photo that the device's picker delivers: keeps the picture and a small copy in the user's folder.</summary>
+/// <summary>Stores a photo from the device's photo picker in the user's folder, together with a thumbnail.</summary>
 public class PhotoManager : Component
 {
-    private const int MOST_IMAGES = 100;
+    private const int MAX_IMAGES = 100;
 
     public int _ThumbnailWidth = 249;
     public int _ThumbnailHeight = 189;
@@ -23,8 +23,8 @@ public class PhotoManager : Component
     /// <summary>Whether another photo may be taken.</summary>
     public static bool OpenCameraView() => !GetSaveFileName(pFullImageName, pThumbnailName);
 
-    /// <summary>Whether as many images are kept as may be.</summary>
-    public static bool GetSaveFileName(string fileName, string thumbnailName) => Count(fileName) + Count(thumbnailName) >= MOST_IMAGES;
+    /// <summary>Whether the maximum number of images is stored already.</summary>
+    public static bool GetSaveFileName(string fileName, string thumbnailName) => Count(fileName) + Count(thumbnailName) >= MAX_IMAGES;
 
     public static Texture ScaleTexture(Texture source, int targetWidth, int targetHeight) => Utilities.ScaleTexture(source, targetWidth, targetHeight);
 
@@ -38,7 +38,7 @@ public class PhotoManager : Component
         cameraCancelled?.Invoke();
     }
 
-    /// <summary>Stores the picked photo and tells whoever waits for it.</summary>
+    /// <summary>Stores the chosen photo and raises the event for it.</summary>
     public void OnTextureLoaded(Texture texture)
     {
         if (!OpenCameraView())
@@ -46,28 +46,28 @@ public class PhotoManager : Component
             VlxDebug.Log("Save aborted! Camera images count at maximum.");
             return;
         }
-        int number = FreeNumber();
+        int number = FindFreeNumber();
         string imageName = $"{pFullImageName}{number}";
-        File.Move(mTempFilePath, PathOf(imageName), overwrite: true);
+        File.Move(mTempFilePath, GetPath(imageName), overwrite: true);
         mTempFilePath = "";
         Texture thumbnail = ScaleTexture(texture, _ThumbnailWidth, _ThumbnailHeight);
-        MobileUtilities.SaveToFile(PathOf($"{pThumbnailName}{number}"), thumbnail);
+        MobileUtilities.SaveToFile(GetPath($"{pThumbnailName}{number}"), thumbnail);
         DestroyNow(thumbnail);
         cameraTextureLoaded?.Invoke(imageName, texture);
     }
 
-    /// <summary>Counting the photos is not enough: one between them may have been deleted.</summary>
-    private static int FreeNumber()
+    /// <summary>Counting the photos is not enough: a photo with a lower number may have been deleted.</summary>
+    private static int FindFreeNumber()
     {
         int number = 0;
-        while (File.Exists(PathOf($"{pFullImageName}{number}")) || File.Exists(PathOf($"{pThumbnailName}{number}")))
+        while (File.Exists(GetPath($"{pFullImageName}{number}")) || File.Exists(GetPath($"{pThumbnailName}{number}")))
         {
             number++;
         }
         return number;
     }
 
-    private static string PathOf(string name) => Path.Combine(Runtime.Current.UserFolder.Root, name + ".png");
+    private static string GetPath(string name) => Path.Combine(Runtime.Current.UserFolder.Root, name + ".png");
 
     private static int Count(string name) => Directory.GetFiles(Runtime.Current.UserFolder.Root, name + "*.png").Length;
 }

@@ -1,12 +1,12 @@
 namespace Veltrix.Device;
 
 /// <summary>
-/// What the product is made for. It runs in a desktop window, but its rules, files and accounts are those of the Android
-/// build, so the answers are that build's.
+/// The platform that the game reports. It runs in a desktop window, but uses the rules, files and accounts of the Android build, so
+/// these members return what that build would.
 /// </summary>
 public static class Platform
 {
-    /// <summary>Overrides the configured number of other players' avatars; negative leaves it.</summary>
+    /// <summary>Overrides the configured number of other players' avatars; a negative value doesn't.</summary>
     public static int ForcedAvatarLimit = -1;
 
     public static int MaxFullMMO = -1;
@@ -75,7 +75,7 @@ public static class Platform
 
     public static string GetDeviceModel() => Runtime.Current.Device.Model;
 
-    /// <summary>The class of this device by its memory, as the configuration names it.</summary>
+    /// <summary>Returns the device class for this device's memory, by the name that the configuration uses.</summary>
     public static string GetPlatformName() => MobileUtilities.GetEngineTotalDeviceMemory switch
     {
         < 1024 => "ANDROID_LOW",
@@ -85,7 +85,7 @@ public static class Platform
         _ => "ANDROID_4Gb",
     };
 
-    /// <summary>Whether a list of name parts admits a device class; an empty list admits all.</summary>
+    /// <summary>Whether a device class contains one of the name parts in the list; an empty list allows all classes.</summary>
     public static bool PlatformCanBeUsed(string[]? platform, string name) =>
         platform is not { Length: > 0 } || Array.Exists(platform, part => part.Length > 0 && name.Contains(part, StringComparison.Ordinal));
 
@@ -103,10 +103,10 @@ public static class Platform
     public static int GetDeviceMaxFullMMO() =>
         MaxFullMMO > 0 ? MaxFullMMO : Limit(scene => scene.MaxFullMMO, data => data.DefaultMaxFullMMO, 0);
 
-    private static int Limit(Func<MaxMMOData.MMOScene, int> ofScene, Func<MaxMMOData, int> ofAll, int unknown)
+    private static int Limit(Func<MaxMMOData.MMOScene, int> getSceneLimit, Func<MaxMMOData, int> getDefaultLimit, int fallback)
     {
         MaxMMOData? data = ProductConfig.GetPlatformSettings()?.MaxMMOData;
         MaxMMOData.MMOScene? scene = Array.Find(data?.SceneData ?? [], s => string.Equals(s.Scene, ResourceManager.pCurrentLevel, StringComparison.OrdinalIgnoreCase));
-        return data is null ? unknown : scene is null ? ofAll(data) : ofScene(scene);
+        return data is null ? fallback : scene is null ? getDefaultLimit(data) : getSceneLimit(scene);
     }
 }

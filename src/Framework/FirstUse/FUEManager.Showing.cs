@@ -2,30 +2,30 @@ using Veltrix.Ui;
 
 namespace Veltrix.FirstUse;
 
-// What the parts of a step do.
+// Runs the parts of a step.
 public partial class FUEManager
 {
-    /// <summary>Counts what was shown, so that late answers don't end what came after.</summary>
-    private int mRun;
+    /// <summary>Number of the current part; callbacks that belong to an earlier one are ignored.</summary>
+    private int mRunNumber;
 
     protected override void OnSceneLoaded(string sceneName)
     {
         base.OnSceneLoaded(sceneName);
         if (mStepStarted && pCurrentStep._SubStep.Length > 0 && pCurrentSubStep._AutoComplete && pCurrentSubStep._SceneName == sceneName)
         {
-            StartRoutine(CompleteAfterFrame(mRun));
+            StartRoutine(CompleteAfterFrame(mRunNumber));
         }
     }
 
-    private IEnumerator CompleteAfterFrame(int run)
+    private IEnumerator CompleteAfterFrame(int runNumber)
     {
         yield return Wait.EndOfFrame;
-        Complete(run);
+        Complete(runNumber);
     }
 
-    private void Complete(int run)
+    private void Complete(int runNumber)
     {
-        if (run == mRun)
+        if (runNumber == mRunNumber)
         {
             CompleteSubStep();
         }
@@ -33,10 +33,10 @@ public partial class FUEManager
 
     private void Execute()
     {
-        int run = ++mRun;
+        int runNumber = ++mRunNumber;
         if (pCurrentStep._SubStep.Length == 0)
         {
-            Complete(run);
+            Complete(runNumber);
             return;
         }
         FUESubStep subStep = pCurrentSubStep;
@@ -47,14 +47,14 @@ public partial class FUEManager
         }
         else if (subStep._PrefabURL.Length > 0)
         {
-            ResourceManager.LoadAssetFromBundle(subStep._PrefabURL, OnTemplateLoaded, typeof(SceneObject), inUserData: run);
+            ResourceManager.LoadAssetFromBundle(subStep._PrefabURL, OnTemplateLoaded, typeof(SceneObject), inUserData: runNumber);
         }
         else
         {
             subStep._StepEvent?.Raise();
             if (subStep._StepEvent is null || subStep._AutoComplete)
             {
-                Complete(run);
+                Complete(runNumber);
             }
         }
     }
@@ -91,6 +91,7 @@ public partial class FUEManager
         }
         if (loaded is not SceneObject template)
         {
+            // The step is not stored as done, so the next start of the game loads the prefab again.
             EngineLog.Error("Could Not Load Gameobject from URL: " + url, this);
             return;
         }
@@ -99,8 +100,8 @@ public partial class FUEManager
             ResourceManager.Unload(url);
             return;
         }
-        BundleUser.Add(Instantiate(template), url);
-        if ((int)userData! == mRun && pCurrentSubStep._AutoComplete)
+        BundleReference.Add(Instantiate(template), url);
+        if ((int)userData! == mRunNumber && pCurrentSubStep._AutoComplete)
         {
             CompleteSubStep();
         }

@@ -1,8 +1,8 @@
 namespace Veltrix.FirstUse;
 
 /// <summary>
-/// Leads new users through steps, each of them once. It stays when scenes change, goes when all is done, and removes others
-/// that come meanwhile.
+/// Guides new users through steps, each of which is shown once. It stays when the scene changes and destroys itself when all steps
+/// are done. A second manager that is created meanwhile is destroyed.
 /// </summary>
 public partial class FUEManager : VlxBehaviour
 {
@@ -17,10 +17,10 @@ public partial class FUEManager : VlxBehaviour
 
     public static FUEManager? pInstance => mInstance == null ? null : mInstance;
 
-    /// <summary>All steps are done.</summary>
+    /// <summary>Whether all steps are done.</summary>
     public static bool pIsComplete { get; private set; }
 
-    /// <summary>It is known which steps are done already.</summary>
+    /// <summary>Whether it is known which steps are already done.</summary>
     public static bool pReady { get; private set; }
 
     /// <summary>Called when all steps are done.</summary>
@@ -30,7 +30,7 @@ public partial class FUEManager : VlxBehaviour
 
     public FUESubStep pCurrentSubStep => pCurrentStep._SubStep[mCurrentSubStepIndex];
 
-    /// <summary>Reports that what is shown now is done; false when nothing is shown.</summary>
+    /// <summary>Completes the current part of a step; returns false if no step is shown.</summary>
     public static bool OnStepComplete()
     {
         if (mInstance == null || !mInstance.mStepStarted)
@@ -45,11 +45,11 @@ public partial class FUEManager : VlxBehaviour
     public void StartStep()
     {
         mStepStarted = true;
-        int next = Array.FindIndex(_FUESteps, mCurrentStepIndex, static step => !IsDone(step));
-        if (next >= 0)
+        int nextIndex = Array.FindIndex(_FUESteps, mCurrentStepIndex, static step => !IsDone(step));
+        if (nextIndex >= 0)
         {
-            mCurrentSubStepIndex = next == mCurrentStepIndex ? mCurrentSubStepIndex : 0;
-            mCurrentStepIndex = next;
+            mCurrentSubStepIndex = nextIndex == mCurrentStepIndex ? mCurrentSubStepIndex : 0;
+            mCurrentStepIndex = nextIndex;
             Execute();
         }
         else
@@ -58,7 +58,7 @@ public partial class FUEManager : VlxBehaviour
         }
     }
 
-    /// <summary>Whether the user's tutorials are there; the first time, it looks which steps are done.</summary>
+    /// <summary>Whether the user's tutorial progress is loaded. The first time, it also checks which steps are done.</summary>
     public virtual bool CheckReady()
     {
         if (!UserState.pIsReady)
@@ -86,7 +86,7 @@ public partial class FUEManager : VlxBehaviour
             return;
         }
         mInstance = this;
-        Runtime.Current.Scenes.Keep(Owner);
+        Runtime.Current.Scenes.KeepOnSceneChange(Owner);
         pIsComplete = false;
         pReady = false;
     }
@@ -113,7 +113,7 @@ public partial class FUEManager : VlxBehaviour
         }
     }
 
-    /// <summary>A step without an id is never noted, so it is never done.</summary>
+    /// <summary>A step without an id can't be stored as done, so it never is.</summary>
     private static bool IsDone(FUEStep step) => step._Id.Length > 0 && UserState.TutorialComplete(step._Id);
 
     private void CompleteSubStep()
@@ -140,7 +140,7 @@ public partial class FUEManager : VlxBehaviour
 
     private void End()
     {
-        mRun++;
+        mRunNumber++;
         Action? callbacks = pOnFUEComplete;
         pOnFUEComplete = null;
         mStepStarted = false;

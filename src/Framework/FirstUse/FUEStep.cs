@@ -1,36 +1,36 @@
 namespace Veltrix.FirstUse;
 
-/// <summary>A part of what a new user is shown. It is noted as done under its id; without one it comes each time.</summary>
+/// <summary>A step of the introduction for new users. It is stored as done under its id; without an id it is shown every time.</summary>
 public class FUEStep
 {
     public string _Id = "";
     public FUESubStep[] _SubStep = [];
 }
 
-/// <summary>One thing of a step: widgets change, and then a scene is entered, an object is placed or calls are made.</summary>
+/// <summary>A part of a step: changes widgets, then loads a scene, creates a prefab or raises an event.</summary>
 public class FUESubStep
 {
     public string _Id = "";
 
-    /// <summary>Goes on by itself; otherwise somebody has to report the end.</summary>
+    /// <summary>Whether it completes by itself; otherwise other code has to report that it is done.</summary>
     public bool _AutoComplete;
 
-    /// <summary>The scene that has to be there. Where it must be loaded first, nothing else happens here.</summary>
+    /// <summary>The scene in which it takes place. If that has to be loaded first, the prefab and the event are skipped.</summary>
     public string _SceneName = "";
 
-    /// <summary>A bundle's template to place in the scene.</summary>
+    /// <summary>URL of the bundle asset to create in the scene.</summary>
     public string _PrefabURL = "";
 
     public HudAction[] _WidgetActions = [];
 
-    /// <summary>What to call when there is nothing to place. Where this is left out, there is nothing to wait for either; an empty one waits.</summary>
+    /// <summary>Raised if there is no prefab. If null, the part is complete at once; an empty event waits until it is reported as done.</summary>
     public BoundEvent? _StepEvent;
 }
 
-/// <summary>What becomes of a widget.</summary>
+/// <summary>A change to a widget.</summary>
 public class HudAction
 {
-    /// <summary>The name of the object that bears the widget.</summary>
+    /// <summary>Name of the object with the widget.</summary>
     public string _ItemName = "";
 
     public HUDWidgetState _Action;

@@ -2,17 +2,17 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Friends;
 
-/// <summary>How a friendship stands. The services know it by the numbers.</summary>
+/// <summary>The state of a friendship. The web services use the numbers.</summary>
 public enum BuddyStatus
 {
     [XmlEnum("0")]
     Unknown,
 
-    /// <summary>The player has asked, and waits.</summary>
+    /// <summary>The player sent a friend request that is not answered yet.</summary>
     [XmlEnum("1")]
     PendingApprovalFromOther,
 
-    /// <summary>The other player has asked, and waits.</summary>
+    /// <summary>The other player sent a friend request that the player has not answered yet.</summary>
     [XmlEnum("2")]
     PendingApprovalFromSelf,
 
@@ -29,7 +29,7 @@ public enum BuddyStatus
     BlockedByBoth,
 }
 
-/// <summary>Another player whom the player knows.</summary>
+/// <summary>An entry of the player's friends list: a friend, a friend request or a blocked player.</summary>
 [XmlRoot(nameof(Buddy))]
 public class Buddy
 {
@@ -37,20 +37,20 @@ public class Buddy
     public string DisplayName = "";
     public BuddyStatus Status;
 
-    /// <summary>When it began.</summary>
+    /// <summary>When the friendship began.</summary>
     public DateTime CreateDate;
 
     public bool Online;
     public bool OnMobile;
 
-    /// <summary>Stands before the others.</summary>
+    /// <summary>Whether this is a best friend; those are listed first.</summary>
     public bool BestBuddy;
 
-    /// <summary>Requests and blocked players are in the list, too.</summary>
+    /// <summary>Whether this is a friend, and not a friend request or a blocked player.</summary>
     public bool pIsFriend => Status is BuddyStatus.Approved or BuddyStatus.Unknown;
 }
 
-/// <summary>Where a friend plays.</summary>
+/// <summary>The server and room in which a friend is playing.</summary>
 [XmlRoot(nameof(BuddyLocation))]
 public class BuddyLocation
 {
@@ -63,7 +63,7 @@ public class BuddyLocation
     public string? AppName;
 }
 
-/// <summary>How it ended when the player wanted to join a friend. The services know it by the numbers.</summary>
+/// <summary>The result of trying to join a friend. The web services use the numbers.</summary>
 public enum JoinBuddyResultType
 {
     [XmlEnum("0")]
@@ -79,7 +79,7 @@ public enum JoinBuddyResultType
     JoinFailedBuddyLeft,
 }
 
-/// <summary>The kinds of messages between friends, as <see cref="Message.MessageInfo.MessageTypeID"/> has them.</summary>
+/// <summary>The kinds of messages between friends, as in <see cref="Message.MessageInfo.MessageTypeID"/>.</summary>
 public enum BuddyMessageType
 {
     FACEOFF_INVITE = -5,
@@ -89,18 +89,18 @@ public enum BuddyMessageType
     PRIVATE_PARTY_INVITE = 6,
 }
 
-/// <summary>A friend with what it last posted.</summary>
+/// <summary>A friend and a message that the friend posted.</summary>
 public class BuddyStatusMessage
 {
     public Buddy Buddy = new();
     public Message.Message StatusMessage = new();
 }
 
-/// <summary>Whom the player approves.</summary>
+/// <summary>Details of a friend request that the player approves.</summary>
 public class BuddyData
 {
     public string _UserID = "";
 
-    /// <summary>The other one had the player's friend code, and becomes a best friend.</summary>
+    /// <summary>Whether the other player used the player's friend code and so becomes a best friend.</summary>
     public bool _AddFromBFFCode;
 }

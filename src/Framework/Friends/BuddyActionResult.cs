@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Friends;
 
-/// <summary>How it ended when the player wanted to add a friend. The services know it by the numbers.</summary>
+/// <summary>The result of trying to add a friend. The web services use the numbers.</summary>
 public enum BuddyActionResultType
 {
     [XmlEnum("0")]
@@ -32,7 +32,7 @@ public class BuddyActionResult
 {
     public BuddyActionResultType Result;
 
-    /// <summary>How the friendship stands now.</summary>
+    /// <summary>The state of the friendship after the action.</summary>
     public BuddyStatus Status;
 
     public string? BuddyUserID;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Veltrix.Friends;
 
-/// <summary>Best friends first, then by name as people look them up.</summary>
+/// <summary>Sorts best friends first, then by name in the order of the user's language.</summary>
 public class BuddyComparer : IComparer<Buddy>
 {
     public int Compare(Buddy? x, Buddy? y)
@@ -12,7 +12,7 @@ public class BuddyComparer : IComparer<Buddy>
     }
 }
 
-/// <summary>The newest posts first.</summary>
+/// <summary>Sorts the newest posts first.</summary>
 public class BuddyStatusComparer : IComparer<BuddyStatusMessage>
 {
     public int Compare(BuddyStatusMessage? x, BuddyStatusMessage? y) => Nullable.Compare(y?.StatusMessage.CreateTime, x?.StatusMessage.CreateTime);

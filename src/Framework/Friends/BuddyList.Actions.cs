@@ -2,10 +2,10 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Friends;
 
-// What the player does.
+// Actions of the player.
 public partial class BuddyList
 {
-    /// <summary>Told how an action ended. There is one place for it: a newer action takes it from one that is not answered yet.</summary>
+    /// <summary>Called with the result of an action. There is only one: a new action replaces the callback of an unfinished one.</summary>
     [XmlIgnore]
     public BuddyListEventHandler? pEventDelegate { get; set; }
 
@@ -21,7 +21,7 @@ public partial class BuddyList
         BuddyService.AddBuddyByFriendCode(code, Answer(ServiceEventHandler), code);
     }
 
-    /// <summary>Adds players who need not agree.</summary>
+    /// <summary>Adds players who don't have to agree.</summary>
     public void AddOneWayBuddy(Guid[] userIDs, BuddyListEventHandler? callback)
     {
         pEventDelegate = callback;
@@ -34,7 +34,7 @@ public partial class BuddyList
         BuddyService.ApproveBuddy(userID, Answer(ServiceEventHandler), new BuddyData { _UserID = userID, _AddFromBFFCode = addFromFriendCode });
     }
 
-    /// <summary>Ends a friendship, refuses a request, or takes one back.</summary>
+    /// <summary>Ends a friendship, refuses a friend request, or withdraws one.</summary>
     public void RemoveBuddy(string userID, BuddyListEventHandler? callback)
     {
         pEventDelegate = callback;
@@ -47,14 +47,14 @@ public partial class BuddyList
         BuddyService.BlockBuddy(userID, Answer(ServiceEventHandler), userID);
     }
 
-    /// <summary>Asks where a friend is. The callback hears only when the friend can't be joined.</summary>
+    /// <summary>Requests a friend's location. The callback is only called if that fails.</summary>
     public void JoinBuddy(string userID, BuddyListEventHandler? callback)
     {
         pEventDelegate = callback;
         BuddyService.GetBuddyLocation(userID, Answer(ServiceEventHandler), userID);
     }
 
-    /// <summary>Asks a friend to come; nobody hears how that ended.</summary>
+    /// <summary>Invites a friend to join the player. The callback is never called.</summary>
     public void InviteBuddy(string userID, BuddyListEventHandler? callback)
     {
         pEventDelegate = callback;

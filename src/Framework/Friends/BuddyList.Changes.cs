@@ -1,9 +1,9 @@
 namespace Veltrix.Friends;
 
-// What other players do, and the changes that both sides' actions come down to.
+// Changes made by other players, and those that both sides' actions share.
 public partial class BuddyList
 {
-    /// <summary>Notes how a friendship stands now. Tells whether it was known before.</summary>
+    /// <summary>Changes the state of a friendship. Returns false if the player was not in the list or the change doesn't apply.</summary>
     public static bool SetBuddyStatus(string userID, BuddyStatus status, bool bestBuddy)
     {
         if (Find(userID) is not { } buddy)
@@ -32,20 +32,20 @@ public partial class BuddyList
         return true;
     }
 
-    /// <summary>Puts somebody into the list; a missing name is asked for.</summary>
+    /// <summary>Adds a player to the list; a missing name is requested from the server.</summary>
     public static void InsertNewBuddy(string userID, string displayName, BuddyStatus status, bool online)
     {
         var buddy = new Buddy { UserID = userID, DisplayName = displayName, Status = status, Online = online };
         mList ??= [];
-        int place = mList.BinarySearch(buddy, mBC);
-        mList.Insert(place < 0 ? ~place : place, buddy);
+        int index = mList.BinarySearch(buddy, mBC);
+        mList.Insert(index < 0 ? ~index : index, buddy);
         if (displayName.Length == 0)
         {
             BuddyService.GetDisplayNameByUserID(userID, Answer(ServiceEventHandler), userID);
         }
     }
 
-    /// <summary>The other player has ended the friendship, or refused.</summary>
+    /// <summary>Removes a player who has ended the friendship or refused the request.</summary>
     public static void RemoveBuddy(string userID)
     {
         if (Find(userID) is not { } buddy)

@@ -2,7 +2,7 @@ using Veltrix.Message;
 
 namespace Veltrix.Friends;
 
-// What is said between friends and about them.
+// Messages from friends and about them.
 public partial class BuddyList
 {
     private const string MESSAGE_SCREEN = "PfUiBuddyMessage";
@@ -16,23 +16,23 @@ public partial class BuddyList
 
     private static ArrayOfMessage? mStatusMessages;
 
-    /// <summary>What the player is to read about friends.</summary>
+    /// <summary>Messages about friends that the player should see.</summary>
     public static List<MessageInfo> pMessageList { get; } = [];
 
-    /// <summary>Where friends wait for the player.</summary>
+    /// <summary>Invitations to join a friend.</summary>
     public static List<MessageInfo> pInviteMessageList { get; } = [];
 
-    /// <summary>What the friends have posted, newest first.</summary>
+    /// <summary>The friends' posts, newest first.</summary>
     public static List<BuddyStatusMessage> pStatusMessages { get; } = [];
 
     public static bool pIsStatusReady { get; private set; }
 
-    /// <summary>Fetches what the friends have posted.</summary>
+    /// <summary>Loads the friends' posts.</summary>
     public static void GetBuddyStatusList() => BuddyService.GetBuddyStatusList(Answer(ServiceEventHandler), null);
 
     public static void MessagesReceived() => SyncUiStatus();
 
-    /// <summary>The object is told "ForceInviteMessageUpdate" when a friend invites the player.</summary>
+    /// <summary>Adds an object that receives "ForceInviteMessageUpdate" when a friend invites the player.</summary>
     public static void AddInviteMessageListener(SceneObject? listener)
     {
         if (listener != null && !mInviteMessageListeners.Contains(listener))
@@ -54,22 +54,22 @@ public partial class BuddyList
         MessagesReceived();
     }
 
-    /// <summary>Adds a message before those who ask; a group's invitation is there only once.</summary>
+    /// <summary>Inserts a message before the friend requests; a group's invitation is only added once.</summary>
     public static void AddMessage(MessageInfo messageInfo)
     {
         if (messageInfo.MessageTypeID == MessageInfoType.GroupInvite
-            && pMessageList.Exists(other => other.MessageTypeID == MessageInfoType.GroupInvite && other.FromUserID == messageInfo.FromUserID && other.Data == messageInfo.Data))
+            && pMessageList.Exists(message => message.MessageTypeID == MessageInfoType.GroupInvite && message.FromUserID == messageInfo.FromUserID && message.Data == messageInfo.Data))
         {
             DeleteFromQueue(messageInfo);
             return;
         }
-        int place = pMessageList.FindIndex(static other => other.MessageTypeID == (int)BuddyMessageType.APPROVE);
-        pMessageList.Insert(place < 0 ? pMessageList.Count : place, messageInfo);
+        int index = pMessageList.FindIndex(static message => message.MessageTypeID == (int)BuddyMessageType.APPROVE);
+        pMessageList.Insert(index < 0 ? pMessageList.Count : index, messageInfo);
     }
 
     public static void RemoveMessage(int index) => pMessageList.RemoveAt(index);
 
-    /// <summary>Forgets invitations and those who ask; they are fetched again.</summary>
+    /// <summary>Removes invitations and friend requests; they are loaded again.</summary>
     public static void ClearMessages()
     {
         int first = pMessageList.FindIndex(static message => message.MessageTypeID is (int)BuddyMessageType.APPROVE or MessageInfoType.GroupInvite);
@@ -80,17 +80,20 @@ public partial class BuddyList
         pInviteMessageList.Clear();
     }
 
-    /// <summary>A friend waits for the player somewhere. An older invitation of the same friend goes, unless it is just being shown: that is the first one.</summary>
+    /// <summary>
+    /// Adds an invitation to join a friend. It replaces an older one from the same friend, unless that is the first in the list,
+    /// which may be on the screen.
+    /// </summary>
     public static void AddInvite(string fromUserID, string fromZone, int type)
     {
         for (int i = 0; i < pInviteMessageList.Count; i++)
         {
-            MessageInfo other = pInviteMessageList[i];
-            if (other.FromUserID != fromUserID)
+            MessageInfo message = pInviteMessageList[i];
+            if (message.FromUserID != fromUserID)
             {
                 continue;
             }
-            if (other.Data == fromZone && other.MessageTypeID == type)
+            if (message.Data == fromZone && message.MessageTypeID == type)
             {
                 return;
             }
@@ -115,7 +118,7 @@ public partial class BuddyList
         }
     }
 
-    /// <summary>The request of a player is settled; its messages go, unless they are just being read.</summary>
+    /// <summary>Removes the messages of a player whose friend request is settled, unless the message screen is open.</summary>
     public static void RemoveApproval(string fromUserID)
     {
         if (Finder.ByName(MESSAGE_SCREEN) != null)
@@ -130,7 +133,7 @@ public partial class BuddyList
         }
     }
 
-    /// <summary>Finds to each post the friend who wrote it; those of others are left out.</summary>
+    /// <summary>Finds the friend who wrote each post; posts by other players are left out.</summary>
     public static void SyncBuddyStatus(bool isNew)
     {
         pIsStatusReady = true;

@@ -3,17 +3,17 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Friends;
 
-/// <summary>Gets the name of the friend call that has ended, and what came of it: none when it failed or was refused.</summary>
+/// <summary>Receives the name of a finished friend call and its result, which is null if the call failed or was refused.</summary>
 public delegate void BuddyListEventHandler(string inType, object? inResult);
 
-/// <summary>Told when the friends, or the messages about them, have changed.</summary>
+/// <summary>Called when the friends, or the messages about them, have changed.</summary>
 public delegate void SyncBuddyListEventHandler();
 
-/// <summary>The player's friends, with those who ask or are blocked. The class is also the record in which they arrive.</summary>
+/// <summary>The player's friends, friend requests and blocked players. Also the record in which the server sends them.</summary>
 [XmlRoot("ArrayOfBuddy", Namespace = XmlNamespaces.SERVICE)]
 public partial class BuddyList
 {
-    /// <summary>The friends as the services sent them; <see cref="pList"/> has them as they stand.</summary>
+    /// <summary>The friends as the server sent them; <see cref="pList"/> has the current ones.</summary>
     [XmlElement("Buddy")]
     public Buddy[]? Buddy;
 
@@ -24,15 +24,15 @@ public partial class BuddyList
     private static bool mInitialized;
     private static bool mReInitialize;
 
-    /// <summary>One player's time in the game; answers to calls of an earlier one are let go.</summary>
-    private static object mSignIn = new();
+    /// <summary>Identifies the current sign-in; responses to calls from an earlier one are ignored.</summary>
+    private static object mUserSession = new();
 
     private static SyncBuddyListEventHandler? mSyncBuddyListEventHandlers;
 
-    /// <summary>Told after each answer to the question for the friends, also when it failed.</summary>
+    /// <summary>Raised after each attempt to load the friends, also if it failed.</summary>
     public static event Action? OnBuddyListReady;
 
-    /// <summary>The friends; none until they have arrived. The first who asks has them fetched.</summary>
+    /// <summary>The friends; null until they are loaded. The first access starts loading them.</summary>
     public static BuddyList? pInstance
     {
         get
@@ -47,15 +47,15 @@ public partial class BuddyList
 
     public static bool pIsReady => mInstance is not null;
 
-    /// <summary>The last question for the friends got no answer.</summary>
-    public static bool pIsLost => mInstance is not null && !mInitialized;
+    /// <summary>Whether the last attempt to load the friends failed.</summary>
+    public static bool pHasFailed => mInstance is not null && !mInitialized;
 
-    /// <summary>A copy of the list, best friends first; empty as long as there is none.</summary>
+    /// <summary>A copy of the list, best friends first; empty if there is none yet.</summary>
     public static Buddy[] pList => mList?.ToArray() ?? [];
 
     public static int pCount => mList?.Count ?? 0;
 
-    /// <summary>Fetches the friends, once for each sign-in; again when they did not come.</summary>
+    /// <summary>Loads the friends once for each sign-in, and again if that failed.</summary>
     public static void Init()
     {
         if (!mInitialized)
@@ -65,7 +65,7 @@ public partial class BuddyList
         }
     }
 
-    /// <summary>Fetches the friends anew. The callback stays: it is told of every change from then on.</summary>
+    /// <summary>Reloads the friends. The callback stays registered and is called at every later change.</summary>
     public static void ReInit(SyncBuddyListEventHandler? callback = null)
     {
         AddSyncBuddyListEventHandler(callback);
@@ -77,10 +77,10 @@ public partial class BuddyList
         }
     }
 
-    /// <summary>Forgets the player's friends, and what was said about them.</summary>
+    /// <summary>Clears the player's friends and the messages about them.</summary>
     public static void Reset()
     {
-        mSignIn = new object();
+        mUserSession = new object();
         mInitialized = false;
         mReInitialize = false;
         mList = null;
@@ -92,10 +92,10 @@ public partial class BuddyList
         pInviteMessageList.Clear();
     }
 
-    /// <summary>Goes on without friends.</summary>
-    public static void InitDefault() => Take(new BuddyList());
+    /// <summary>Continues with an empty friends list.</summary>
+    public static void InitDefault() => SetList(new BuddyList());
 
-    /// <summary>Whoever is there already is told once all the same.</summary>
+    /// <summary>Registers a handler; if it is registered already, it is still called only once.</summary>
     public static void AddSyncBuddyListEventHandler(SyncBuddyListEventHandler? handler)
     {
         mSyncBuddyListEventHandlers -= handler;
@@ -114,21 +114,21 @@ public partial class BuddyList
 
     private static Buddy? Find(string userID) => mList?.Find(buddy => buddy.UserID == userID);
 
-    private static void Take(BuddyList list)
+    private static void SetList(BuddyList list)
     {
-        // An action that is under way still has somebody to tell.
+        // Keeps the callback of an unfinished action.
         list.pEventDelegate = mInstance?.pEventDelegate;
         mInstance = list;
         mList = [.. (list.Buddy ?? []).Order(mBC)];
     }
 
-    /// <summary>A handler for an answer that matters to the present player only.</summary>
+    /// <summary>Wraps a handler so that it is only called for final events, and only while the same player is signed in.</summary>
     private static ServiceEventHandler Answer(ServiceEventHandler handler)
     {
-        object signIn = mSignIn;
+        object userSession = mUserSession;
         return (type, serviceEvent, progress, result, userData) =>
         {
-            if (signIn == mSignIn && serviceEvent.IsFinal())
+            if (userSession == mUserSession && serviceEvent.IsFinal())
             {
                 handler(type, serviceEvent, progress, result, userData);
             }

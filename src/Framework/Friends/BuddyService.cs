@@ -2,7 +2,7 @@ using Veltrix.Message;
 
 namespace Veltrix.Friends;
 
-/// <summary>The calls about friends.</summary>
+/// <summary>Web calls about friends.</summary>
 public static class BuddyService
 {
     public const string GET_BUDDY_LIST = "GetBuddyList";
@@ -33,46 +33,46 @@ public static class BuddyService
     public const string PARAM_IS_DELETED = MessageService.PARAM_IS_DELETED;
     public const string PARAM_FIRST_NAME_INVITER = "firstNameInviter";
 
-    // The services know it by this misspelt name.
+    // The server expects this misspelt name.
     public const string PARAM_FRIEND_EMAILIDS = "friendEmailds";
 
     public static void GetBuddyList(ServiceEventHandler? callback, object? userData) =>
         ServiceCall<BuddyList>.Create(NewRequest(GET_BUDDY_LIST, callback, userData)).DoGet();
 
-    /// <summary>Another player's friends.</summary>
+    /// <summary>Loads another player's friends.</summary>
     public static void GetBuddyListByUser(string userID, ServiceEventHandler? callback, object? userData) =>
         ServiceCall<BuddyList>.Create(NewRequest(GET_BUDDY_LIST_BY_USER, callback, userData, (PARAM_CHILDID, userID))).DoGet();
 
     public static void GetFriendCode(string userID, ServiceEventHandler? callback, object? userData) => UserService.GetFriendCode(userID, callback, userData);
 
     public static void AddBuddy(string userID, ServiceEventHandler? callback, object? userData) =>
-        Signed<BuddyActionResult>(NewRequest(ADD_BUDDY, callback, userData, (PARAM_BUDDY_USERID, userID))).DoSet();
+        CreateSignedCall<BuddyActionResult>(NewRequest(ADD_BUDDY, callback, userData, (PARAM_BUDDY_USERID, userID))).DoSet();
 
     public static void AddBuddyByFriendCode(string code, ServiceEventHandler? callback, object? userData) =>
-        Signed<BuddyActionResult>(NewRequest(ADD_BUDDY_BY_FRIEND_CODE, callback, userData, (PARAM_FRIEND_CODE, code))).DoSet();
+        CreateSignedCall<BuddyActionResult>(NewRequest(ADD_BUDDY_BY_FRIEND_CODE, callback, userData, (PARAM_FRIEND_CODE, code))).DoSet();
 
-    /// <summary>Adds players who need not agree.</summary>
+    /// <summary>Adds players who don't have to agree.</summary>
     public static void AddOneWayBuddy(Guid[] userIDs, ServiceEventHandler? callback, object? userData) =>
-        Signed<ArrayOfBuddyActionResult>(NewRequest(ADD_ONE_WAY_BUDDY, callback, userData, (PARAM_BUDDY_USERIDS, Utilities.ProcessSendObject(userIDs)))).DoGet();
+        CreateSignedCall<ArrayOfBuddyActionResult>(NewRequest(ADD_ONE_WAY_BUDDY, callback, userData, (PARAM_BUDDY_USERIDS, Utilities.ProcessSendObject(userIDs)))).DoGet();
 
     public static void ApproveBuddy(string userID, ServiceEventHandler? callback, object? userData) =>
-        Signed<bool>(NewRequest(APPROVE_BUDDY, callback, userData, (PARAM_BUDDY_USERID, userID))).DoSet();
+        CreateSignedCall<bool>(NewRequest(APPROVE_BUDDY, callback, userData, (PARAM_BUDDY_USERID, userID))).DoSet();
 
     public static void RemoveBuddy(string userID, ServiceEventHandler? callback, object? userData) =>
-        Signed<bool>(NewRequest(REMOVE_BUDDY, callback, userData, (PARAM_BUDDY_USERID, userID))).DoSet();
+        CreateSignedCall<bool>(NewRequest(REMOVE_BUDDY, callback, userData, (PARAM_BUDDY_USERID, userID))).DoSet();
 
     public static void BlockBuddy(string userID, ServiceEventHandler? callback, object? userData) =>
-        Signed<bool>(NewRequest(BLOCK_BUDDY, callback, userData, (PARAM_BUDDY_USERID, userID))).DoGet();
+        CreateSignedCall<bool>(NewRequest(BLOCK_BUDDY, callback, userData, (PARAM_BUDDY_USERID, userID))).DoGet();
 
-    /// <summary>Asks a friend to come to where the player is.</summary>
+    /// <summary>Invites a friend to join the player.</summary>
     public static void InviteBuddy(string userID, ServiceEventHandler? callback, object? userData) =>
-        Signed<bool>(NewRequest(INVITE_BUDDY, callback, userData, (PARAM_BUDDY_USERID, userID))).DoSet();
+        CreateSignedCall<bool>(NewRequest(INVITE_BUDDY, callback, userData, (PARAM_BUDDY_USERID, userID))).DoSet();
 
     public static void GetBuddyLocation(string userID, ServiceEventHandler? callback, object? userData) =>
-        Signed<BuddyLocation>(NewRequest(GET_BUDDY_LOCATION, callback, userData, (PARAM_BUDDY_USERID, userID))).DoGet();
+        CreateSignedCall<BuddyLocation>(NewRequest(GET_BUDDY_LOCATION, callback, userData, (PARAM_BUDDY_USERID, userID))).DoGet();
 
     public static void UpdateBestBuddy(string userID, bool bestBuddy, ServiceEventHandler? callback, object? userData) =>
-        Signed<bool>(NewRequest(UPDATE_BEST_BUDDY, callback, userData, (PARAM_BUDDY_USERID, userID), (PARAM_BEST_BUDDY, bestBuddy))).DoSet();
+        CreateSignedCall<bool>(NewRequest(UPDATE_BEST_BUDDY, callback, userData, (PARAM_BUDDY_USERID, userID), (PARAM_BEST_BUDDY, bestBuddy))).DoSet();
 
     public static void GetDisplayNameByUserID(string userID, ServiceEventHandler? callback, object? userData) =>
         ServiceCall<string>.Create(NewRequest(GET_DISPLAYNAME_BY_USER_ID, callback, userData, (PARAM_USERID, userID))).DoGet();
@@ -80,17 +80,17 @@ public static class BuddyService
     public static void SaveMessage(int userMessageQueueID, bool isNew, bool isDeleted, ServiceEventHandler? callback, object? userData) =>
         MessageService.SaveMessage(userMessageQueueID, isNew, isDeleted, callback, userData);
 
-    /// <summary>What the friends have posted.</summary>
+    /// <summary>Loads the friends' posts.</summary>
     public static void GetBuddyStatusList(ServiceEventHandler? callback, object? userData) =>
         ServiceCall<ArrayOfMessage>.Create(WebService.NewRequest(WebService.mMessageURL, GET_BUDDY_STATUS_LIST, callback, userData)).DoGet();
 
-    /// <summary>Invites people who don't play yet.</summary>
+    /// <summary>Sends email invitations to people who don't play yet.</summary>
     public static void SendFriendInvite(string inviter, string[] emailIDs, ServiceEventHandler? callback, object? userData)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mInviteV2URL, SEND_FRIEND_INVITE, callback, userData);
         request.AddParam(PARAM_FIRST_NAME_INVITER, inviter);
         request.AddParam(PARAM_FRIEND_EMAILIDS, Utilities.ProcessSendObject(emailIDs));
-        Signed<InviteData>(request).DoGet();
+        CreateSignedCall<InviteData>(request).DoGet();
     }
 
     private static ServiceRequest NewRequest(string method, ServiceEventHandler? callback, object? userData, params ReadOnlySpan<(string Name, object Value)> fields)
@@ -103,7 +103,7 @@ public static class BuddyService
         return request;
     }
 
-    private static ServiceCall<T> Signed<T>(ServiceRequest request)
+    private static ServiceCall<T> CreateSignedCall<T>(ServiceRequest request)
     {
         WebService.Sign(request);
         return ServiceCall<T>.Create(request);

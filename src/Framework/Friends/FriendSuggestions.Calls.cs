@@ -1,6 +1,6 @@
 namespace Veltrix.Accounts;
 
-/// <summary>Asks for players of like standing, and reports with whom the user has played.</summary>
+/// <summary>Web calls that suggest players with a similar number of points, and report with whom the user has played.</summary>
 public static class MatchSystemService
 {
     public const string GET_SUGGESTED_FRIEND_LIST = "GetSuggestedFriendList";
@@ -20,7 +20,7 @@ public static class MatchSystemService
         Send<SuggestFriendListResponse>(GET_SUGGESTED_FRIEND_LIST, request, inCallback, inUserData);
     }
 
-    /// <summary>The user has just played together with others, who rest from it for a while.</summary>
+    /// <summary>Reports that the user has just played with these players, so that they are not matched again for some minutes.</summary>
     public static void InitiateMatchRequest(string userId, int expiryMin, string[] buddyIds, ServiceEventHandler? inCallback = null, object? inUserData = null) =>
         Send<bool>(INITIATE_MATCH, new InitiateMatchRequest { userId = userId, ExpiryMin = expiryMin, PartnerList = buddyIds }, inCallback, inUserData);
 

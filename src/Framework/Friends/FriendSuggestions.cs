@@ -2,19 +2,19 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Accounts;
 
-/// <summary>Asks for players who could become friends.</summary>
+/// <summary>A request for players who could become friends.</summary>
 [XmlRoot("SFR")]
 public class SuggestFriendListRequest
 {
-    /// <summary>How many at most.</summary>
+    /// <summary>Maximum number of players.</summary>
     [XmlElement("C")]
     public int count;
 
-    /// <summary>Who has played since.</summary>
+    /// <summary>Only players who have played since then.</summary>
     [XmlElement("FD")]
     public DateTime fromDate;
 
-    /// <summary>The group whose pairs the answer brings with each player.</summary>
+    /// <summary>The group whose pairs the response includes for each player.</summary>
     [XmlElement("PID")]
     public int pairID;
 
@@ -25,7 +25,7 @@ public class SuggestFriendListRequest
     public int pointtype;
 }
 
-/// <summary>From how many points to how many.</summary>
+/// <summary>A range of points.</summary>
 [XmlRoot("PR")]
 public class PointsRange
 {
@@ -45,7 +45,7 @@ public class SuggestFriendListResponse
 /// <summary>A player whom the server suggests as a friend.</summary>
 public class SuggestFriendListResult
 {
-    /// <summary>The pairs of the group that was asked for.</summary>
+    /// <summary>The pairs of the requested group.</summary>
     [XmlElement("PD")]
     public Pair[] pairs = [];
 
@@ -62,14 +62,14 @@ public class SuggestFriendListResult
     public string userDisplayName = "";
 }
 
-/// <summary>Tells that the user has played together with others.</summary>
+/// <summary>Reports that the user has played together with others.</summary>
 [XmlRoot("IMR")]
 public class InitiateMatchRequest
 {
     [XmlElement("UID")]
     public string userId = "";
 
-    /// <summary>How many minutes it counts.</summary>
+    /// <summary>Minutes for which the match counts.</summary>
     [XmlElement("EM")]
     public int ExpiryMin;
 

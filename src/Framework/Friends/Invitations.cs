@@ -2,14 +2,14 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Friends;
 
-/// <summary>What became of a letter.</summary>
+/// <summary>The result of sending an invitation email.</summary>
 public enum MailingResult
 {
     Sent = 0,
     InvalidEmailAddress = 1,
     CannotParseAuthorizationKey = 2,
 
-    /// <summary>This address was invited before.</summary>
+    /// <summary>Sent, but this address had been invited before.</summary>
     SentNoReward = 3,
 
     GenericError = 99,
@@ -21,11 +21,11 @@ public enum EmailType
     SocialBox = 1,
 }
 
-/// <summary>What became of the player's invitations.</summary>
+/// <summary>The results of the player's invitations.</summary>
 [XmlRoot(nameof(InviteData))]
 public class InviteData
 {
-    /// <summary>The player's name may be written; otherwise nothing was sent.</summary>
+    /// <summary>Whether the name filter allows the player's name; if not, nothing was sent.</summary>
     [XmlElement("NameFilterResponse")]
     public bool FilterNameResponse;
 

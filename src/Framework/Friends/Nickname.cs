@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Accounts;
 
-/// <summary>What a user calls another one.</summary>
+/// <summary>The name that a user has given to another user.</summary>
 [XmlRoot(nameof(Nickname))]
 public class Nickname
 {

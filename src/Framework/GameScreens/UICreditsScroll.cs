@@ -2,7 +2,7 @@ using Veltrix.Content.Util;
 
 namespace Veltrix.Ui;
 
-/// <summary>Shows the credits as lines that scroll upwards without end.</summary>
+/// <summary>Shows the credits as lines that scroll upwards in an endless loop.</summary>
 public class UICreditsScroll : UI
 {
     private const string CREDITS_FILE = "CreditsFile";
@@ -12,26 +12,26 @@ public class UICreditsScroll : UI
     public Vector2 _LabelSize;
     public UIWidget _labelTemplate;
 
-    /// <summary>The width and height of bold lines.</summary>
+    /// <summary>Width and height of the label of a bold line.</summary>
     public float _BoldTextScale = 50f;
 
     public Color _BoldTextColor = new(1f, 0.92f, 0.016f, 1f);
     public Color _UnderlineTextColor = new(0f, 1f, 1f, 1f);
     public Color _TextColor = Color.White;
 
-    /// <summary>How far the lines move up in a frame.</summary>
+    /// <summary>Distance by which the lines move up per frame, at up to 60 frames per second.</summary>
     public float _ScrollRate = 3f;
 
-    /// <summary>Holds the lines and is what scrolls.</summary>
+    /// <summary>The object that contains the lines and is scrolled.</summary>
     public SceneObject? _AnchorObject;
 
-    /// <summary>Told "EndScroll" when the credits are closed by <see cref="EndCredits"/>.</summary>
+    /// <summary>Receives "EndScroll" when <see cref="EndCredits"/> closes the credits.</summary>
     public SceneObject? _MessageObject;
 
     public float _TextStartOffset = -300f;
     public float _NextLineOffset = 2f;
 
-    /// <summary>The way past the last line after which the credits begin again.</summary>
+    /// <summary>Distance past the last line after which the credits start again.</summary>
     public float _ResetOffset = 30f;
 
     private Table? mCreditsTable;
@@ -61,13 +61,14 @@ public class UICreditsScroll : UI
         {
             return;
         }
-        Vector3 place = _AnchorObject.Transform.LocalPosition;
-        place.Y += _ScrollRate;
-        if (place.Y > (_NextLineOffset * mCreditsTable.GetRecordCount()) + _ResetOffset)
+        Vector3 position = _AnchorObject.Transform.LocalPosition;
+        // On a faster screen each frame moves them less, so that they stay readable.
+        position.Y += _ScrollRate * Math.Min(1f, Runtime.Current.Time.UnscaledDelta * 60f);
+        if (position.Y > (_NextLineOffset * mCreditsTable.GetRecordCount()) + _ResetOffset)
         {
-            place.Y = _TextStartOffset;
+            position.Y = _TextStartOffset;
         }
-        _AnchorObject.Transform.LocalPosition = place;
+        _AnchorObject.Transform.LocalPosition = position;
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)

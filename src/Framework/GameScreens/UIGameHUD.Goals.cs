@@ -2,7 +2,7 @@ namespace Veltrix.Ui;
 
 public partial class UIGameHUD
 {
-    /// <summary>How fast the health bar moves, in percent of the bar a second.</summary>
+    /// <summary>Speed of the health bar, in percent of its length per second.</summary>
     public float _HealthUpdatePerSec;
 
     private int mGoalCount;
@@ -11,7 +11,7 @@ public partial class UIGameHUD
     private Vector3? mHealthScale;
     private bool mHealthUpdate;
 
-    /// <summary>The missing share of the health, which the bar shows.</summary>
+    /// <summary>The missing share of the health, from 0 to 1, which the bar shows.</summary>
     private float pMissingHealth => mMaxHealthCount > 0 ? 1f - (mHealthCount / (float)mMaxHealthCount) : 0f;
 
     public void SetGoalDesc(string text)
@@ -41,7 +41,7 @@ public partial class UIGameHUD
     {
         mGoalCount = Math.Max(0, mGoalCount + delta);
         Write(_HUDItems._GoalCountText, mGoalCount);
-        Tell("OnGoalUpdate", mGoalCount);
+        NotifyGame("OnGoalUpdate", mGoalCount);
     }
 
     public void SetMaxHealth(int count)
@@ -69,12 +69,12 @@ public partial class UIGameHUD
         else
         {
             mHealthCount = Math.Max(0, mHealthCount);
-            Tell("OnHealthUpdate", mHealthCount);
+            NotifyGame("OnHealthUpdate", mHealthCount);
         }
         DisplayHealth(true);
     }
 
-    /// <summary>Shows the health, at once or by moving the bar there.</summary>
+    /// <summary>Shows the health, either at once or by moving the bar.</summary>
     public virtual void DisplayHealth(bool damp)
     {
         mHealthUpdate = damp && _HealthUpdatePerSec > 0f;
@@ -91,11 +91,11 @@ public partial class UIGameHUD
             return;
         }
         float target = pMissingHealth;
-        float shown = mHealthScale is { X: not 0f } scale ? _HUDItems._HealthItem.pLocalScale.X / scale.X : 0f;
+        float currentShare = mHealthScale is { X: not 0f } scale ? _HUDItems._HealthItem.pLocalScale.X / scale.X : 0f;
         float step = _HealthUpdatePerSec / 100f * seconds;
-        float next = target > shown ? Math.Min(target, shown + step) : Math.Max(target, shown - step);
-        mHealthUpdate = next != target;
-        ShowMissingHealth(next);
+        float nextShare = target > currentShare ? Math.Min(target, currentShare + step) : Math.Max(target, currentShare - step);
+        mHealthUpdate = nextShare != target;
+        ShowMissingHealth(nextShare);
     }
 
     private void ShowMissingHealth(float share)
@@ -104,7 +104,7 @@ public partial class UIGameHUD
         {
             return;
         }
-        // The bar's authored size is that of a wholly missing health.
+        // The bar's original size shows a health of 0.
         mHealthScale ??= _HUDItems._HealthItem.pLocalScale;
         _HUDItems._HealthItem.pLocalScale = new Vector3(share * mHealthScale.Value.X, mHealthScale.Value.Y, 1f);
     }

@@ -5,17 +5,17 @@ namespace Veltrix.Ui;
 
 public partial class UIGameHUD
 {
-    /// <summary>How far a message drifts while it fades.</summary>
+    /// <summary>Distance by which a message moves while it fades.</summary>
     public Vector2 _MessageMoveVector;
 
-    /// <summary>The seconds for which a message stands still.</summary>
+    /// <summary>Seconds before a message starts to fade and move.</summary>
     public float _MessageFadeStartTime = 5f;
 
     public float _MessageFadeTime = 2f;
     public Color _TextMessageColor = Color.White;
     public float _GameOverScaleTime = 1f;
 
-    /// <summary>The seconds from the end of the shrinking to the end of the game.</summary>
+    /// <summary>Seconds between the end of the banner's animation and the end of the game.</summary>
     public float _GameOverDelayTime = 2f;
 
     public AudioClip? _GameOverSound;
@@ -33,7 +33,7 @@ public partial class UIGameHUD
         }
     }
 
-    /// <summary>Shows a message that stands for a while, then fades and drifts away.</summary>
+    /// <summary>Shows a message, which fades and moves away after a while.</summary>
     public virtual void ShowTextMessage(string text)
     {
         UIWidget? message = _HUDItems._MessageText;
@@ -45,14 +45,14 @@ public partial class UIGameHUD
         Tween.Stop(message._Text!.Owner);
         message.pVisible = true;
         message.pText = text;
-        Color shown = _TextMessageColor.WithAlpha(1f);
-        message.pTextColor = shown;
+        Color opaqueColor = _TextMessageColor.WithAlpha(1f);
+        message.pTextColor = opaqueColor;
         var fade = new TweenParam(_MessageFadeTime) { _Delay = _MessageFadeStartTime };
-        Tween.ColorTo(message._Text.Owner, shown, shown.WithAlpha(0f), fade);
+        Tween.ColorTo(message._Text.Owner, opaqueColor, opaqueColor.WithAlpha(0f), fade);
         if (_MessageMoveVector != Vector2.Zero)
         {
-            var from = new Vector2(message.pLocalPosition.X, message.pLocalPosition.Y);
-            Tween.MoveLocalTo(message.Owner, from, from + _MessageMoveVector, fade);
+            var startPosition = new Vector2(message.pLocalPosition.X, message.pLocalPosition.Y);
+            Tween.MoveLocalTo(message.Owner, startPosition, startPosition + _MessageMoveVector, fade);
         }
     }
 
@@ -74,7 +74,7 @@ public partial class UIGameHUD
         }
     }
 
-    /// <summary>The banner has shrunk: the game ends after its delay.</summary>
+    /// <summary>Called when the banner has shrunk; the game ends after a delay.</summary>
     public void EndScaleTo(UIWidget widget) => mGameOverTimer = _GameOverDelayTime;
 
     private void TickGameOver(float seconds)
@@ -88,7 +88,7 @@ public partial class UIGameHUD
         {
             SetVisible(_HUDItems._GameOver, false);
             pVisible = false;
-            Tell("OnGameOver", needsReceiver: true);
+            NotifyGame("OnGameOver", needsReceiver: true);
         }
     }
 }

@@ -4,10 +4,10 @@ namespace Veltrix.Ui;
 
 public partial class UIGameHUD
 {
-    /// <summary>The tick of the count-down.</summary>
+    /// <summary>Played at each step of the countdown.</summary>
     public AudioClip? _CountDownSFX;
 
-    /// <summary>How the timer runs; -1 counts down.</summary>
+    /// <summary>Speed and direction of the timer; -1 counts down.</summary>
     public float _TimerDirection = 1f;
 
     private readonly List<float> mTimeMarkers = [];
@@ -22,7 +22,7 @@ public partial class UIGameHUD
         pVisible = true;
         if (_HUDItems._CountDown == null || _HUDItems._CountDown.pAnim2D == null)
         {
-            Tell("OnStartGame");
+            NotifyGame("OnStartGame");
             return;
         }
         SetVisible(_HUDItems._CountDown, true);
@@ -35,7 +35,7 @@ public partial class UIGameHUD
         SetVisible(_BackButton, false);
         SetVisible(_HUDItems._HelpBtn, false);
         SetVisible(_HUDItems._FireBtn, false);
-        Tell("OnStartCountDown");
+        NotifyGame("OnStartCountDown");
     }
 
     public float GetTimer() => mTimer;
@@ -56,11 +56,11 @@ public partial class UIGameHUD
 
     public virtual void PauseTimer(bool paused) => mTimerOn = !paused;
 
-    /// <summary>Adds a time at which the game is told; the markers stay highest first.</summary>
+    /// <summary>Adds a time at which "OnTimeMarker" is sent. The markers are sorted, highest first.</summary>
     public void AddTimeMarker(float seconds)
     {
-        int place = mTimeMarkers.FindIndex(marker => marker < seconds);
-        mTimeMarkers.Insert(place < 0 ? mTimeMarkers.Count : place, seconds);
+        int index = mTimeMarkers.FindIndex(marker => marker < seconds);
+        mTimeMarkers.Insert(index < 0 ? mTimeMarkers.Count : index, seconds);
     }
 
     public void ClearTimeMarkers() => mTimeMarkers.Clear();
@@ -72,7 +72,7 @@ public partial class UIGameHUD
         if (widget == _HUDItems._CountDown)
         {
             SetVisible(widget, false);
-            Tell("OnStartGame");
+            NotifyGame("OnStartGame");
             SetVisible(_BackButton, true);
             SetVisible(_HUDItems._HelpBtn, true);
         }
@@ -100,21 +100,21 @@ public partial class UIGameHUD
         {
             return;
         }
-        int shown = (int)mTimer;
+        int shownSeconds = (int)mTimer;
         mTimer += _TimerDirection * seconds;
         if (mTimer <= 0f)
         {
             mTimer = 0f;
             mTimerOn = false;
-            Tell("OnTimeUp");
+            NotifyGame("OnTimeUp");
         }
-        if ((int)mTimer != shown)
+        if ((int)mTimer != shownSeconds)
         {
             Write(_HUDItems._TimerText, GetTimerString(mTimer));
         }
         while (mCurTimerMarkerIdx < mTimeMarkers.Count && mTimer < mTimeMarkers[mCurTimerMarkerIdx])
         {
-            Tell("OnTimeMarker", mTimeMarkers[mCurTimerMarkerIdx++]);
+            NotifyGame("OnTimeMarker", mTimeMarkers[mCurTimerMarkerIdx++]);
         }
     }
 }

@@ -2,22 +2,22 @@ using Veltrix.Sounds;
 
 namespace Veltrix.Ui;
 
-/// <summary>Shows the state of a game and tells the game's event object what happens. It decides nothing itself.</summary>
+/// <summary>Shows the state of a game and sends messages about clicks, timer and goals to the game's event object. It contains no game rules.</summary>
 public partial class UIGameHUD : UI
 {
     public UIGameHUDItem _HUDItems = new();
 
-    /// <summary>The object to look for when no event object is set.</summary>
+    /// <summary>Name of the object to look up if no event object is set.</summary>
     public string _EventObjectName = "";
 
     public SceneObject? _EventObject;
 
-    /// <summary>The scene to which the back button leads.</summary>
+    /// <summary>The scene that the back button loads; none if empty.</summary>
     public string _ExitLevel = "";
 
     public List<AudioClip> _HelpVO = [];
 
-    /// <summary>Plays one help clip by chance instead of all in turn.</summary>
+    /// <summary>Plays one random help clip instead of all in order.</summary>
     public bool _PlayRandomHelpVO;
 
     public string _BackBtnMessage = "OnExit";
@@ -39,7 +39,7 @@ public partial class UIGameHUD : UI
 
     public void PlaySpeakerAnimation()
     {
-        UIAnim2D? animation = AnimationOf(_HUDItems._SpeakerBtn);
+        UIAnim2D? animation = GetAnimation(_HUDItems._SpeakerBtn);
         if (animation != null)
         {
             animation.Play(animation._Anims[0]._Name);
@@ -49,7 +49,7 @@ public partial class UIGameHUD : UI
 
     public void StopSpeakerAnimation()
     {
-        UIAnim2D? animation = AnimationOf(_HUDItems._SpeakerBtn);
+        UIAnim2D? animation = GetAnimation(_HUDItems._SpeakerBtn);
         if (animation != null)
         {
             animation.Stop();
@@ -57,7 +57,7 @@ public partial class UIGameHUD : UI
         }
     }
 
-    /// <summary>The help has been spoken.</summary>
+    /// <summary>Stops the speaker's animation when the help clip has ended.</summary>
     public void OnSnEvent(SoundEvent soundEvent)
     {
         if (soundEvent.mType is SoundEventType.STOP or SoundEventType.END or SoundEventType.END_QUEUE)
@@ -66,7 +66,7 @@ public partial class UIGameHUD : UI
         }
     }
 
-    public void Collect(SceneObject collected) => Tell("OnCollect", collected);
+    public void Collect(SceneObject collected) => NotifyGame("OnCollect", collected);
 
     public int GetScore() => mScore;
 
@@ -119,7 +119,7 @@ public partial class UIGameHUD : UI
     public virtual void StopPowerUp(string itemName)
     {
         SetVisible(_HUDItems._PowerUpItem, false);
-        UIAnim2D? animation = AnimationOf(_HUDItems._PowerUpItem);
+        UIAnim2D? animation = GetAnimation(_HUDItems._PowerUpItem);
         if (animation != null)
         {
             animation.Stop();
@@ -145,7 +145,7 @@ public partial class UIGameHUD : UI
         if (widget == _BackButton)
         {
             pVisible = false;
-            Tell(_BackBtnMessage);
+            NotifyGame(_BackBtnMessage);
             if (_ExitLevel.Length > 0)
             {
                 ResourceManager.LoadLevel(_ExitLevel);
@@ -153,15 +153,15 @@ public partial class UIGameHUD : UI
         }
         else if (widget == _HUDItems._HelpBtn)
         {
-            Tell(_HelpBtnMessage);
+            NotifyGame(_HelpBtnMessage);
         }
         else if (widget == _HUDItems._SpeakerBtn)
         {
-            Tell(_SpeakerBtnMessage);
+            NotifyGame(_SpeakerBtnMessage);
         }
         else if (widget == _HUDItems._NextBtn)
         {
-            Tell(_NextBtnMessage);
+            NotifyGame(_NextBtnMessage);
         }
         base.OnClick(widget, eventData);
     }
@@ -169,10 +169,10 @@ public partial class UIGameHUD : UI
     protected override void OnHover(UIWidget widget, bool isHovering, PointerEvent eventData)
     {
         base.OnHover(widget, isHovering, eventData);
-        Tell(isHovering ? "ProcessHoverEnter" : "ProcessHoverExit", widget);
+        NotifyGame(isHovering ? "ProcessHoverEnter" : "ProcessHoverExit", widget);
     }
 
-    private static UIAnim2D? AnimationOf(UIWidget? widget) => widget == null ? null : widget.pAnim2D;
+    private static UIAnim2D? GetAnimation(UIWidget? widget) => widget == null ? null : widget.pAnim2D;
 
     private static void Write(UIWidget? widget, string text)
     {
@@ -187,14 +187,14 @@ public partial class UIGameHUD : UI
     private void PlayPowerUp(string animationName)
     {
         SetVisible(_HUDItems._PowerUpItem, true);
-        UIAnim2D? animation = AnimationOf(_HUDItems._PowerUpItem);
+        UIAnim2D? animation = GetAnimation(_HUDItems._PowerUpItem);
         if (animation != null)
         {
             animation.Play(animationName, -1);
         }
     }
 
-    private void Tell(string message, object? argument = null, bool needsReceiver = false)
+    private void NotifyGame(string message, object? argument = null, bool needsReceiver = false)
     {
         if (_EventObject != null)
         {

@@ -1,6 +1,6 @@
 namespace Veltrix.Ui;
 
-/// <summary>The widgets of a game's head-up display. Each may be missing; a group is shown with what it holds.</summary>
+/// <summary>The widgets of a game's head-up display. Each may be missing; a group is the parent that is shown together with its widgets.</summary>
 public class UIGameHUDItem
 {
     public UIWidget? _HelpBtn;

@@ -2,7 +2,7 @@ using Veltrix.Sounds;
 
 namespace Veltrix.Ui;
 
-/// <summary>The options: music, sounds, full screen, credits, invitations and signing out.</summary>
+/// <summary>The options screen: music, sounds, full screen, credits, invitations and signing out.</summary>
 public class UIOptions : UI
 {
     private const string LOADING_CURSOR = "Loading";
@@ -46,7 +46,7 @@ public class UIOptions : UI
         Destroy(Owner);
     }
 
-    /// <summary>Leaves the options while it is checked whether the player is still signed in.</summary>
+    /// <summary>Hides the options and checks whether the player is still signed in.</summary>
     public void ExitGame()
     {
         UICursorManager.SetCursor(LOADING_CURSOR, true);
@@ -83,9 +83,9 @@ public class UIOptions : UI
     {
         if (widget == _BtnFullScreen)
         {
-            bool wanted = !Runtime.Current.Screen.IsFullScreen;
-            Runtime.Current.Screen.IsFullScreen = wanted;
-            Check(_BtnFullScreen, wanted);
+            bool isFullScreen = !Runtime.Current.Screen.IsFullScreen;
+            Runtime.Current.Screen.IsFullScreen = isFullScreen;
+            Check(_BtnFullScreen, isFullScreen);
         }
         else if (widget == _BtnMusic)
         {
@@ -141,7 +141,7 @@ public class UIOptions : UI
         {
             SceneObject credits = Instantiate((SceneObject)inObject!, _ProxyTransform);
             credits.Name = "PfCredits";
-            BundleUser.Add(credits, inURL);
+            BundleReference.Add(credits, inURL);
             UICreditsScroll screen = credits.Get<UICreditsScroll>()!;
             AddUI(screen);
             screen.pAnchoredPosition = Vector3.Zero;
@@ -164,20 +164,20 @@ public class UIOptions : UI
         UICursorManager.SetCursor(DEFAULT_CURSOR, true);
     }
 
-    /// <summary>A value that the device keeps for each account.</summary>
+    /// <summary>A value that is stored on the device for each account.</summary>
     private sealed class Calibration(string key)
     {
         private float mValue;
-        private bool mIsRead;
+        private bool mIsLoaded;
 
         public float Value
         {
             get
             {
-                if (!mIsRead && UserInfo.pIsReady)
+                if (!mIsLoaded && UserInfo.pIsReady)
                 {
                     mValue = Runtime.Current.Store.GetFloat(key + UserInfo.pParentUserID, 0f);
-                    mIsRead = true;
+                    mIsLoaded = true;
                 }
                 return mValue;
             }
@@ -185,7 +185,7 @@ public class UIOptions : UI
             set
             {
                 mValue = value;
-                mIsRead = true;
+                mIsLoaded = true;
                 Runtime.Current.Store.SetFloat(key + UserInfo.pParentUserID, value);
             }
         }

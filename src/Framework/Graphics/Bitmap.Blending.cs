@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Veltrix.Graphics;
 
-// What becomes of two pixels.
+// Blending pixels.
 public partial class Bitmap
 {
     private BlendOp mAlphaBlendMode = BlendOp.REPLACE;
@@ -10,7 +10,7 @@ public partial class Bitmap
     private RepeatMode mRepeatMode = RepeatMode.STAMP;
     private Vector4 mConstant = Vector4.One;
 
-    /// <summary>The colour that <see cref="BlendOp.FROMCONSTANT"/> draws.</summary>
+    /// <summary>Sets the colour that <see cref="BlendOp.FROMCONSTANT"/> draws.</summary>
     public void SetConstant(Color cc) => mConstant = Unsafe.BitCast<Color, Vector4>(cc);
 
     /// <summary>Sets how this bitmap is drawn into others.</summary>
@@ -21,20 +21,20 @@ public partial class Bitmap
         mRepeatMode = repeatMode;
     }
 
-    /// <summary>The colour that a pixel of this bitmap makes of one in another.</summary>
+    /// <summary>Blends a pixel of this bitmap with the pixel below it.</summary>
     public Color BlendColors(Color src, Color dst) =>
         Unsafe.BitCast<Vector4, Color>(Blend(Unsafe.BitCast<Color, Vector4>(src), Unsafe.BitCast<Color, Vector4>(dst)));
 
-    /// <summary>Red, green, blue and alpha at once, as a whole picture of them takes its time.</summary>
+    /// <summary>Computes red, green, blue and alpha at once, because whole images would be slow otherwise.</summary>
     private Vector4 Blend(Vector4 src, Vector4 dst)
     {
-        float light = 0f;
+        float brightness = 0f;
         if (mColorBlendMode == BlendOp.OVERLAY)
         {
-            light = Sum(dst) * 0.33333f;
-            if (light <= 0.5f)
+            brightness = Sum(dst) * 0.33333f;
+            if (brightness <= 0.5f)
             {
-                // What is dark stays as it is, alpha too.
+                // Dark pixels don't change, nor does their alpha.
                 return dst;
             }
         }
@@ -47,7 +47,7 @@ public partial class Bitmap
             BlendOp.INVERSE => Vector4.One - src,
             BlendOp.FROMALPHA => new Vector4(src.W),
             BlendOp.USEALPHA => Mix(dst, src, src.W),
-            BlendOp.OVERLAY => Mix(dst, Vector4.One - ((Vector4.One - src) * (Vector4.One - dst)), light >= 0.66f ? 1f : (light - 0.5f) / 0.16f),
+            BlendOp.OVERLAY => Mix(dst, Vector4.One - ((Vector4.One - src) * (Vector4.One - dst)), brightness >= 0.66f ? 1f : (brightness - 0.5f) / 0.16f),
             _ => src,
         };
         blended.W = mAlphaBlendMode switch

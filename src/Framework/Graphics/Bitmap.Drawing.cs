@@ -5,47 +5,47 @@ namespace Veltrix.Graphics;
 // Drawing the bitmap into others.
 public partial class Bitmap
 {
-    /// <summary>Draws the whole bitmap at a place of another.</summary>
+    /// <summary>Draws the whole bitmap at a position in another one.</summary>
     public void BlitTo(Bitmap dst, int dx, int dy) => BlitTo(dst, new Rect(0f, 0f, _Width, _Height), new Rect(dx, dy, _Width, _Height));
 
     /// <summary>
-    /// Draws a part of the bitmap into a part of another, as far as they lie within. A size of 0 is the whole bitmap's for the
-    /// source, and the source's for the target.
+    /// Draws a part of the bitmap into a part of another one; both are clipped to their bitmaps. A size of 0 means the whole bitmap
+    /// for the source, and the source's size for the target.
     /// </summary>
     public void BlitTo(Bitmap dst, Rect srcRect, Rect dstRect)
     {
-        (int xs, int ys, int ws, int hs) = Whole(srcRect);
-        (int xd, int yd, int wd, int hd) = Whole(dstRect);
-        ws = ws == 0 ? _Width : ws;
-        hs = hs == 0 ? _Height : hs;
-        wd = wd == 0 ? ws : wd;
-        hd = hd == 0 ? hs : hd;
-        if (ws <= 0 || hs <= 0 || wd <= 0 || hd <= 0)
+        (int sourceX, int sourceY, int sourceWidth, int sourceHeight) = Whole(srcRect);
+        (int targetX, int targetY, int targetWidth, int targetHeight) = Whole(dstRect);
+        sourceWidth = sourceWidth == 0 ? _Width : sourceWidth;
+        sourceHeight = sourceHeight == 0 ? _Height : sourceHeight;
+        targetWidth = targetWidth == 0 ? sourceWidth : targetWidth;
+        targetHeight = targetHeight == 0 ? sourceHeight : targetHeight;
+        if (sourceWidth <= 0 || sourceHeight <= 0 || targetWidth <= 0 || targetHeight <= 0)
         {
             return;
         }
-        var across = new BlitSide(xs, ws, _Width, xd, wd, dst._Width);
-        var down = new BlitSide(ys, hs, _Height, yd, hd, dst._Height);
-        if (ws == wd && hs == hd)
+        var horizontal = new BlitAxis(sourceX, sourceWidth, _Width, targetX, targetWidth, dst._Width);
+        var vertical = new BlitAxis(sourceY, sourceHeight, _Height, targetY, targetHeight, dst._Height);
+        if (sourceWidth == targetWidth && sourceHeight == targetHeight)
         {
-            Draw(dst, across.Copy(), down.Copy());
+            Draw(dst, horizontal.Copy(), vertical.Copy());
         }
         else if (mRepeatMode == RepeatMode.STAMP)
         {
-            Draw(dst, across.Stretch(), down.Stretch());
+            Draw(dst, horizontal.Stretch(), vertical.Stretch());
         }
         else if (mRepeatMode is RepeatMode.REPEAT or RepeatMode.ALIGNEDREPEAT)
         {
             bool isAligned = mRepeatMode == RepeatMode.ALIGNEDREPEAT;
-            Draw(dst, across.Tile(isAligned), down.Tile(isAligned));
+            Draw(dst, horizontal.Tile(isAligned), vertical.Tile(isAligned));
         }
     }
 
-    private void Draw(Bitmap dst, BlitCourse columns, BlitCourse rows)
+    private void Draw(Bitmap dst, BlitMapping columns, BlitMapping rows)
     {
         for (int i = 0; i < rows.Sources.Length && columns.Sources.Length > 0; i++)
         {
-            if (rows.Sources[i] == BlitCourse.NOTHING)
+            if (rows.Sources[i] == BlitMapping.NOTHING)
             {
                 continue;
             }
@@ -54,7 +54,7 @@ public partial class Bitmap
             for (int j = 0; j < target.Length; j++)
             {
                 int column = columns.Sources[j];
-                if (column != BlitCourse.NOTHING)
+                if (column != BlitMapping.NOTHING)
                 {
                     target[j] = Blend(source[column], target[j]);
                 }

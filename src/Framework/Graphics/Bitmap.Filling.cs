@@ -1,19 +1,19 @@
 namespace Veltrix.Graphics;
 
-// Filling what an outline encloses.
+// Filling an outlined area.
 public partial class Bitmap
 {
     /// <summary>
-    /// Fills the area around a point with a pattern, and shows it in the texture. The area ends where <paramref name="outline"/>
-    /// has less red than <paramref name="borderTolerance"/>, and at the rectangle if that has a width.
+    /// Fills the area around a point with a pattern and updates the texture. The area ends where <paramref name="outline"/> has less
+    /// red than <paramref name="borderTolerance"/>, and at the rectangle if that has a width.
     /// </summary>
     public void FloodFill(Bitmap source, Bitmap outline, int x, int y, Rect boundingRect, float borderTolerance)
     {
         var isFilled = new bool[_Width * _Height];
-        var open = new Stack<(int X, int Y)>([(x, y)]);
-        while (open.TryPop(out (int X, int Y) place))
+        var openPixels = new Stack<(int X, int Y)>([(x, y)]);
+        while (openPixels.TryPop(out (int X, int Y) point))
         {
-            FillColumn(place.X, place.Y);
+            FillColumn(point.X, point.Y);
         }
         for (int i = 0; i < isFilled.Length && source._Colors.Length > 0; i++)
         {
@@ -29,7 +29,7 @@ public partial class Bitmap
             && (boundingRect.Width <= 0f || boundingRect.Contains(new Vector2(px, py)))
             && outline.GetPixel(px, py).R >= borderTolerance;
 
-        // Fills up and down as far as it goes, and notes where open stretches begin on both sides.
+        // Fills a column up and down to its ends, and remembers where open pixels begin on both sides.
         void FillColumn(int px, int py)
         {
             while (IsOpen(px, py) && IsOpen(px, py - 1))
@@ -51,7 +51,7 @@ public partial class Bitmap
             bool isOpen = IsOpen(px, py);
             if (isOpen && !wasOpen)
             {
-                open.Push((px, py));
+                openPixels.Push((px, py));
             }
             wasOpen = isOpen;
         }

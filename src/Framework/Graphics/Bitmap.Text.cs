@@ -1,13 +1,13 @@
 namespace Veltrix.Graphics;
 
-// Texts in the texture, drawn by a camera.
+// Text in the texture, drawn by a camera.
 public partial class Bitmap
 {
     private Transform? mTextRenderObject;
     private Transform? mTextRenderCamera;
     private bool mOwnRenderTexture;
 
-    /// <summary>Takes a camera that shows nothing but a text for this bitmap, and the object of that text.</summary>
+    /// <summary>Sets the camera that draws the text for this bitmap, and the text's object. The camera shows nothing else.</summary>
     public void InitializeTextRenderer(Transform? textCamera, Transform textObject)
     {
         if (textCamera == null || !textCamera.Owner.TryGet(out Camera? camera))
@@ -20,7 +20,7 @@ public partial class Bitmap
         textCamera.Owner.IsActive = false;
         if (camera.Target == null)
         {
-            camera.Target = new Texture(_Width, _Height) { IsTarget = true };
+            camera.Target = new Texture(_Width, _Height) { IsRenderTarget = true };
             mOwnRenderTexture = true;
         }
         else if (camera.Target.Width != _Width || camera.Target.Height != _Height)
@@ -43,7 +43,7 @@ public partial class Bitmap
 
     public void RenderText(string mytext, bool syncBuffer) => RenderText(mytext, doUpdate: true, syncBuffer);
 
-    /// <summary>Draws a text; it comes into the texture with either flag, and into the bitmap's own colours with <paramref name="syncBuffer"/>.</summary>
+    /// <summary>Draws a text. Either flag copies it to the texture; <paramref name="syncBuffer"/> also copies it to the bitmap's own colours.</summary>
     public void RenderText(string mytext, bool doUpdate, bool syncBuffer)
     {
         if (mTextRenderCamera == null || mTextRenderObject == null)
@@ -57,7 +57,7 @@ public partial class Bitmap
         mTextRenderObject.Owner.IsActive = false;
         if ((doUpdate || syncBuffer) && _Texture != null)
         {
-            TakeOver(camera.Target!, _Texture);
+            CopyPixels(camera.Target!, _Texture);
         }
         if (syncBuffer)
         {
@@ -65,12 +65,12 @@ public partial class Bitmap
         }
     }
 
-    private static void TakeOver(Texture drawn, Texture texture)
+    private static void CopyPixels(Texture source, Texture texture)
     {
-        int width = Math.Min(drawn.Width, texture.Width) * 4;
-        for (int row = 0; row < Math.Min(drawn.Height, texture.Height); row++)
+        int width = Math.Min(source.Width, texture.Width) * 4;
+        for (int row = 0; row < Math.Min(source.Height, texture.Height); row++)
         {
-            drawn.Pixels.AsSpan(row * drawn.Width * 4, width).CopyTo(texture.Pixels.AsSpan(row * texture.Width * 4));
+            source.Pixels.AsSpan(row * source.Width * 4, width).CopyTo(texture.Pixels.AsSpan(row * texture.Width * 4));
         }
         texture.Apply();
     }

@@ -3,22 +3,22 @@ using System.Runtime.InteropServices;
 
 namespace Veltrix.Graphics;
 
-// The texture that shows the bitmap, and picture files.
+// The bitmap's texture, and image files.
 public partial class Bitmap
 {
-    private const string NO_TEXTURE = "!!!!!!!GrBitmap texture should not be null !!!";
+    private const string NO_TEXTURE_MESSAGE = "!!!!!!!GrBitmap texture should not be null !!!";
 
     public Texture? GetTexture() => _Texture;
 
-    /// <summary>Takes over another texture with its pixels.</summary>
+    /// <summary>Switches to another texture and always loads its pixels, whatever <paramref name="loadPix"/> is.</summary>
     public void ChangeTexture(Texture? t, bool loadPix) => ChangeTextureCorrect(t, loadPix: true);
 
-    /// <summary>Takes over another texture; without <paramref name="loadPix"/> the caller sees to pixels of its size.</summary>
+    /// <summary>Switches to another texture. Without <paramref name="loadPix"/> the caller has to provide pixels of its size.</summary>
     public void ChangeTextureCorrect(Texture? t, bool loadPix)
     {
         if (t == null)
         {
-            EngineLog.Error(NO_TEXTURE);
+            EngineLog.Error(NO_TEXTURE_MESSAGE);
             return;
         }
         _Texture = t;
@@ -31,27 +31,27 @@ public partial class Bitmap
         }
     }
 
-    /// <summary>Drops what was drawn since the texture was changed last.</summary>
+    /// <summary>Loads the pixels from the texture again, which discards everything drawn since the last <see cref="Apply()"/>.</summary>
     public void ReloadPixels()
     {
         if (_Texture != null)
         {
-            _Colors = PixelsOf(_Texture);
+            _Colors = ReadPixels(_Texture);
         }
     }
 
-    /// <summary>Takes over the pixels of a bitmap of the same size, as they are in its texture if it has one.</summary>
+    /// <summary>Copies the pixels of a bitmap of the same size, from its texture if it has one.</summary>
     public void LoadPixels(Bitmap bmp)
     {
         if (bmp._Texture != null || bmp._Colors.Length > 0)
         {
-            _Colors = bmp._Texture != null ? PixelsOf(bmp._Texture) : (Color[])bmp._Colors.Clone();
+            _Colors = bmp._Texture != null ? ReadPixels(bmp._Texture) : (Color[])bmp._Colors.Clone();
         }
     }
 
     public void Apply() => Apply(false);
 
-    /// <summary>Shows in the texture what was drawn. Its smaller sizes follow in any case.</summary>
+    /// <summary>Copies the bitmap's colours to the texture. The mipmaps are updated whatever <paramref name="t"/> is.</summary>
     public void Apply(bool t)
     {
         if (_Texture == null)
@@ -66,12 +66,12 @@ public partial class Bitmap
         _Texture.Apply();
     }
 
-    /// <summary>Reads a picture file into the texture, which takes its size and name. What is no picture changes only the name.</summary>
+    /// <summary>Loads an image file into the texture, which takes over its size and name. If the file is no image, only the name changes.</summary>
     public void LoadFromExtFile(string fileName, bool loadPix)
     {
         if (_Texture == null)
         {
-            EngineLog.Error(NO_TEXTURE);
+            EngineLog.Error(NO_TEXTURE_MESSAGE);
             return;
         }
         _Texture.Name = fileName;
@@ -83,18 +83,18 @@ public partial class Bitmap
         }
     }
 
-    /// <summary>Writes the texture into a PNG file.</summary>
+    /// <summary>Saves the texture as a PNG file.</summary>
     public void SaveToExtFile(string fileName)
     {
         if (_Texture == null)
         {
-            EngineLog.Error(NO_TEXTURE);
+            EngineLog.Error(NO_TEXTURE_MESSAGE);
             return;
         }
         File.WriteAllBytes(fileName, _Texture.EncodePng());
     }
 
-    private static Color[] PixelsOf(Texture texture)
+    private static Color[] ReadPixels(Texture texture)
     {
         Span<uint> pixels = MemoryMarshal.Cast<byte, uint>(texture.Pixels.AsSpan());
         var colors = new Color[pixels.Length];

@@ -1,29 +1,29 @@
 namespace Veltrix.Graphics;
 
 /// <summary>
-/// A picture to be drawn into by the program: colours in memory, mostly those of a texture. Call <see cref="Apply()"/> to show
-/// in the texture what was drawn. Rows run as in textures, from the top.
+/// An image that code can draw into: colours in memory, usually those of a texture. Call <see cref="Apply()"/> to copy the changes to
+/// the texture. Rows run from top to bottom, as in textures.
 /// </summary>
 public partial class Bitmap
 {
-    /// <summary>None for a bitmap that only lies in memory.</summary>
+    /// <summary>Null for a bitmap that only exists in memory.</summary>
     public Texture? _Texture;
 
     public string _Name = "";
     public int _Width;
     public int _Height;
 
-    /// <summary>Row after row.</summary>
+    /// <summary>The pixels, row by row.</summary>
     public Color[] _Colors = [];
 
-    /// <summary>Reads a picture file into a texture of its own.</summary>
+    /// <summary>Loads an image file into a new texture.</summary>
     public Bitmap(string fileName, int w, int h, bool loadPix)
     {
         _Texture = new Texture(w, h);
         LoadFromExtFile(fileName, loadPix);
     }
 
-    /// <summary>Makes a bitmap that only lies in memory.</summary>
+    /// <summary>Creates a bitmap that only exists in memory.</summary>
     public Bitmap(string bname, int w, int h, bool c, Color clearColor)
     {
         _Name = bname;
@@ -48,10 +48,10 @@ public partial class Bitmap
         }
     }
 
-    /// <summary>The colour of a pixel; clear beyond the edges.</summary>
+    /// <summary>Returns the colour of a pixel; transparent outside the bitmap.</summary>
     public Color GetPixel(int x, int y) => Contains(x, y) ? _Colors[x + (y * _Width)] : Color.Clear;
 
-    /// <summary>Changes a pixel; beyond the edges there is none.</summary>
+    /// <summary>Sets a pixel; does nothing outside the bitmap.</summary>
     public void SetPixel(int x, int y, Color c)
     {
         if (Contains(x, y))
@@ -65,18 +65,18 @@ public partial class Bitmap
     public void ClearRect(Color c, Rect r)
     {
         int left = Math.Clamp((int)r.X, 0, _Width);
-        int right = Math.Max(EndOf(r.X, r.Width, _Width), left);
-        int bottom = EndOf(r.Y, r.Height, _Height);
+        int right = Math.Max(GetEnd(r.X, r.Width, _Width), left);
+        int bottom = GetEnd(r.Y, r.Height, _Height);
         for (int y = Math.Max((int)r.Y, 0); y < bottom; y++)
         {
             _Colors.AsSpan((y * _Width) + left, right - left).Fill(c);
         }
     }
 
-    /// <summary>Turns the whole bitmap upside down.</summary>
+    /// <summary>Flips the whole bitmap vertically.</summary>
     public void FlipUpDown() => FlipUpDown(default);
 
-    /// <summary>Turns an area upside down; a size of 0 is that of the bitmap.</summary>
+    /// <summary>Flips an area vertically; a size of 0 means that of the bitmap.</summary>
     public void FlipUpDown(Rect fRect)
     {
         (int x, int y, int w, int h) = Whole(fRect);
@@ -97,7 +97,7 @@ public partial class Bitmap
 
     private bool Contains(int x, int y) => x >= 0 && x < _Width && y >= 0 && y < _Height;
 
-    private static int EndOf(float start, float length, int size) => (int)Math.Min((int)start + (long)(int)MathF.Ceiling(length), size);
+    private static int GetEnd(float start, float length, int size) => (int)Math.Min((int)start + (long)(int)MathF.Ceiling(length), size);
 
     private static (int X, int Y, int Width, int Height) Whole(Rect rect) => ((int)rect.X, (int)rect.Y, (int)rect.Width, (int)rect.Height);
 }

@@ -1,9 +1,12 @@
 namespace Veltrix.Graphics;
 
-/// <summary>How a drawn pixel and the one below it make a new one. Each is for colours, for alpha, or for both; elsewhere it replaces.</summary>
+/// <summary>
+/// How a drawn pixel is combined with the pixel below it. Some modes are only for colours or only for alpha; otherwise they act like
+/// REPLACE.
+/// </summary>
 public enum BlendOp
 {
-    /// <summary>What is below stays.</summary>
+    /// <summary>Keeps the pixel below.</summary>
     NONE,
 
     REPLACE,
@@ -12,28 +15,28 @@ public enum BlendOp
 
     MULTIPLY,
 
-    /// <summary>The bitmap's constant takes the pixel's place.</summary>
+    /// <summary>Draws the bitmap's constant colour.</summary>
     FROMCONSTANT,
 
     INVERSE,
 
     AND,
 
-    /// <summary>Alpha is the brightness of the drawn colour.</summary>
+    /// <summary>Sets alpha to the brightness of the drawn colour.</summary>
     FROMCOLOR,
 
-    /// <summary>Alpha is its darkness.</summary>
+    /// <summary>Sets alpha to 1 minus the brightness of the drawn colour.</summary>
     FROMCOLORINVERSE,
 
-    /// <summary>The colour is a grey as bright as the drawn alpha.</summary>
+    /// <summary>Draws a grey as bright as the drawn alpha.</summary>
     FROMALPHA,
 
-    /// <summary>The drawn colour covers as much as its alpha says.</summary>
+    /// <summary>Blends the colours by the drawn alpha.</summary>
     USEALPHA,
 
     USEALPHAMULTCONST,
 
-    /// <summary>Brightens what is bright already.</summary>
+    /// <summary>Brightens pixels that are already bright.</summary>
     OVERLAY,
 
     NUMBLENDOP,
@@ -42,12 +45,12 @@ public enum BlendOp
 /// <summary>How a bitmap fills an area of another size.</summary>
 public enum RepeatMode
 {
-    /// <summary>It is stretched.</summary>
+    /// <summary>Stretches it.</summary>
     STAMP,
 
-    /// <summary>It is laid side by side, beginning in the corner of the area.</summary>
+    /// <summary>Repeats it side by side, starting at the corner of the area.</summary>
     REPEAT,
 
-    /// <summary>It is laid side by side, beginning in the corner of the whole target, so that neighbouring areas fit together.</summary>
+    /// <summary>Repeats it side by side, starting at the corner of the whole target, so that neighbouring areas fit together.</summary>
     ALIGNEDREPEAT,
 }

@@ -1,25 +1,25 @@
 namespace Veltrix.Graphics;
 
-/// <summary>Lets the texture of one of its object's materials run, without touching others that have the same material.</summary>
+/// <summary>Scrolls the texture of one of its object's materials, without affecting other objects with the same material.</summary>
 public class ScrollUV : VlxBehaviour
 {
     public Material? _Material;
 
-    /// <summary>How often a second the texture runs through across.</summary>
+    /// <summary>How many times per second the texture scrolls past horizontally.</summary>
     public float _USpeed;
 
     public float _VSpeed;
 
     private Material? mMaterial;
 
-    /// <summary>The object's own copy of the material; none where it does not have it.</summary>
+    /// <summary>The object's own copy of the material; null if the object doesn't use it.</summary>
     public Material? pMaterial => mMaterial;
 
     protected override void OnStarted()
     {
         if (_Material != null && renderer is MeshRenderer mesh)
         {
-            // Somebody else may have given the object its own copy before.
+            // Other code may have given the object its own copy before.
             int index = mesh.Materials.FindIndex(material => material == _Material || material.Name == _Material.Name + "(Clone)");
             mMaterial = index < 0 ? null : mesh.OwnMaterial(index);
         }

@@ -2,10 +2,10 @@ using System.Xml.Serialization;
 
 namespace Veltrix.HighScore;
 
-/// <summary>One row of a list of the best.</summary>
+/// <summary>A row of a high score list.</summary>
 public class GameData
 {
-    /// <summary>The place in the list.</summary>
+    /// <summary>The position in the list.</summary>
     public int? RankID;
 
     public string? UserName;
@@ -24,7 +24,7 @@ public class GameData
     public ulong? FacebookID;
 }
 
-/// <summary>A list of the best of one game.</summary>
+/// <summary>A high score list of one game.</summary>
 public class GameDataSummary
 {
     [XmlElement("GameDataList")]
@@ -36,7 +36,7 @@ public class GameDataSummary
     public int Difficulty;
     public int GameLevel;
 
-    /// <summary>Which of the game's values is listed.</summary>
+    /// <summary>Name of the game's value that is listed.</summary>
     public string? Key;
 }
 

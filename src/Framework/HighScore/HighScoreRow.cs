@@ -3,14 +3,14 @@ using Veltrix.Ui;
 
 namespace Veltrix.HighScore;
 
-/// <summary>One place in a list of the best.</summary>
+/// <summary>Shows a row of a high score list.</summary>
 public class HighScoreRow : UIWidget
 {
     public TextElement _Rank;
     public TextElement _Score;
 
     public Color _OwnColor = Color.White;
-    public Color _OtherColor = Color.White;
+    public Color _OtherPlayerColor = Color.White;
 
     public void Show(GameData row)
     {
@@ -18,6 +18,6 @@ public class HighScoreRow : UIWidget
         _Score.Text = row.Value.ToString("N0", Utilities.pEnglish);
         pText = row.UserName ?? "";
         bool isOwn = string.Equals(row.UserID.ToString(), UserInfo.pInstance?.UserID, StringComparison.OrdinalIgnoreCase);
-        pColor = isOwn ? _OwnColor : _OtherColor;
+        pColor = isOwn ? _OwnColor : _OtherPlayerColor;
     }
 }

@@ -1,6 +1,6 @@
 namespace Veltrix.HighScore;
 
-/// <summary>Sends scores, and asks for the lists of the best.</summary>
+/// <summary>Web calls that send scores and load high score lists.</summary>
 public static class HighScoreService
 {
     public const string SET_GAME_DATA = "SendRawGameData";
@@ -10,14 +10,14 @@ public static class HighScoreService
     public const string GET_GAME_DATA_BY_USER_FOR_DATE_RANGE = "GetGameDataByUserForDateRange";
     public const string GET_GAME_DATA_BY_USER = "GetGameDataByUser";
 
-    /// <summary>Stands for a score that is not given.</summary>
+    /// <summary>Sent if no score is given.</summary>
     private const int NO_SCORE = -1;
 
     public static void SetGameData(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string xmlData, bool win, bool loss, ServiceEventHandler? callback, object? userData) =>
-        ServiceCall<bool>.Create(NewGameData(userID, gameID, isMultiplayer, difficulty, level, xmlData, win, loss, callback, userData)).DoSet();
+        ServiceCall<bool>.Create(NewGameDataRequest(userID, gameID, isMultiplayer, difficulty, level, xmlData, win, loss, callback, userData)).DoSet();
 
-    /// <summary>The sending of a score, for who keeps the call until it is answered.</summary>
-    public static ServiceRequest NewGameData(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string xmlData, bool win, bool loss, ServiceEventHandler? callback = null, object? userData = null)
+    /// <summary>Creates the request that sends a score, for callers that store it until the server has responded.</summary>
+    public static ServiceRequest NewGameDataRequest(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string xmlData, bool win, bool loss, ServiceEventHandler? callback = null, object? userData = null)
     {
         ServiceRequest request = NewRequest(WebService.mContentURL, SET_GAME_DATA, new Board(userID, gameID, isMultiplayer, difficulty, level), callback, userData);
         request.AddParam("xmlDocumentData", xmlData);
@@ -27,61 +27,61 @@ public static class HighScoreService
         return request;
     }
 
-    /// <summary>The best of a game; with the filter, only the user and the friends.</summary>
+    /// <summary>Loads the best scores in a game; with the filter, only those of the user and the friends.</summary>
     public static void GetGameDataByGame(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string key, int count, bool ascendingOrder, int? score, bool buddyFilter, ServiceEventHandler? callback, object? userData)
     {
-        ServiceRequest request = NewQuery(GET_GAME_DATA_BY_GAME, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, callback, userData);
+        ServiceRequest request = NewQueryRequest(GET_GAME_DATA_BY_GAME, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, callback, userData);
         request.AddParam("score", score ?? NO_SCORE);
         request.AddParam("buddyFilter", buddyFilter);
         Ask(request);
     }
 
     public static void GetGameDataByGameForDateRange(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string key, int count, bool ascendingOrder, int? score, bool buddyFilter, DateTime startDate, DateTime endDate, ServiceEventHandler? callback, object? userData) =>
-        AskByGameForDateRange(WebService.mContentURL, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, score, buddyFilter, startDate, endDate, callback, userData);
+        QueryByGameForDateRange(WebService.mContentURL, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, score, buddyFilter, startDate, endDate, callback, userData);
 
     public static void GetGameDataByGameForDateRangeV2(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string key, int count, bool ascendingOrder, int? score, bool buddyFilter, DateTime startDate, DateTime endDate, ServiceEventHandler? callback, object? userData) =>
-        AskByGameForDateRange(WebService.mContentV2URL, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, score, buddyFilter, startDate, endDate, callback, userData);
+        QueryByGameForDateRange(WebService.mContentV2URL, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, score, buddyFilter, startDate, endDate, callback, userData);
 
-    /// <summary>The best of a game within a time, and the user's place among them.</summary>
+    /// <summary>Loads the best scores in a game within a period, and the user's position among them.</summary>
     public static void GetUserGameDataForDateRange(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string key, int count, bool ascendingOrder, DateTime startDate, DateTime endDate, ServiceEventHandler? callback, object? userData)
     {
-        ServiceRequest request = NewQuery(GET_USER_GAME_DATA_FOR_DATE_RANGE, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, callback, userData);
+        ServiceRequest request = NewQueryRequest(GET_USER_GAME_DATA_FOR_DATE_RANGE, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, callback, userData);
         AddRange(request, startDate, endDate);
         Ask(request);
     }
 
     public static void GetGameDataByUserForDateRange(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string key, int count, bool ascendingOrder, DateTime startDate, DateTime endDate, ServiceEventHandler? callback, object? userData)
     {
-        ServiceRequest request = NewQuery(GET_GAME_DATA_BY_USER_FOR_DATE_RANGE, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, callback, userData);
+        ServiceRequest request = NewQueryRequest(GET_GAME_DATA_BY_USER_FOR_DATE_RANGE, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, callback, userData);
         AddRange(request, startDate, endDate);
         Ask(request);
     }
 
-    /// <summary>One user's own best.</summary>
+    /// <summary>Loads a single user's best scores.</summary>
     public static void GetGameDataByUser(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string key, int count, bool ascendingOrder, ServiceEventHandler? callback, object? userData) =>
-        Ask(NewQuery(GET_GAME_DATA_BY_USER, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, callback, userData));
+        Ask(NewQueryRequest(GET_GAME_DATA_BY_USER, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, callback, userData));
 
-    private static void AskByGameForDateRange(string familyURL, Board board, string key, int count, bool ascendingOrder, int? score, bool buddyFilter, DateTime startDate, DateTime endDate, ServiceEventHandler? callback, object? userData)
+    private static void QueryByGameForDateRange(string serviceURL, Board board, string key, int count, bool ascendingOrder, int? score, bool buddyFilter, DateTime startDate, DateTime endDate, ServiceEventHandler? callback, object? userData)
     {
-        ServiceRequest request = NewQuery(GET_GAME_DATA_BY_GAME_FOR_DATE_RANGE, board, key, count, ascendingOrder, callback, userData, familyURL);
+        ServiceRequest request = NewQueryRequest(GET_GAME_DATA_BY_GAME_FOR_DATE_RANGE, board, key, count, ascendingOrder, callback, userData, serviceURL);
         request.AddParam("score", score ?? NO_SCORE);
         AddRange(request, startDate, endDate);
         request.AddParam("buddyFilter", buddyFilter);
         Ask(request);
     }
 
-    private static ServiceRequest NewQuery(string method, Board board, string key, int count, bool ascendingOrder, ServiceEventHandler? callback, object? userData, string? familyURL = null)
+    private static ServiceRequest NewQueryRequest(string method, Board board, string key, int count, bool ascendingOrder, ServiceEventHandler? callback, object? userData, string? serviceURL = null)
     {
-        ServiceRequest request = NewRequest(familyURL ?? WebService.mContentURL, method, board, callback, userData);
+        ServiceRequest request = NewRequest(serviceURL ?? WebService.mContentURL, method, board, callback, userData);
         request.AddParam("key", key);
         request.AddParam("count", count);
         request.AddParam("AscendingOrder", ascendingOrder);
         return request;
     }
 
-    private static ServiceRequest NewRequest(string familyURL, string method, Board board, ServiceEventHandler? callback, object? userData)
+    private static ServiceRequest NewRequest(string serviceURL, string method, Board board, ServiceEventHandler? callback, object? userData)
     {
-        ServiceRequest request = WebService.NewRequest(familyURL, method, callback, userData);
+        ServiceRequest request = WebService.NewRequest(serviceURL, method, callback, userData);
         request.AddParam("userID", board.UserID);
         request.AddParam("gameId", board.GameID);
         request.AddParam("isMultiplayer", board.IsMultiplayer);
@@ -98,6 +98,6 @@ public static class HighScoreService
 
     private static void Ask(ServiceRequest request) => ServiceCall<GameDataSummary>.Create(request).DoGet();
 
-    /// <summary>Whose scores of what: the fields with which every call begins.</summary>
+    /// <summary>The parameters with which every call begins.</summary>
     private readonly record struct Board(string UserID, int GameID, bool IsMultiplayer, int Difficulty, int Level);
 }

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Veltrix.HighScore;
 
-/// <summary>Collects what the user has reached in one game, sends it, and opens the list of the best.</summary>
+/// <summary>Collects the user's results in a game, sends them, and opens the high score screen.</summary>
 public class HighScores
 {
     private static readonly HighScores mInstance = new();
@@ -18,7 +18,7 @@ public class HighScores
 
     public static HighScores pInstance => mInstance;
 
-    /// <summary>The screen with the list, once it was opened.</summary>
+    /// <summary>The high score screen; null until it was opened once.</summary>
     public static SceneObject? pHighScoresInterface => mHighScoresInterface;
 
     public string ModuleName { get; private set; } = "";
@@ -35,10 +35,10 @@ public class HighScores
 
     public bool Loss { get; private set; }
 
-    /// <summary>The values in the order in which they came.</summary>
+    /// <summary>The values in the order in which they were added.</summary>
     public List<GameDataUserData> UserDataList { get; } = [];
 
-    /// <summary>Chooses the game whose values follow, and drops those of the game before.</summary>
+    /// <summary>Sets the game to which the following values belong, and clears the values of the previous one.</summary>
     public static void SetCurrentGameSettings(string moduleName, int gameID, bool isMultiPlayer, int difficulty, int level)
     {
         VlxDebug.Assert(level > 0, "The levels of high scores begin with 1.");
@@ -47,19 +47,19 @@ public class HighScores
         (mInstance.Win, mInstance.Loss) = (false, false);
     }
 
-    /// <summary>A tie counts as both won and lost.</summary>
+    /// <summary>Sets whether the game was won or lost; a tie counts as both.</summary>
     public static void SetGameState(eGameState state)
     {
         mInstance.Win |= state is eGameState.EWIN or eGameState.ETIE;
         mInstance.Loss |= state is eGameState.ELOSS or eGameState.ETIE;
     }
 
-    /// <summary>Adds a value, or replaces the one of that name.</summary>
+    /// <summary>Adds a value, or replaces the value with the same name.</summary>
     public static void AddGameData(string inDataName, string inDataValue)
     {
-        if (GetGameData(inDataName) is { } known)
+        if (GetGameData(inDataName) is { } existing)
         {
-            known.Item = inDataValue;
+            existing.Item = inDataValue;
         }
         else
         {
@@ -80,7 +80,7 @@ public class HighScores
 
     public static void ClearGameData() => mInstance.UserDataList.Clear();
 
-    /// <summary>The values as the service takes them. Names and values are the game's own words and numbers, which need no escaping.</summary>
+    /// <summary>Returns the values as XML for the web service. Names and values are the game's own words and numbers, which need no escaping.</summary>
     public static string GetXMLString()
     {
         var text = new StringBuilder("<data>\n");
@@ -88,7 +88,7 @@ public class HighScores
         return text.Append("\n</data>").ToString();
     }
 
-    /// <summary>Sends the values, once.</summary>
+    /// <summary>Sends the values and clears them.</summary>
     public static void SendGameData()
     {
         if (mInstance.Send(null))
@@ -97,16 +97,16 @@ public class HighScores
         }
     }
 
-    /// <summary>The sending of the values, for who keeps the call until it is answered.</summary>
-    public static ServiceRequest TakeReport()
+    /// <summary>Creates the request that sends the values, for callers that store it until the server has responded, and clears the values.</summary>
+    public static ServiceRequest TakeScoreRequest()
     {
-        ServiceRequest report = HighScoreService.NewGameData(
+        ServiceRequest request = HighScoreService.NewGameDataRequest(
             UserInfo.pInstance?.UserID ?? "", mInstance.GameID, mInstance.IsMultiPlayer, mInstance.Difficulty, mInstance.Level, GetXMLString(), mInstance.Win, mInstance.Loss);
         ClearGameData();
-        return report;
+        return request;
     }
 
-    /// <summary>Sends the values and shows the list of the best. The object is told when the player closes it.</summary>
+    /// <summary>Sends the values and opens the high score screen. The object receives "OnHighScoresClosed" when the player closes it.</summary>
     public static void LaunchHighScoresMenu(eLaunchPage dispType, SceneObject? messageObject)
     {
         if (mInstance.Send(static (_, serviceEvent, _, _, _) => OnSent(serviceEvent)))
@@ -138,7 +138,7 @@ public class HighScores
 
     public static eLaunchPage GetDisplayLaunchPage() => mInstance.mDisplayType;
 
-    /// <summary>The screen closes.</summary>
+    /// <summary>Called when the high score screen closes.</summary>
     internal static void OnInterfaceClosed()
     {
         if (mInstance.mMessageObject != null)
@@ -148,7 +148,7 @@ public class HighScores
         mInstance.mMessageObject = null;
     }
 
-    /// <summary>The screen may have read its list before the score was in it.</summary>
+    /// <summary>Tells the screen to reload its list, which it may have loaded before the score was saved.</summary>
     private static void OnSent(ServiceEvent serviceEvent)
     {
         if (serviceEvent == ServiceEvent.COMPLETE && mHighScoresInterface != null)
@@ -157,7 +157,7 @@ public class HighScores
         }
     }
 
-    /// <summary>False when there is no user whose scores these could be.</summary>
+    /// <summary>Sends the values, if there are any. Returns false if no user is signed in.</summary>
     private bool Send(ServiceEventHandler? callback)
     {
         if (UserInfo.pInstance is not { UserID.Length: > 0 } user)
@@ -173,7 +173,7 @@ public class HighScores
     }
 }
 
-/// <summary>One value that a game has brought.</summary>
+/// <summary>A named value from a game.</summary>
 public class GameDataUserData
 {
     public string Name = "";
@@ -187,7 +187,7 @@ public enum eGameState
     ETIE,
 }
 
-/// <summary>With which list the screen opens.</summary>
+/// <summary>The list with which the high score screen opens.</summary>
 public enum eLaunchPage
 {
     PAYOUT,

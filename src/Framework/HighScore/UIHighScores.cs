@@ -2,50 +2,50 @@ using Veltrix.Ui;
 
 namespace Veltrix.HighScore;
 
-/// <summary>The best of a game: of all players, or of the user's friends.</summary>
+/// <summary>The high score screen, with the scores of all players or of the user's friends.</summary>
 public class UIHighScores : UI
 {
     public UiScrollMenu _List;
     public UIToggleButton _TabEveryone;
     public UIToggleButton _TabFriends;
 
-    /// <summary>Says why there are no rows.</summary>
+    /// <summary>Shows why there are no rows: loading, empty or failed.</summary>
     public UIWidget _Report;
 
     public UIButton _BtnRetry;
 
-    /// <summary>The value that is listed when the game has brought none.</summary>
+    /// <summary>The value that is listed if the game has added none.</summary>
     public string _Key = "highscore";
 
-    /// <summary>How many places are listed.</summary>
+    /// <summary>Maximum number of rows.</summary>
     public int _Count = 100;
 
     public LocaleString _LoadingText = new("Looking up the best...");
     public LocaleString _EmptyText = new("Nobody is listed yet. You could be the first!");
     public LocaleString _FailedText = new("The list could not be fetched.");
 
-    /// <summary>The latest question; answers to older ones are let go.</summary>
-    private object? mQuestion;
+    /// <summary>Identifies the latest request; responses to older ones are ignored.</summary>
+    private object? mLatestRequest;
 
     private bool mIsFriendsOnly;
 
-    /// <summary>Begins with a list; called once, when the screen was made.</summary>
+    /// <summary>Called once when the screen was created; opens it with this list.</summary>
     public void LaunchInterface(eLaunchPage page)
     {
         SetExclusive();
         mIsFriendsOnly = page is eLaunchPage.BUDDYSCORE or eLaunchPage.FBBUDDYSCORE;
-        // The tabs take it over when they start.
+        // The tabs use these values when they start.
         (_TabEveryone._Checked, _TabFriends._Checked) = (!mIsFriendsOnly, mIsFriendsOnly);
         Ask();
     }
 
-    /// <summary>The score with which the screen was opened is in the lists now.</summary>
+    /// <summary>Called when the new score is saved; reloads the list.</summary>
     public void OnScoreSent() => Ask();
 
-    /// <summary>Shows a list as the service gives it.</summary>
+    /// <summary>Shows a list from the web service; null means that loading failed.</summary>
     public void Show(GameDataSummary? scores)
     {
-        mQuestion = null;
+        mLatestRequest = null;
         GameData[] rows = scores?.GameDataList ?? [];
         _List.pSource = rows;
         Report(scores is null ? _FailedText : rows.Length == 0 ? _EmptyText : null, canRetry: scores is null);
@@ -77,8 +77,8 @@ public class UIHighScores : UI
 
     private void Ask()
     {
-        object question = new();
-        mQuestion = question;
+        object request = new();
+        mLatestRequest = request;
         _List.Clear();
         Report(_LoadingText, canRetry: false);
         HighScores game = HighScores.pInstance;
@@ -94,12 +94,12 @@ public class UIHighScores : UI
             score: null,
             buddyFilter: mIsFriendsOnly,
             OnScores,
-            question);
+            request);
     }
 
-    private void OnScores(string method, ServiceEvent serviceEvent, float progress, object? result, object? question)
+    private void OnScores(string method, ServiceEvent serviceEvent, float progress, object? result, object? request)
     {
-        if (serviceEvent.IsFinal() && question == mQuestion && this != null)
+        if (serviceEvent.IsFinal() && request == mLatestRequest && this != null)
         {
             Show(result as GameDataSummary);
         }

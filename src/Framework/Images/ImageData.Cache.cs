@@ -3,24 +3,24 @@ using System.Linq;
 
 namespace Veltrix.Images;
 
-// Pictures and their thumbnails on the device, so that they are downloaded once.
+// Caches images and their thumbnails on the device, so that they are downloaded only once.
 public partial class ImageData
 {
     public const string THUMBNAIL_PREFIX = "TH_";
     public const int THUMBNAIL_WIDTH = 192;
 
-    /// <summary>Stands in the name of a picture until its address is known.</summary>
+    /// <summary>Stands in an image's file name until its URL is known.</summary>
     public const string TIME_STAMP_PENDING = "(PENDING)";
 
     private static string mImageDataCachePath => Runtime.Current.UserFolder.Cache is { Length: > 0 } cache ? cache + "/ImageData/" : "";
 
     public static string GetImageFilename(string type, int slotIdx, string? imageURL) =>
-        $"{MakeSafe(type)}.{slotIdx}.{(string.IsNullOrEmpty(imageURL) ? TIME_STAMP_PENDING : MakeSafe(GetTimeStampFromURL(imageURL)))}.png";
+        $"{SanitizeFileName(type)}.{slotIdx}.{(string.IsNullOrEmpty(imageURL) ? TIME_STAMP_PENDING : SanitizeFileName(GetTimeStampFromURL(imageURL)))}.png";
 
-    /// <summary>Fits all names that a slot's picture can have.</summary>
-    public static string GetImageFilenamePrefix(string type, int slotIdx) => $"{MakeSafe(type)}.{slotIdx}.*.png";
+    /// <summary>Returns the search pattern for all file names that a slot's image can have.</summary>
+    public static string GetImageFilenamePrefix(string type, int slotIdx) => $"{SanitizeFileName(type)}.{slotIdx}.*.png";
 
-    /// <summary>The part of an address that every new picture changes; empty when it has none.</summary>
+    /// <summary>Returns the part of a URL that is different for every new image; empty if there is none.</summary>
     public static string GetTimeStampFromURL(string url) => url.Split('/', StringSplitOptions.RemoveEmptyEntries).ElementAtOrDefault(2) ?? "";
 
     public static Texture CreateThumbnail(Texture image) =>
@@ -32,7 +32,7 @@ public partial class ImageData
         PrivateFiles.WriteReplaceable(folder + filename, image.EncodePng());
     });
 
-    /// <summary>A new copy of a kept picture; none when there is none.</summary>
+    /// <summary>Loads a new copy of a cached image; null if it is not cached.</summary>
     public static Texture? GetCachedImage(string filename, bool thumbnail)
     {
         Texture? image = null;
@@ -46,16 +46,16 @@ public partial class ImageData
 
     public static void DeleteCachedImage(string type, int slotIdx) => UseCache(folder => FindCached(folder, type, slotIdx).ForEach(File.Delete));
 
-    /// <summary>Gives a picture that was just uploaded the name under which it will be looked for.</summary>
+    /// <summary>Renames the file of an image that was just uploaded, now that its time stamp is known.</summary>
     public static void RenameTimeStampPendingImage(string type, int slotIdx, string timeStamp) => UseCache(folder =>
     {
         foreach (string path in FindCached(folder, type, slotIdx).Where(static path => path.Contains(TIME_STAMP_PENDING, StringComparison.Ordinal)))
         {
-            File.Move(path, folder + Path.GetFileName(path).Replace(TIME_STAMP_PENDING, MakeSafe(timeStamp), StringComparison.Ordinal), overwrite: true);
+            File.Move(path, folder + Path.GetFileName(path).Replace(TIME_STAMP_PENDING, SanitizeFileName(timeStamp), StringComparison.Ordinal), overwrite: true);
         }
     });
 
-    private static void EmptyCache() => UseCache(static folder => Array.ForEach(Directory.Exists(folder) ? Directory.GetFiles(folder) : [], File.Delete));
+    private static void ClearCache() => UseCache(static folder => Array.ForEach(Directory.Exists(folder) ? Directory.GetFiles(folder) : [], File.Delete));
 
     private static List<string> FindCached(string folder, string type, int slotIdx)
     {
@@ -63,12 +63,12 @@ public partial class ImageData
         return Directory.Exists(folder) ? [.. Directory.GetFiles(folder, pattern), .. Directory.GetFiles(folder, THUMBNAIL_PREFIX + pattern)] : [];
     }
 
-    /// <summary>A part of a file name that leads nowhere else, whatever a server has sent.</summary>
-    private static string MakeSafe(string part) =>
+    /// <summary>Replaces characters that would let a file name from the server lead to another folder.</summary>
+    private static string SanitizeFileName(string part) =>
         string.Concat(part.Select(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_' or '.' ? letter : '_')).Replace("..", "__", StringComparison.Ordinal);
 
-    /// <summary>What can't be kept on the device is downloaded again.</summary>
-    private static void UseCache(Action<string> use)
+    /// <summary>Runs an action on the cache folder. Errors are only logged, because images can be downloaded again.</summary>
+    private static void UseCache(Action<string> action)
     {
         if (mImageDataCachePath is not { Length: > 0 } folder)
         {
@@ -76,7 +76,7 @@ public partial class ImageData
         }
         try
         {
-            use(folder);
+            action(folder);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

@@ -3,19 +3,19 @@ using System.Linq;
 
 namespace Veltrix.Images;
 
-// The older way to the same slots: an object is told by a message that its picture is there, and what was changed goes to
-// the server when somebody asks for it.
+// The older way to use the same slots: an object receives a message when its image is loaded, and changes are only uploaded by a
+// call of UpdateImages.
 public partial class ImageData
 {
-    private const int MOST_IMAGES = 20;
+    private const int MAX_IMAGES = 20;
 
-    public static int GetMaxDrawings() => MOST_IMAGES;
+    public static int GetMaxDrawings() => MAX_IMAGES;
 
-    public static int GetMaxPhotos() => MOST_IMAGES;
+    public static int GetMaxPhotos() => MAX_IMAGES;
 
     public static void Load(string iType, int slotIdx, SceneObject? msgObject) => Load(iType, slotIdx, msgObject, "OnImageLoaded");
 
-    /// <summary>Brings a picture into memory and tells the object, which gets its <see cref="ImageDataInstance"/>.</summary>
+    /// <summary>Loads an image and sends the message to the object, with the <see cref="ImageDataInstance"/> as its argument.</summary>
     public static void Load(string iType, int slotIdx, SceneObject? msgObject, string readyMsg)
     {
         ImageDataInstance slot = GetOrMakeSlotData(iType, slotIdx);
@@ -32,7 +32,7 @@ public partial class ImageData
         }
     }
 
-    /// <summary>Puts a picture, or none, into a slot; it goes to the server with the next <see cref="UpdateImages(string)"/>.</summary>
+    /// <summary>Puts an image into a slot, or removes it if null. The next <see cref="UpdateImages(string)"/> sends the change to the server.</summary>
     public static void Save(string iType, int slotIdx, Texture? tex)
     {
         bool isNew = GetSlotData(iType, slotIdx) is null;
@@ -51,7 +51,7 @@ public partial class ImageData
     public static ImageDataInstance? GetImage(string iType, int slotIdx) =>
         mImageTypeDataMap.GetValueOrDefault(iType) is { } slots && slotIdx >= 0 && slotIdx < slots.Length ? slots[slotIdx] : null;
 
-    /// <summary>Replaces what is known of a picture, on the device only.</summary>
+    /// <summary>Replaces the data of an image on this device only.</summary>
     public static void SetImage(string iType, int slotIdx, ImageData imagedata)
     {
         var image = new ImageDataInstance();
@@ -60,7 +60,7 @@ public partial class ImageData
         image.mIsDirty = false;
     }
 
-    /// <summary>Replaces a slot's picture, or deletes it.</summary>
+    /// <summary>Replaces a slot's image, or marks it as deleted.</summary>
     public static void SetImage(string iType, int slotIdx, ImageDataInstance? newImage)
     {
         bool isDeleted = newImage is null || (newImage.mIconTexture == null && GetSlotData(iType, slotIdx) is not null);
@@ -75,7 +75,7 @@ public partial class ImageData
 
     public static void UpdateImages(string iType) => UpdateImages(iType, null);
 
-    /// <summary>Sends what was changed. The callback hears whether all pictures have arrived; without a change it hears nothing.</summary>
+    /// <summary>Sends the changed images to the server. The callback receives whether all were saved; it is not called if there is no image to send.</summary>
     public static void UpdateImages(string iType, OnImageSaved? saveCallback) =>
         SendChanged(mImageTypeDataMap[iType], saveCallback is null ? null : new ImageSavedCallback(saveCallback));
 
@@ -83,7 +83,7 @@ public partial class ImageData
 
     public static string GetImageName(string iType, int slotIdx) => string.Create(CultureInfo.InvariantCulture, $"{iType}/{slotIdx}");
 
-    /// <summary>The slot that a picture's name tells.</summary>
+    /// <summary>Returns the slot index from an image name.</summary>
     public static int GetIndexFromImageName(string iname)
     {
         if (iname.Split('/') is [_, var number, ..] && int.TryParse(number, NumberStyles.Integer | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out int slot))
@@ -102,7 +102,7 @@ public partial class ImageData
     {
         foreach (ImageDataInstance slot in images.OfType<ImageDataInstance>().Where(static slot => slot.mIsDirty).ToArray())
         {
-            // The server will give the picture another address.
+            // The server will give the image another URL.
             (slot.mIsLoaded, slot.mIsDirty, slot.pIsMetadataLoaded) = (true, false, false);
             if (slot.mDeleteMe || slot.mIconTexture == null)
             {
@@ -114,7 +114,7 @@ public partial class ImageData
             {
                 batch.TotalSavingCount++;
             }
-            ImageService.SetImageData(slot.mType, slot.mSlotIndex, slot.mIconTexture, MakeRecord(slot), ImageSetOrDeleteHandler, batch);
+            ImageService.SetImageData(slot.mType, slot.mSlotIndex, slot.mIconTexture, CreateUploadData(slot), ImageSetOrDeleteHandler, batch);
         }
     }
 
@@ -127,7 +127,7 @@ public partial class ImageData
         }
         if (serviceEvent == ServiceEvent.ERROR)
         {
-            // It is not loaded, so that the next request tries again.
+            // It isn't marked as loaded, so that the next request tries again.
             request.pSlot!.NotifyTarget();
         }
         else if (result is ImageData record)
@@ -161,22 +161,22 @@ public partial class ImageData
     {
         if (serviceEvent.IsFinal() && userData is ImageSavedCallback batch)
         {
-            batch.OnAnswer(serviceEvent == ServiceEvent.COMPLETE && result is true);
+            batch.OnSlotSaved(serviceEvent == ServiceEvent.COMPLETE && result is true);
         }
     }
 }
 
-/// <summary>Hears whether all pictures have reached the server.</summary>
+/// <summary>Receives whether all images were saved on the server.</summary>
 public delegate void OnImageSaved(bool allSaved);
 
-/// <summary>Counts the answers to the pictures that were sent together.</summary>
+/// <summary>Counts the responses for images that were sent together.</summary>
 public class ImageSavedCallback(OnImageSaved callback)
 {
     public bool AllImagesSaved = true;
     public int TotalSavingCount;
     public OnImageSaved OnSaveCallback = callback;
 
-    internal void OnAnswer(bool isSaved)
+    internal void OnSlotSaved(bool isSaved)
     {
         TotalSavingCount--;
         AllImagesSaved &= isSaved;

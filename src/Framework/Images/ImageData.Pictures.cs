@@ -1,6 +1,6 @@
 namespace Veltrix.Images;
 
-// Loads, saves and deletes pictures. One operation at a time runs on a slot, and whoever joins it gets its result.
+// Loads, saves and deletes images. Only one operation at a time runs on a slot; requests that join it get its result.
 public partial class ImageData
 {
     private static Dictionary<string, List<Action<ImageResult>>> mImageTypeOperationListenerMap = [];
@@ -17,11 +17,11 @@ public partial class ImageData
             onImageSaved(new ImageResult(ImageOperationType.SAVE, type, slotIdx, "There is already a pending save operation on this slot"));
             return;
         }
-        ImageUserData request = Join(slot, isThumbnail: false, onImageSaved);
+        ImageUserData request = AddPendingRequest(slot, isThumbnail: false, onImageSaved);
         slot.pIsMetadataLoaded = false;
         slot.mIconTexture = image;
         SetSlotState(type, slotIdx, SlotState.SAVE_PENDING);
-        ImageService.SetImageData(type, slotIdx, image, MakeRecord(slot), SetImageDataWsHandler, request);
+        ImageService.SetImageData(type, slotIdx, image, CreateUploadData(slot), SetImageDataWsHandler, request);
     }
 
     public static void DeleteImage(string type, int slotIdx, Action<ImageResult> onImageDeleted)
@@ -31,7 +31,7 @@ public partial class ImageData
             onImageDeleted(new ImageResult(ImageOperationType.DELETE, type, slotIdx));
             return;
         }
-        ImageUserData request = Join(slot, isThumbnail: false, onImageDeleted);
+        ImageUserData request = AddPendingRequest(slot, isThumbnail: false, onImageDeleted);
         if (slot.pPendingRequests.Count == 1)
         {
             SetSlotState(type, slotIdx, SlotState.DELETE_PENDING);
@@ -39,7 +39,7 @@ public partial class ImageData
         }
     }
 
-    /// <summary>The listener hears how every operation on a type's pictures ends.</summary>
+    /// <summary>Adds a listener that receives the result of every operation on a type's images.</summary>
     public static void AddImageOperationListener(string type, Action<ImageResult> listener)
     {
         if (!mImageTypeOperationListenerMap.TryGetValue(type, out List<Action<ImageResult>>? listeners))
@@ -51,7 +51,7 @@ public partial class ImageData
 
     public static void RemoveImageOperationListener(string type, Action<ImageResult> listener) => mImageTypeOperationListenerMap.GetValueOrDefault(type)?.Remove(listener);
 
-    /// <summary>Takes over what the server knows of a picture.</summary>
+    /// <summary>Copies the server's data of an image into a slot.</summary>
     public static void CopyImageMetadata(string type, int slotIdx, ImageData copyFrom)
     {
         ImageDataInstance slot = GetOrMakeSlotData(type, slotIdx);
@@ -69,11 +69,11 @@ public partial class ImageData
         Texture? image = slot.mIconTexture;
         if (slot.pSlotState == SlotState.SAVE_PENDING && image != null)
         {
-            // Whoever waits for the upload hears of that later.
+            // The callbacks that wait for the upload are called later.
             Report(new ImageResult(ImageOperationType.LOAD, type, slotIdx, isThumbnail ? CreateThumbnail(image) : image), callback);
             return;
         }
-        ImageUserData request = Join(slot, isThumbnail, callback);
+        ImageUserData request = AddPendingRequest(slot, isThumbnail, callback);
         if (slot.pPendingRequests.Count > 1)
         {
             return;
@@ -82,28 +82,28 @@ public partial class ImageData
         {
             ImageService.GetImageData(type, slotIdx, GetImageDataWsHandler, request);
         }
-        else if (!AnswerFromCache(request, slot.ImageURL))
+        else if (!FinishFromCache(request, slot.ImageURL))
         {
             Download(request);
         }
     }
 
-    private static ImageUserData Join(ImageDataInstance slot, bool isThumbnail, Action<ImageResult> callback)
+    private static ImageUserData AddPendingRequest(ImageDataInstance slot, bool isThumbnail, Action<ImageResult> callback)
     {
         var request = new ImageUserData { _Type = slot.mType, _Index = slot.mSlotIndex, pIsThumbnail = isThumbnail, pOnImageProcessed = callback, pSlot = slot, pSlots = mImageTypeDataMap[slot.mType] };
         slot.pPendingRequests.Add(request);
         return request;
     }
 
-    private static bool AnswerFromCache(ImageUserData request, string url)
+    private static bool FinishFromCache(ImageUserData request, string url)
     {
         request.pURL = url;
-        Texture? kept = GetCachedImage(GetImageFilename(request._Type, request._Index, url), request.pIsThumbnail);
-        if (kept == null)
+        Texture? cachedImage = GetCachedImage(GetImageFilename(request._Type, request._Index, url), request.pIsThumbnail);
+        if (cachedImage == null)
         {
             return false;
         }
-        Answer(request, kept);
+        Answer(request, cachedImage);
         return true;
     }
 
@@ -129,7 +129,7 @@ public partial class ImageData
         {
             CopyImageMetadata(request._Type, request._Index, record);
             SetSlotState(request._Type, request._Index, SlotState.USED);
-            if (!AnswerFromCache(request, record.ImageURL))
+            if (!FinishFromCache(request, record.ImageURL))
             {
                 DeleteCachedImage(request._Type, request._Index);
                 Download(request);
@@ -147,7 +147,7 @@ public partial class ImageData
         var download = loaded as Texture;
         if (download != null && IsCurrent(request))
         {
-            // The download is given back below, and its texture goes with it.
+            // The download is unloaded below, together with its texture.
             Texture image = new(download.Width, download.Height, (byte[])download.Pixels.Clone(), download.Name);
             Texture thumbnail = CreateThumbnail(image);
             CacheImage(GetImageFilename(request._Type, request._Index, request.pURL), image, thumbnail);
@@ -193,7 +193,7 @@ public partial class ImageData
         ResourceManager.UnloadUnusedAssets(canGCCollect: true);
     }
 
-    /// <summary>The server has given the new picture an address.</summary>
+    /// <summary>Stores the URL that the server has given the new image.</summary>
     private static void GetUploadedImageDataWsHandler(string method, ServiceEvent serviceEvent, float progress, object? result, object? userData)
     {
         var request = (ImageUserData)userData!;
@@ -226,12 +226,12 @@ public partial class ImageData
 
     private static void Fail(ImageUserData request, ImageOperationType operation, string error) => Finish(request, new ImageResult(operation, request._Type, request._Index, error));
 
-    /// <summary>Gives the result to all who wait for the slot. The list is empty before, since who hears of an end may begin anew.</summary>
+    /// <summary>Passes the result to all requests that wait for the slot. The list is cleared first, because a callback may start a new operation.</summary>
     private static void Finish(ImageUserData request, ImageResult result)
     {
-        ImageUserData[] waiting = [.. request.pSlot!.pPendingRequests];
+        ImageUserData[] requests = [.. request.pSlot!.pPendingRequests];
         request.pSlot.pPendingRequests.Clear();
-        Report(result, Array.ConvertAll(waiting, static waiter => waiter.pOnImageProcessed));
+        Report(result, Array.ConvertAll(requests, static pendingRequest => pendingRequest.pOnImageProcessed));
     }
 
     private static void Report(ImageResult result, params Action<ImageResult>?[] callbacks)
@@ -246,8 +246,8 @@ public partial class ImageData
         }
     }
 
-    /// <summary>What the server is told of a picture.</summary>
-    private static ImageData MakeRecord(ImageDataInstance slot)
+    /// <summary>Creates the image data that is sent to the server.</summary>
+    private static ImageData CreateUploadData(ImageDataInstance slot)
     {
         var record = new ImageData();
         record.CopyFrom(slot);
@@ -256,6 +256,6 @@ public partial class ImageData
         return record;
     }
 
-    private void CopyFrom(ImageData other) =>
-        (ImageURL, TemplateName, SubType, PhotoFrame, PhotoFrameMask, Border, Decal) = (other.ImageURL, other.TemplateName, other.SubType, other.PhotoFrame, other.PhotoFrameMask, other.Border, other.Decal);
+    private void CopyFrom(ImageData source) =>
+        (ImageURL, TemplateName, SubType, PhotoFrame, PhotoFrameMask, Border, Decal) = (source.ImageURL, source.TemplateName, source.SubType, source.PhotoFrame, source.PhotoFrameMask, source.Border, source.Decal);
 }

@@ -3,8 +3,8 @@ using System.Linq;
 
 namespace Veltrix.Images;
 
-// The signed-in user's pictures lie in numbered slots, a row of them for each type. Which slots are used is kept among the
-// user's pairs, so that nobody has to ask for each.
+// The signed-in user's images are stored in numbered slots for each type. The list of used slots is part of the user's pair data, so
+// that the slots needn't be requested one by one.
 public partial class ImageData
 {
     public const int PAIR_DATA_ID = 15742;
@@ -18,7 +18,7 @@ public partial class ImageData
     private static PairData? mPairData;
     private static bool mIsPairDataLoading;
 
-    /// <summary>Makes the slots of a type, and finds out which are used; needed before anything else of that type.</summary>
+    /// <summary>Creates the slots of an image type and finds out which are used. Has to be called before anything else for that type.</summary>
     public static void Init(string imageType, int numSlots)
     {
         mImageTypeDataMap.TryAdd(imageType, new ImageDataInstance?[numSlots]);
@@ -41,7 +41,7 @@ public partial class ImageData
 
     public static bool IsReady(string imageType) => mImageTypeDataMap.ContainsKey(imageType) && mPairData is not null;
 
-    /// <summary>Forgets the user's pictures, also those kept on the device.</summary>
+    /// <summary>Clears the user's images, also those cached on the device.</summary>
     public static void Reset()
     {
         mImageTypeDataMap = [];
@@ -49,7 +49,7 @@ public partial class ImageData
         mImageTypesSlotDataLoadPending = [];
         mPairData = null;
         mIsPairDataLoading = false;
-        EmptyCache();
+        ClearCache();
     }
 
     public static ImageDataInstance?[]? GetImageList(string imageType)
@@ -68,7 +68,7 @@ public partial class ImageData
 
     public static int GetSavedImageCount(string type) => GetSlotCountInState(type, SlotState.USED) + GetSlotCountInState(type, SlotState.SAVE_PENDING);
 
-    /// <summary>The lowest free slot; the number of slots when none is free.</summary>
+    /// <summary>Returns the first free slot, or the number of slots if none is free.</summary>
     public static int GetNextFreeSlotIndex(string type)
     {
         int slots = mImageTypeDataMap[type].Length;
@@ -76,25 +76,25 @@ public partial class ImageData
         return Enumerable.Range(0, slots).FirstOrDefault(slot => !used.Contains(slot) && GetSlotState(type, slot) == SlotState.FREE, slots);
     }
 
-    /// <summary>The slot of the picture with a place in the row of all; -1 beyond its end.</summary>
-    public static int GetSlotIndexFromSequentialIndex(string type, int sequentialIdx) => GetSequence(type) is var row && sequentialIdx >= 0 && sequentialIdx < row.Count ? row[sequentialIdx] : -1;
+    /// <summary>Returns the slot of the image at an index in the list of all images; -1 if there is none.</summary>
+    public static int GetSlotIndexFromSequentialIndex(string type, int sequentialIdx) => GetSlotSequence(type) is var sequence && sequentialIdx >= 0 && sequentialIdx < sequence.Count ? sequence[sequentialIdx] : -1;
 
-    /// <summary>A picture's place in the row of all; -1 for an empty slot.</summary>
-    public static int GetSequentialIndexFromSlotIndex(string type, int slotIdx) => GetSequence(type).IndexOf(slotIdx);
+    /// <summary>Returns an image's index in the list of all images; -1 for an empty slot.</summary>
+    public static int GetSequentialIndexFromSlotIndex(string type, int slotIdx) => GetSlotSequence(type).IndexOf(slotIdx);
 
-    private static void PairDataLoaded(PairData? group, object? userData)
+    private static void PairDataLoaded(PairData? pairData, object? userData)
     {
         if (!mIsPairDataLoading)
         {
             return;
         }
         mIsPairDataLoading = false;
-        mPairData = group;
-        if (group is not null)
+        mPairData = pairData;
+        if (pairData is not null)
         {
-            List<string> waiting = mImageTypesSlotDataLoadPending;
+            List<string> imageTypes = mImageTypesSlotDataLoadPending;
             mImageTypesSlotDataLoadPending = [];
-            waiting.ForEach(LoadSlots);
+            imageTypes.ForEach(LoadSlots);
         }
     }
 
@@ -103,7 +103,7 @@ public partial class ImageData
         ImageDataInstance?[] slots = mImageTypeDataMap[imageType];
         foreach (int slot in GetUsedSlots(imageType))
         {
-            // Whoever waits for a slot still gets an answer.
+            // A slot with pending requests is kept, so that their callbacks are still called.
             if (slots[slot] is not { pPendingRequests.Count: > 0 })
             {
                 slots[slot] = new ImageDataInstance { mType = imageType, mSlotIndex = slot, pSlotState = SlotState.USED, pPreviousSlotState = SlotState.USED };
@@ -111,7 +111,7 @@ public partial class ImageData
         }
     }
 
-    /// <summary>The numbers that the list holds, in its order; those of no slot are passed over.</summary>
+    /// <summary>Returns the slot numbers in the stored list, in its order; invalid ones are left out.</summary>
     private static List<int> GetUsedSlots(string type)
     {
         int slots = mImageTypeDataMap[type].Length;
@@ -122,11 +122,11 @@ public partial class ImageData
 
     private static List<string> GetStoredSlots(string type) => [.. (mPairData?.GetStringValue(type, "") ?? "").Split(SLOT_SEPARATOR, StringSplitOptions.RemoveEmptyEntries)];
 
-    /// <summary>The used slots in the order in which they were filled, and then those that are just being filled.</summary>
-    private static List<int> GetSequence(string type) =>
+    /// <summary>Returns the used slots in the order in which they were filled, followed by those that are being saved.</summary>
+    private static List<int> GetSlotSequence(string type) =>
         [.. GetUsedSlots(type).Union(Enumerable.Range(0, mImageTypeDataMap[type].Length).Where(slot => GetSlotState(type, slot) == SlotState.SAVE_PENDING))];
 
-    /// <summary>Whether the user is still the one for whom the request was made; the next one has slots of its own.</summary>
+    /// <summary>Whether the user who made the request is still signed in; another user has other slots.</summary>
     private static bool IsCurrent(ImageUserData request) => request.pSlots == mImageTypeDataMap.GetValueOrDefault(request._Type);
 
     private static ImageDataInstance? GetSlotData(string type, int slotIdx) => mImageTypeDataMap.GetValueOrDefault(type)?[slotIdx];
@@ -134,7 +134,7 @@ public partial class ImageData
     private static ImageDataInstance GetOrMakeSlotData(string type, int slotIdx) =>
         mImageTypeDataMap[type][slotIdx] ??= new ImageDataInstance { mType = type, mSlotIndex = slotIdx };
 
-    /// <summary>Changes a slot; a slot that is now used or free is so on the server's list, too.</summary>
+    /// <summary>Sets the state of a slot. If it is now used or free, the list on the server is updated too.</summary>
     private static void SetSlotState(string type, int slotIdx, SlotState state)
     {
         if (state == SlotState.FREE)

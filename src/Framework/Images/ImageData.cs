@@ -2,10 +2,10 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Images;
 
-/// <summary>What is known of a picture that a user has made.</summary>
+/// <summary>Data about an image that a user has made.</summary>
 public partial class ImageData
 {
-    /// <summary>Where the server keeps the picture; empty in what is sent to it.</summary>
+    /// <summary>URL of the image on the server; empty in data sent to the server.</summary>
     public string ImageURL = "";
 
     public string? TemplateName;
@@ -18,7 +18,7 @@ public partial class ImageData
     public ImageDataDecal[]? Decal;
 }
 
-/// <summary>A small picture that was put on it.</summary>
+/// <summary>A small image that was placed on the image.</summary>
 public class ImageDataDecal
 {
     public string? Name;
@@ -33,7 +33,7 @@ public class ImageDataDecalPosition
     public int Y;
 }
 
-/// <summary>How a picture was taken into a contest; it travels by name.</summary>
+/// <summary>The result of submitting an image to a contest; it is sent by name.</summary>
 public enum ImageSubmitStatus
 {
     Submitted = 1,

@@ -1,26 +1,26 @@
 namespace Veltrix.Images;
 
-/// <summary>One of the signed-in user's pictures, as the device knows it.</summary>
+/// <summary>An image slot of the signed-in user, with its state on this device.</summary>
 public class ImageDataInstance : ImageData
 {
     public int mSlotIndex = -1;
     public string mType = "";
 
-    /// <summary>Told when the picture is there, by the message <see cref="mReadyMsg"/>.</summary>
+    /// <summary>Receives the message <see cref="mReadyMsg"/> when the image is loaded.</summary>
     public SceneObject? mMsgObject;
 
     public string mReadyMsg = "OnImageLoaded";
 
-    /// <summary>The picture, as long as it is held in memory.</summary>
+    /// <summary>The image, while it is in memory.</summary>
     public Texture? mIconTexture;
 
     public bool mIsLoaded;
     public bool mIsDownLoading;
 
-    /// <summary>Is to be sent with the next <see cref="ImageData.UpdateImages(string)"/>.</summary>
+    /// <summary>Whether the next <see cref="ImageData.UpdateImages(string)"/> sends it to the server.</summary>
     public bool mIsDirty;
 
-    /// <summary>Is to be deleted then.</summary>
+    /// <summary>Whether that call deletes it instead.</summary>
     public bool mDeleteMe;
 
     public SlotState pSlotState { get; set; }
@@ -28,20 +28,20 @@ public class ImageDataInstance : ImageData
     /// <summary>The state to which a failed save returns.</summary>
     public SlotState pPreviousSlotState { get; set; }
 
-    /// <summary>What the server knows of the picture is known here, too.</summary>
+    /// <summary>Whether the server's data about the image is loaded.</summary>
     public bool pIsMetadataLoaded { get; set; }
 
-    /// <summary>Those who wait for the operation that runs on the slot; all get its result.</summary>
+    /// <summary>The requests that wait for the slot's current operation; all get its result.</summary>
     public List<ImageUserData> pPendingRequests { get; } = [];
 
-    /// <summary>Tells whoever waits that the picture is there, or that there is none.</summary>
+    /// <summary>Marks the image as loaded, or as missing on the server, and notifies the waiting object.</summary>
     public void OnReady()
     {
         mIsLoaded = true;
         NotifyTarget();
     }
 
-    /// <summary>The picture in words, for developers.</summary>
+    /// <summary>Returns a description of the image for debugging.</summary>
     public string GetDebugString()
     {
         string text = $"ImageData : Slot = {mSlotIndex} type = {mType}\nImgeURL = {ImageURL}\n";
@@ -78,7 +78,7 @@ public enum SlotState
     DELETE_PENDING,
 }
 
-/// <summary>Somebody's request for a picture.</summary>
+/// <summary>A request for an image.</summary>
 public class ImageUserData
 {
     public int _Index;
@@ -91,7 +91,7 @@ public class ImageUserData
 
     public Action<ImageResult>? pOnImageProcessed { get; init; }
 
-    /// <summary>The picture as it was when the request was made; the slot may hold another one by now.</summary>
+    /// <summary>The slot's data when the request was made; the slot may have other data by now.</summary>
     internal ImageDataInstance? pSlot { get; init; }
 
     /// <summary>The slots of the user who made the request.</summary>
@@ -105,7 +105,7 @@ public enum ImageOperationType
     DELETE,
 }
 
-/// <summary>How an operation on a picture has ended.</summary>
+/// <summary>The result of an operation on an image.</summary>
 public class ImageResult
 {
     public ImageResult(ImageOperationType operation, string type, int slotIndex, string error)

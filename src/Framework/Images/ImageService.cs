@@ -1,6 +1,6 @@
 namespace Veltrix.Images;
 
-/// <summary>The calls for the pictures that users make.</summary>
+/// <summary>Web calls for images that users make.</summary>
 public static class ImageService
 {
     public const string GET_IMAGE = "GetImage";
@@ -14,7 +14,7 @@ public static class ImageService
     public const string PARAM_IMAGE_FILE = "imageFile";
     public const string PARAM_USER_ID = "userId";
 
-    /// <summary>Asks what is known of a picture; no result means that the slot is empty.</summary>
+    /// <summary>Loads the data of an image; a null result means that the slot is empty.</summary>
     public static void GetImageData(string inImageType, int inSlot, ServiceEventHandler? callback, object? userData) =>
         ServiceCall<ImageData>.Create(NewRequest(GET_IMAGE, inImageType, inSlot, callback, userData)).DoGet();
 
@@ -32,7 +32,7 @@ public static class ImageService
     public static void DeleteImageData(string inImageType, int inSlot, ServiceEventHandler? callback, object? userData) =>
         SendSigned<bool>(NewRequest(DEL_IMAGE, inImageType, inSlot, callback, userData));
 
-    /// <summary>Enters a picture for the contest.</summary>
+    /// <summary>Submits an image to the contest.</summary>
     public static void SubmitImageData(string inImageType, int inSlot, ServiceEventHandler? callback, object? userData) =>
         SendSigned<ImageSubmitStatus>(NewRequest(SUBMIT_IMAGE, inImageType, inSlot, callback, userData));
 

@@ -3,18 +3,18 @@ using Veltrix.Ui;
 
 namespace Veltrix.Resources;
 
-/// <summary>An item that downloads its picture and its spoken text when it comes into view, and then shows them on its widget.</summary>
+/// <summary>An item that downloads its image and voice clip when it comes into view, and then shows them on its widget.</summary>
 public class BundleItemData
 {
     private const int NOT_LOADED = -1;
 
-    /// <summary>How many of the load's bundles have arrived, also in vain.</summary>
+    /// <summary>Number of requested bundles that have loaded or failed.</summary>
     protected int mCurLoadingBundleIdx;
 
-    /// <summary>How many bundles the load has asked for.</summary>
+    /// <summary>Number of requested bundles.</summary>
     protected int mNumBundles = NOT_LOADED;
 
-    /// <summary>For items whose picture is to have its own size; here it changes nothing.</summary>
+    /// <summary>For items whose image should keep its own size; not used here.</summary>
     protected bool mMakePixelPerfect;
 
     private bool mLoadingCalled;
@@ -35,10 +35,10 @@ public class BundleItemData
 
     public List<string> _BundleNames { get; } = [];
 
-    /// <summary>True when the item is shown, or has nothing to load.</summary>
+    /// <summary>Whether the item is shown or has nothing to load.</summary>
     public bool pIsReady { get; protected set; }
 
-    /// <summary>True when every load has ended, also in vain.</summary>
+    /// <summary>Whether every bundle has loaded or failed.</summary>
     public bool pIsEnded => mLoadingCalled && mCurLoadingBundleIdx >= mNumBundles;
 
     public UIWidget? pWidget { get; set; }
@@ -85,7 +85,7 @@ public class BundleItemData
     {
     }
 
-    /// <summary>Shows the picture on the widget, and lets the text be spoken when the pointer comes near.</summary>
+    /// <summary>Shows the image on the widget and lets the voice clip play when the pointer hovers over it.</summary>
     protected virtual void OnAllDownloaded()
     {
         if (pWidget == null || _IconTexture == null)

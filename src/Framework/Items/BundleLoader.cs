@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Resources;
 
-/// <summary>Takes assets out of loaded bundles; for its subclasses it loads a table and the bundles that they find in it.</summary>
+/// <summary>Loads assets from loaded bundles. Subclasses can also load a table and the bundles that it names.</summary>
 public class BundleLoader
 {
     private int mNumBundleLoaded;
@@ -15,7 +15,7 @@ public class BundleLoader
 
     public List<string> _BundleNames { get; } = [];
 
-    /// <summary>The table that names what there is to load.</summary>
+    /// <summary>The table that lists what to load.</summary>
     public Table? _MasterTbl { get; private set; }
 
     public bool IsLoading => mNumBundleLoaded < mNumBundles;
@@ -26,7 +26,7 @@ public class BundleLoader
 
     public static AudioClip? LoadAudioClip(AssetBundle? bd, string? s) => Load<AudioClip>(bd, s);
 
-    /// <summary>A bundle that is loaded already; one that is not begins to load.</summary>
+    /// <summary>Returns a bundle if it is loaded; otherwise starts loading it.</summary>
     public static AssetBundle? FindBundle(string bname)
     {
         var bundle = ResourceManager.Load(bname, null) as AssetBundle;
@@ -37,7 +37,7 @@ public class BundleLoader
         return bundle;
     }
 
-    /// <summary>Starts the loads of the items that a list shows.</summary>
+    /// <summary>Starts loading the items that are visible in a list.</summary>
     public static void SetVisibleRangeStatic(UIBase? menu, int sIdx, int numItems)
     {
         if (menu == null)
@@ -68,24 +68,24 @@ public class BundleLoader
         {
             cursor.pVisible = true;
             cursor.pState = WidgetState.NOT_INTERACTIVE;
-            cursor.pData = IsGone(ud) ? cursor.pData : ud;
+            cursor.pData = IsNullOrDestroyed(ud) ? cursor.pData : ud;
         }
         return cursor;
     }
 
     public virtual void SetVisibleRange(UIBase? menu, int sIdx, int numItems) => SetVisibleRangeStatic(menu, sIdx, numItems);
 
-    /// <summary>Loads a spreadsheet file, takes one of its tables, and then the bundles.</summary>
+    /// <summary>Loads a table from a spreadsheet file, and then the bundles.</summary>
     public virtual void LoadMainTable(string xmlName, string tName)
     {
         mMasterTblName = tName;
         ResourceManager.Load(xmlName, OnMainTableLoadingEvent);
     }
 
-    /// <summary>Lets a subclass leave out records of the table.</summary>
+    /// <summary>Whether a record of the table is used; subclasses can leave out records.</summary>
     public virtual bool IsRecordInMenu(Table table, int recIdx) => true;
 
-    /// <summary>Puts a bundle on the list to load, once.</summary>
+    /// <summary>Adds a bundle to the list of bundles to load, unless it is there already.</summary>
     public virtual void ProcessBundle(string bname) => Utilities.Add(_BundleNames, bname, allowDuplicate: false);
 
     public bool IsBundleInList(string bname) => _BundleNames.Contains(bname);
@@ -108,7 +108,7 @@ public class BundleLoader
         {
             return;
         }
-        // Without a table there is nothing to load, but whoever waits for the end still hears of it.
+        // Without a table there is nothing to load, but the callbacks at the end are still needed.
         _MasterTbl = inObject is string text ? ReadTable(text) : null;
         if (_MasterTbl is null)
         {
@@ -124,10 +124,10 @@ public class BundleLoader
         return reader[mMasterTblName];
     }
 
-    /// <summary>The place to put the table's bundles on the list, before they are loaded.</summary>
+    /// <summary>Called before the bundles are loaded; subclasses add the table's bundles to the list here.</summary>
     protected virtual void OnMainTableLoaded() => CreateAndLoadBundleList();
 
-    /// <summary>Every bundle of the list has loaded or failed.</summary>
+    /// <summary>Called when every bundle in the list has loaded or failed.</summary>
     protected virtual void OnAllBundlesLoaded()
     {
     }

@@ -3,24 +3,25 @@ using Veltrix.Ui;
 
 namespace Veltrix.Items;
 
-// New units, and the entries that the server has given them. Either may be known first, and the item's definition last.
+// Adds new units. Their entry ids come from the server, before or after the units are counted here, and the item's definition may
+// have to be loaded first.
 public partial class CommonInventoryData
 {
     /// <summary>Entries that wait for their item's definition.</summary>
-    private readonly List<UserItemData> mExpected = [];
+    private readonly List<UserItemData> mPendingEntries = [];
 
-    /// <summary>Finds out how many units there are of entries to which the server has added some, which may be counted here already.</summary>
-    /// <param name="then">Told whether it was found out; otherwise the inventory is read until it is.</param>
-    public void Recount(IReadOnlyCollection<int> entries, Action<bool>? then = null) => CommonInventoryService.GetCommonInventoryData(
+    /// <summary>Loads the quantities of entries to which the server has added units, and adds those that are not counted here yet.</summary>
+    /// <param name="then">Receives whether that succeeded; if not, the inventory is reloaded until it does.</param>
+    public void AddMissingUnits(IReadOnlyCollection<int> entries, Action<bool>? then = null) => CommonInventoryService.GetCommonInventoryData(
         mContainerId,
         WhenDone(CommonInventoryService.GET_COMMON_INVENTORY, result =>
         {
-            var held = result as CommonInventoryData;
-            if (held is null)
+            var owned = result as CommonInventoryData;
+            if (owned is null)
             {
-                ReadAgain();
+                Reload();
             }
-            foreach (UserItemData entry in Array.FindAll(held?.Item ?? [], entry => entries.Contains(entry.UserInventoryID)))
+            foreach (UserItemData entry in Array.FindAll(owned?.Item ?? [], entry => entries.Contains(entry.UserInventoryID)))
             {
                 int missing = entry.Quantity - (FindItemByUserInventoryID(entry.UserInventoryID)?.Quantity ?? 0);
                 if (missing > 0)
@@ -29,19 +30,22 @@ public partial class CommonInventoryData
                     AddGrantedItem(entry.Item.ItemID, entry.UserInventoryID, missing);
                 }
             }
-            then?.Invoke(held is not null);
+            then?.Invoke(owned is not null);
         }),
         null);
 
-    /// <summary>The same for what an answer has given.</summary>
-    public void Recount(CommonInventoryResponse? answer, Action<bool>? then = null) =>
-        Recount(Array.ConvertAll(answer?.CommonInventoryIDs ?? [], static line => line.CommonInventoryID), then);
+    /// <summary>Adds the missing units of all entries in a response.</summary>
+    public void AddMissingUnits(CommonInventoryResponse? answer, Action<bool>? then = null) =>
+        AddMissingUnits(Array.ConvertAll(answer?.CommonInventoryIDs ?? [], static line => line.CommonInventoryID), then);
 
-    /// <summary>Takes over the entries that an answer names. Afterwards it says so, when all their definitions are there.</summary>
-    private void Apply(CommonInventoryResponse answer, int unitsPerLine, Action? then = null)
+    /// <summary>
+    /// Applies the entries in a response to the inventory, and calls <paramref name="then"/> when the definitions of all their items
+    /// are loaded.
+    /// </summary>
+    private void Apply(CommonInventoryResponse response, int unitsPerLine, Action? then = null)
     {
-        CommonInventoryResponseItem[] lines = answer.CommonInventoryIDs ?? [];
-        int waiting = lines.Length + 1;
+        CommonInventoryResponseItem[] lines = response.CommonInventoryIDs ?? [];
+        int pendingCount = lines.Length + 1;
         foreach (CommonInventoryResponseItem line in lines)
         {
             Confirm(line.ItemID, line.CommonInventoryID, unitsPerLine, _ => CountDown());
@@ -50,44 +54,47 @@ public partial class CommonInventoryData
 
         void CountDown()
         {
-            if (--waiting == 0)
+            if (--pendingCount == 0)
             {
                 then?.Invoke();
             }
         }
     }
 
-    /// <summary>Adds units to the entry of an id. Without any units the id belongs to what was added here.</summary>
+    /// <summary>Adds units to the entry with this id. A quantity of 0 only gives the id to an entry that was added here before.</summary>
     private void Confirm(int itemID, int id, int quantity, Action<UserItemData> then)
     {
         UserItemData? entry = id == NO_ID ? null : FindItemByUserInventoryID(id);
-        entry ??= quantity == 0 ? FindNew(itemID) ?? mExpected.Find(expected => expected.Item.ItemID == itemID && expected.UserInventoryID == NO_ID) : null;
+        entry ??= quantity == 0 ? FindUnconfirmed(itemID) ?? mPendingEntries.Find(expected => expected.Item.ItemID == itemID && expected.UserInventoryID == NO_ID) : null;
         if (entry is null)
         {
-            Expect(itemID, id, quantity, then);
+            AddWhenLoaded(itemID, id, quantity, then);
             return;
         }
         entry.UserInventoryID = id;
         entry.Quantity += quantity;
-        mArrivals += quantity > 0 ? 1 : 0;
+        mAddedCount += quantity > 0 ? 1 : 0;
         entry.Uses = entry.Item.Uses;
         then(entry);
     }
 
-    /// <summary>An entry that the server has not confirmed.</summary>
-    private UserItemData? FindNew(int itemID) => Find(entry => entry.Item.ItemID == itemID && entry.UserInventoryID == NO_ID);
+    /// <summary>Returns an entry that the server has not confirmed yet.</summary>
+    private UserItemData? FindUnconfirmed(int itemID) => Find(entry => entry.Item.ItemID == itemID && entry.UserInventoryID == NO_ID);
 
-    /// <summary>Enters units when their item's definition is there. Without one the entry is listed nowhere until the inventory, which brings definitions, is read again.</summary>
-    private void Expect(int itemID, int id, int quantity, Action<UserItemData> then)
+    /// <summary>
+    /// Adds units when their item's definition is loaded. If that fails, the entry is not listed until the inventory is reloaded,
+    /// which includes the definitions.
+    /// </summary>
+    private void AddWhenLoaded(int itemID, int id, int quantity, Action<UserItemData> then)
     {
         var entry = new UserItemData { Item = new ItemData { ItemID = itemID }, UserInventoryID = id, Quantity = quantity };
-        mExpected.Add(entry);
+        mPendingEntries.Add(entry);
         ItemData.Load(itemID, (_, item, _) =>
         {
-            mExpected.Remove(entry);
+            mPendingEntries.Remove(entry);
             if (item is null)
             {
-                ReadAgain();
+                Reload();
             }
             then(item is null ? entry : Enter(entry, item));
         });
@@ -99,23 +106,23 @@ public partial class CommonInventoryData
         entry.Uses = item.Uses;
         if (item.IsCoin() || item.IsVCash())
         {
-            // The wallet has got it.
+            // Coins and gems are counted in the wallet.
             return entry;
         }
         if (item.Uses >= 1)
         {
-            for (int more = entry.Quantity; more > 1; more--)
+            for (int remaining = entry.Quantity; remaining > 1; remaining--)
             {
                 File(new UserItemData { Item = item, Quantity = 1, Uses = item.Uses });
             }
-            // What the server has an entry for is one unit, also when only its id was told.
+            // An entry on the server is a single unit, even if the response gave only its id.
             entry.Quantity = entry.UserInventoryID == NO_ID ? Math.Min(entry.Quantity, 1) : 1;
         }
-        else if (FindItem(item.ItemID) is { } held)
+        else if (FindItem(item.ItemID) is { } owned)
         {
-            held.Quantity += entry.Quantity;
-            held.UserInventoryID = entry.UserInventoryID == NO_ID ? held.UserInventoryID : entry.UserInventoryID;
-            return held;
+            owned.Quantity += entry.Quantity;
+            owned.UserInventoryID = entry.UserInventoryID == NO_ID ? owned.UserInventoryID : entry.UserInventoryID;
+            return owned;
         }
         if (entry.Quantity > 0)
         {

@@ -4,22 +4,22 @@ public delegate void InventorySetAttributeEventHandler(bool success);
 
 public partial class CommonInventoryData
 {
-    /// <summary>Entries whose attributes the server may lack, because a call has failed.</summary>
+    /// <summary>Entries whose attributes may be missing on the server because a call failed.</summary>
     private readonly HashSet<int> mUnsentAttributes = [];
 
-    /// <summary>The entries of which a call is under way, and what waits for its answer.</summary>
-    private readonly Dictionary<int, Queue<Action>> mTurns = [];
+    /// <summary>Entries for which a call is running, each with the calls that wait for its response.</summary>
+    private readonly Dictionary<int, Queue<Action>> mWaitingCalls = [];
 
-    /// <summary>Replaces an entry's attributes, here at once. Gives false without such an entry, and then nobody calls back.</summary>
+    /// <summary>Replaces an entry's attributes, locally at once. Returns false if there is no such entry; the callback is not called then.</summary>
     public bool UpdateItemAttributes(int inventoryID, PairData? pairData, InventorySetAttributeEventHandler? callback)
     {
         if (inventoryID == NO_ID)
         {
-            // The server doesn't know the entry yet, and here the id stands for any new one.
+            // The server doesn't know the entry yet, and here this id could mean any new entry.
             callback?.Invoke(success: false);
             return true;
         }
-        UserItemData? entry = FindItemByUserInventoryID(inventoryID) ?? mExpected.Find(expected => expected.UserInventoryID == inventoryID);
+        UserItemData? entry = FindItemByUserInventoryID(inventoryID) ?? mPendingEntries.Find(expected => expected.UserInventoryID == inventoryID);
         if (pairData is null || entry is null)
         {
             return false;
@@ -29,7 +29,7 @@ public partial class CommonInventoryData
         return true;
     }
 
-    /// <summary>Gives attributes that could not be sent another chance, as they are now. Those that are saved next also take them along.</summary>
+    /// <summary>Sends attributes again that could not be saved, with their current values. Each successful save also does this.</summary>
     private void SendUnsentAttributes()
     {
         int[] entries = [.. mUnsentAttributes];
@@ -43,36 +43,39 @@ public partial class CommonInventoryData
         }
     }
 
-    /// <summary>Sends a call that replaces an entry's attributes when none of them is under way: an older one must not overtake it.</summary>
-    internal void TakeTurn(int inventoryID, Action send)
+    /// <summary>
+    /// Sends a call that replaces an entry's attributes, but only after earlier ones for the same entry, so that an older call can't
+    /// overwrite a newer one.
+    /// </summary>
+    internal void SendInOrder(int inventoryID, Action send)
     {
-        if (mTurns.TryGetValue(inventoryID, out Queue<Action>? waiting))
+        if (mWaitingCalls.TryGetValue(inventoryID, out Queue<Action>? waitingCalls))
         {
-            waiting.Enqueue(send);
+            waitingCalls.Enqueue(send);
         }
         else
         {
-            mTurns.Add(inventoryID, new Queue<Action>());
+            mWaitingCalls.Add(inventoryID, new Queue<Action>());
             send();
         }
     }
 
     internal void EndTurn(int inventoryID)
     {
-        if (mTurns[inventoryID].TryDequeue(out Action? next))
+        if (mWaitingCalls[inventoryID].TryDequeue(out Action? nextCall))
         {
-            next();
+            nextCall();
         }
         else
         {
-            mTurns.Remove(inventoryID);
+            mWaitingCalls.Remove(inventoryID);
         }
     }
 
     private void SendAttributes(int inventoryID, PairData pairs, InventorySetAttributeEventHandler? callback)
     {
         mUnsentAttributes.Remove(inventoryID);
-        TakeTurn(inventoryID, () => CommonInventoryService.SetCommonInventoryAttribute(inventoryID, pairs, WhenDone(CommonInventoryService.SET_COMMON_INVENTORY_ATTRIBUTE, result =>
+        SendInOrder(inventoryID, () => CommonInventoryService.SetCommonInventoryAttribute(inventoryID, pairs, WhenDone(CommonInventoryService.SET_COMMON_INVENTORY_ATTRIBUTE, result =>
         {
             EndTurn(inventoryID);
             if (result is true)

@@ -1,31 +1,31 @@
 namespace Veltrix.Items;
 
-/// <summary>Told how a saving ended, with the server's answer.</summary>
+/// <summary>Receives the result of saving the inventory, with the server's response.</summary>
 public delegate void InventorySaveEventHandler(bool success, object? inUserData, CommonInventoryResponse? commonInventoryResponse);
 
-/// <summary>Gets the entry that holds an added item.</summary>
+/// <summary>Receives the entry that holds an added item.</summary>
 public delegate void InventoryItemDataEventHandler(UserItemData dataItem, object? inUserData);
 
-// What the game gives and takes. It counts at once and waits to be sent. Of most items a user has one entry with any number of
-// units; what can be used up, characters among it, has an entry for each unit.
+// Changes made by the game. They count at once and are sent later. Most items have a single entry with any number of units; items
+// that can be used up, including characters, have an entry for each unit.
 public partial class CommonInventoryData
 {
     private readonly List<CommonInventoryRequest> mUpdateList = [];
 
-    /// <summary>Adds units of an item. The result is -1 where the callback gets a new entry, which may be when its definition has come.</summary>
+    /// <summary>Adds units of an item. Returns -1 if that creates a new entry; the callback then receives it, perhaps after its definition is loaded.</summary>
     public int AddItem(int itemID, bool updateServer = false, InventoryItemDataEventHandler? inCallback = null, object? inUserData = null, int inQuantity = 1) =>
         AddItemAt(itemID, 0, NO_CATEGORY, updateServer, inCallback, inUserData, inQuantity);
 
     public int AddItem(int itemID, int inQuantity) => AddItemAt(itemID, 0, quantity: inQuantity);
 
-    /// <summary>Adds units of an item, and moves an entry that is there already to a place in its category's list.</summary>
+    /// <summary>Adds units of an item. An entry that exists already is moved to an index in its category's list.</summary>
     public int AddItemAt(int itemID, int idx, int categoryID = NO_CATEGORY, bool updateServer = false, InventoryItemDataEventHandler? callback = null, object? userData = null, int quantity = 1)
     {
-        UserItemData? entry = IsSingle(itemID) ? null : FindItem(itemID) ?? TakeBack(itemID);
-        Queue(itemID, quantity, entry);
+        UserItemData? entry = HasEntryPerUnit(itemID) ? null : FindItem(itemID) ?? ReuseEntry(itemID);
+        QueueChange(itemID, quantity, entry);
         if (entry is null)
         {
-            Expect(itemID, NO_ID, quantity, added => callback?.Invoke(added, userData));
+            AddWhenLoaded(itemID, NO_ID, quantity, added => callback?.Invoke(added, userData));
         }
         else
         {
@@ -44,7 +44,7 @@ public partial class CommonInventoryData
         return idx;
     }
 
-    /// <summary>Adds units of the item of an entry that came in another way.</summary>
+    /// <summary>Adds units of the item in an entry that was created elsewhere.</summary>
     public void AddItem(UserItemData? inItem, bool updateServer, int quantity)
     {
         if (inItem is null || inItem.Item.ItemID == 0)
@@ -53,10 +53,10 @@ public partial class CommonInventoryData
         }
         ItemData item = inItem.Item;
         ItemData.AddToCache(item);
-        UserItemData? entry = !IsSingle(item.ItemID) ? FindItem(item.ItemID)
+        UserItemData? entry = !HasEntryPerUnit(item.ItemID) ? FindItem(item.ItemID)
             : inItem.UserInventoryID != NO_ID ? FindItemByUserInventoryID(inItem.UserInventoryID)
             : null;
-        Queue(item.ItemID, quantity, IsSingle(item.ItemID) ? null : entry);
+        QueueChange(item.ItemID, quantity, HasEntryPerUnit(item.ItemID) ? null : entry);
         if (entry is null)
         {
             File(new UserItemData { Item = item, UserInventoryID = inItem.UserInventoryID, Quantity = quantity, Uses = item.Uses });
@@ -71,15 +71,15 @@ public partial class CommonInventoryData
         }
     }
 
-    /// <summary>Counts here what the server has given already, into the entry that it named; nothing waits to be sent.</summary>
+    /// <summary>Adds units that the server has already granted to the entry that it named; no change is sent.</summary>
     public void AddGrantedItem(int itemID, int userInventoryID, int quantity, InventoryItemDataEventHandler? callback = null, object? userData = null) =>
         Confirm(itemID, userInventoryID > 0 ? userInventoryID : NO_ID, quantity, entry => callback?.Invoke(entry, userData));
 
-    /// <summary>The same for the answer to a sending of changes with a line for each unit.</summary>
+    /// <summary>Adds the granted units of a response that has a line for each unit; no change is sent.</summary>
     public void AddGranted(CommonInventoryResponse? answer) =>
         Array.ForEach(answer?.CommonInventoryIDs ?? [], line => AddGrantedItem(line.ItemID, line.CommonInventoryID, 1));
 
-    /// <summary>Takes units out of an entry here only, and gives how many are left.</summary>
+    /// <summary>Removes units from an entry on this device only, and returns how many are left.</summary>
     public int RemoveItem(UserItemData item, int inQuantity)
     {
         item.Quantity -= inQuantity;
@@ -90,28 +90,28 @@ public partial class CommonInventoryData
         return item.Quantity;
     }
 
-    /// <summary>Takes units of an item away, out of a certain entry where its id is given. Gives how many are left, or -1 without such an entry.</summary>
+    /// <summary>Removes units of an item, from a certain entry if its id is given. Returns how many are left, or -1 if there is no such entry.</summary>
     public int RemoveItem(int itemID, bool updateServer, int inQuantity = 1, int userInventoryID = NO_ID)
     {
-        // Of single ones a new one goes first: an id that is missing may be that of a new one.
-        UserItemData? entry = userInventoryID != NO_ID ? FindItemByUserInventoryID(userInventoryID) : FindNew(itemID) ?? FindItem(itemID);
+        // A new entry is removed first, because a new one has no id yet and the caller may mean it.
+        UserItemData? entry = userInventoryID != NO_ID ? FindItemByUserInventoryID(userInventoryID) : FindUnconfirmed(itemID) ?? FindItem(itemID);
         if (entry is null)
         {
             VlxDebug.LogError("Removing item from inventory failed!! Item ID = " + itemID);
             return -1;
         }
-        Queue(entry.Item.ItemID, -inQuantity, entry);
-        int left = RemoveItem(entry, inQuantity);
+        QueueChange(entry.Item.ItemID, -inQuantity, entry);
+        int remaining = RemoveItem(entry, inQuantity);
         if (updateServer)
         {
             Save();
         }
-        return left;
+        return remaining;
     }
 
     /// <summary>
-    /// Sends the changes that wait. The callback hears once how it ended, at once when there is nothing to send; without one they
-    /// are sent until the server answers.
+    /// Sends the unsent changes. The callback receives the result, immediately if there is nothing to send. Without a callback, the
+    /// changes are sent again until the server responds.
     /// </summary>
     public void Save(InventorySaveEventHandler? callback = null, object? userData = null)
     {
@@ -129,14 +129,14 @@ public partial class CommonInventoryData
         mUpdateList.Clear();
         if (callback is null)
         {
-            Keep(changes);
+            StoreAndSend(changes);
             return;
         }
         CommonInventoryService.SetCommonInventoryData(changes, mContainerId, WhenDone("SET_INVENTORY", result =>
         {
-            if (result is CommonInventoryResponse { Success: true } answer)
+            if (result is CommonInventoryResponse { Success: true } response)
             {
-                Apply(answer, unitsPerLine: 0, () => callback(success: true, userData, answer));
+                Apply(response, unitsPerLine: 0, () => callback(success: true, userData, response));
             }
             else
             {
@@ -145,17 +145,17 @@ public partial class CommonInventoryData
         }), null);
     }
 
-    /// <summary>Gives what went out in vain another chance.</summary>
+    /// <summary>Retries the changes and attributes that failed to reach the server.</summary>
     public void SendUnsent()
     {
         SendUnsentAttributes();
         SendUnanswered();
     }
 
-    /// <summary>Forgets the changes that wait to be sent.</summary>
+    /// <summary>Discards the unsent changes.</summary>
     public void ClearSaveCache() => mUpdateList.Clear();
 
-    /// <summary>Hears how a call ended, with its answer or none, unless somebody else has signed in meanwhile.</summary>
+    /// <summary>Creates a handler that passes on a call's result, or null if it failed, unless another player has signed in meanwhile.</summary>
     private ServiceEventHandler WhenDone(string call, Action<object?> then)
     {
         string? user = UserInfo.pInstance?.UserID;
@@ -177,30 +177,30 @@ public partial class CommonInventoryData
             }
             if (this != mInstance)
             {
-                // The player has left and come back meanwhile: what this has changed may be missing from what was read then.
-                mInstance?.ReadAgain();
+                // The inventory was reloaded meanwhile, perhaps without this change.
+                mInstance?.Reload();
             }
             then(result);
         };
     }
 
-    /// <summary>Whether each unit of an item has an entry of its own.</summary>
-    private static bool IsSingle(int itemID) => ItemData.FindCached(itemID)?.Uses >= 1;
+    /// <summary>Whether each unit of an item has its own entry.</summary>
+    private static bool HasEntryPerUnit(int itemID) => ItemData.FindCached(itemID)?.Uses >= 1;
 
     /// <summary>
-    /// Notes a change for the next saving; changes of an item are added up. For single units this holds only within one entry
-    /// and among new ones: a new one must not make up for another that goes.
+    /// Adds a change for the next save; changes of the same item are added up. For items with an entry per unit this only happens
+    /// within one entry and among new ones, so that a new unit doesn't cancel out the removal of another one.
     /// </summary>
-    private void Queue(int itemID, int quantity, UserItemData? entry)
+    private void QueueChange(int itemID, int quantity, UserItemData? entry)
     {
         int? id = entry is null || entry.UserInventoryID == NO_ID ? null : entry.UserInventoryID;
-        bool isSingle = IsSingle(itemID);
-        CommonInventoryRequest? change = mUpdateList.Find(change => change.ItemID == itemID && (!isSingle || change.CommonInventoryID == id));
+        bool hasEntryPerUnit = HasEntryPerUnit(itemID);
+        CommonInventoryRequest? change = mUpdateList.Find(change => change.ItemID == itemID && (!hasEntryPerUnit || change.CommonInventoryID == id));
         if (change is null)
         {
-            if (quantity == 0 || (quantity < 0 && isSingle && id is null))
+            if (quantity == 0 || (quantity < 0 && hasEntryPerUnit && id is null))
             {
-                // Without an id the server would take another one.
+                // Without an id the server would remove another unit.
                 return;
             }
             change = new CommonInventoryRequest { ItemID = itemID };
@@ -214,8 +214,8 @@ public partial class CommonInventoryData
         }
     }
 
-    /// <summary>The entry of an item whose units had all gone is used again.</summary>
-    private UserItemData? TakeBack(int itemID)
+    /// <summary>Reuses the entry of an item whose units were all removed.</summary>
+    private UserItemData? ReuseEntry(int itemID)
     {
         UserItemData? entry = Array.Find(Item, entry => entry.Item.ItemID == itemID);
         if (entry is not null)
@@ -228,11 +228,11 @@ public partial class CommonInventoryData
 
     private void Move(int itemID, int idx, int categoryID)
     {
-        int at = FindItem(itemID, categoryID, out List<UserItemData>? list);
-        if (list is not null && idx != at && idx >= 0 && idx < list.Count)
+        int oldIndex = FindItem(itemID, categoryID, out List<UserItemData>? list);
+        if (list is not null && idx != oldIndex && idx >= 0 && idx < list.Count)
         {
-            UserItemData entry = list[at];
-            list.RemoveAt(at);
+            UserItemData entry = list[oldIndex];
+            list.RemoveAt(oldIndex);
             list.Insert(idx, entry);
         }
     }

@@ -3,33 +3,33 @@ namespace Veltrix.Items;
 // The inventory of the signed-in user, which is loaded once after the sign-in.
 public partial class CommonInventoryData
 {
-    /// <summary>The part of the server's inventories that holds what the game gives and sells.</summary>
+    /// <summary>The server's container for the items that the game gives and sells.</summary>
     public const int MAIN_CONTAINER = 1;
 
     private static CommonInventoryData? mInstance;
 
-    /// <summary>The last load that was begun; answers to others come too late.</summary>
+    /// <summary>The latest load; responses to earlier ones are ignored.</summary>
     private static Loading? mLoad;
 
     private static bool mIsLoading;
 
     private int mContainerId = MAIN_CONTAINER;
 
-    /// <summary>Menus show the numbers of items, for developers.</summary>
+    /// <summary>Whether menus show item ids, for developers.</summary>
     public static bool pShowItemID { get; set; }
 
-    /// <summary>It is there, and not just being loaded anew.</summary>
+    /// <summary>Whether the inventory is loaded and not just being reloaded.</summary>
     public static bool pIsReady => mInstance is not null && !mIsLoading;
 
     /// <summary>
-    /// The last load has failed. The game goes on with an empty inventory then, so whatever names entries that are missing from
-    /// it must not be tidied up; <see cref="Init()"/> tries again.
+    /// Whether the last load failed. The game goes on with an empty inventory then, so references to missing entries must not be
+    /// removed; <see cref="Init()"/> tries again.
     /// </summary>
     public static bool pHasFailed { get; private set; }
 
     /// <summary>
-    /// The user's inventory. It is there in all scenes that have opened, until the player signs out; while it is loaded anew, as
-    /// it was before. Whatever may run without a player asks <see cref="pIsReady"/> first.
+    /// The user's inventory. It exists in every scene that has opened, until the player signs out, and keeps its old entries during a
+    /// reload. Code that may run without a player has to check <see cref="pIsReady"/> first.
     /// </summary>
     public static CommonInventoryData pInstance
     {
@@ -43,7 +43,7 @@ public partial class CommonInventoryData
         }
     }
 
-    /// <summary>Begins to load the inventory, once for each sign-in.</summary>
+    /// <summary>Starts loading the inventory, once for each sign-in; after a failure, tries again.</summary>
     public static void Init()
     {
         if (mLoad is null || pHasFailed)
@@ -52,7 +52,7 @@ public partial class CommonInventoryData
         }
     }
 
-    /// <summary>Takes an inventory that came in another way.</summary>
+    /// <summary>Uses an inventory that was created or loaded elsewhere.</summary>
     public static void Init(CommonInventoryData inventory)
     {
         mLoad = new Loading();
@@ -60,7 +60,7 @@ public partial class CommonInventoryData
         mInstance = Open(inventory, MAIN_CONTAINER);
     }
 
-    /// <summary>Loads the inventory anew, when the server has heard of what was changed here.</summary>
+    /// <summary>Reloads the inventory after sending the unsent changes.</summary>
     public static void ReInit()
     {
         var load = new Loading();
@@ -78,10 +78,10 @@ public partial class CommonInventoryData
 
     public static void Reset() => (mInstance, mLoad, mIsLoading, pHasFailed) = (null, null, false, false);
 
-    /// <summary>Makes an inventory of the answer to a load; an empty one where the load has failed.</summary>
-    internal static CommonInventoryData Open(object? answer, int container)
+    /// <summary>Creates an inventory from the response to a load; an empty one if the load failed.</summary>
+    internal static CommonInventoryData Open(object? response, int container)
     {
-        CommonInventoryData inventory = answer as CommonInventoryData ?? new CommonInventoryData();
+        CommonInventoryData inventory = response as CommonInventoryData ?? new CommonInventoryData();
         inventory.mContainerId = container;
         inventory.Item ??= [];
         foreach (UserItemData entry in inventory.Item)
@@ -96,7 +96,7 @@ public partial class CommonInventoryData
         return inventory;
     }
 
-    /// <summary>Tells of a failed load.</summary>
+    /// <summary>Logs a failed load, and returns whether it failed.</summary>
     internal static bool HasFailed(ServiceEvent serviceEvent)
     {
         if (serviceEvent == ServiceEvent.ERROR)
@@ -106,7 +106,7 @@ public partial class CommonInventoryData
         return serviceEvent == ServiceEvent.ERROR;
     }
 
-    private static void Load(Loading load) => SendKept(() =>
+    private static void Load(Loading load) => SendStored(() =>
     {
         if (load == mLoad)
         {
@@ -121,10 +121,10 @@ public partial class CommonInventoryData
             pHasFailed = HasFailed(inEvent);
             mInstance = Open(inObject, MAIN_CONTAINER);
             mIsLoading = false;
-            if (!pHasFailed && ReadKept().Count > 0)
+            if (!pHasFailed && LoadStoredCalls().Count > 0)
             {
-                // What the services could not be told yet is missing from their answer.
-                mInstance.ReadAgain();
+                // Changes that the server hasn't received yet are missing from its response.
+                mInstance.Reload();
             }
         }
     }

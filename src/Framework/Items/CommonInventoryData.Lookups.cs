@@ -2,10 +2,10 @@ using System.Linq;
 
 namespace Veltrix.Items;
 
-// What is owned now, by category. An entry stands in the list of each of its item's categories.
+// The owned entries by category. An entry is in the list of each of its item's categories.
 public partial class CommonInventoryData
 {
-    /// <summary>Names any category in a search; items without categories are listed under it.</summary>
+    /// <summary>Means any category in a search; items without categories are listed under it.</summary>
     public const int NO_CATEGORY = -1;
 
     /// <summary>The id of an entry that the server has not confirmed.</summary>
@@ -13,12 +13,12 @@ public partial class CommonInventoryData
 
     private OrderedDictionary<int, List<UserItemData>> mInventory = [];
 
-    private int mArrivals;
+    private int mAddedCount;
 
-    /// <summary>Grows with all that comes, for those who look for newcomers.</summary>
-    public int pArrivals => mArrivals;
+    /// <summary>Increases whenever units are added, so that callers can look for new entries.</summary>
+    public int pAddedCount => mAddedCount;
 
-    /// <summary>Asked for as long as the game runs, so it makes nothing.</summary>
+    /// <summary>Returns an item's first entry, or null. Called all the time, so it allocates no memory.</summary>
     public UserItemData? FindItem(int itemID)
     {
         foreach ((_, List<UserItemData> list) in mInventory)
@@ -34,7 +34,7 @@ public partial class CommonInventoryData
         return null;
     }
 
-    /// <summary>Gives the entry's place in a list, and the list; -1 without one.</summary>
+    /// <summary>Returns the index of an item's first entry, and the list that contains it; -1 and null if there is none.</summary>
     public int FindItem(int itemID, out List<UserItemData>? list) => Find(entry => entry.Item.ItemID == itemID, out list);
 
     public int FindItem(int itemID, int categoryID, out List<UserItemData>? list)
@@ -43,13 +43,13 @@ public partial class CommonInventoryData
         {
             return FindItem(itemID, out list);
         }
-        int at = mInventory.TryGetValue(categoryID, out list) ? list.FindIndex(entry => entry.Item.ItemID == itemID) : -1;
-        list = at < 0 ? null : list;
-        return at;
+        int index = mInventory.TryGetValue(categoryID, out list) ? list.FindIndex(entry => entry.Item.ItemID == itemID) : -1;
+        list = index < 0 ? null : list;
+        return index;
     }
 
-    /// <summary>Whether so many units of an entry are here, and the server knows it.</summary>
-    public bool Holds(UserItemData entry, int quantity) => entry.UserInventoryID > 0 && entry.Quantity >= quantity && FindItemByUserInventoryID(entry.UserInventoryID) == entry;
+    /// <summary>Whether the inventory has this many units of an entry, and the server has confirmed the entry.</summary>
+    public bool Contains(UserItemData entry, int quantity) => entry.UserInventoryID > 0 && entry.Quantity >= quantity && FindItemByUserInventoryID(entry.UserInventoryID) == entry;
 
     public UserItemData? FindItemByUserInventoryID(int userInventoryID) => Find(entry => entry.UserInventoryID == userInventoryID);
 
@@ -57,10 +57,10 @@ public partial class CommonInventoryData
 
     public int FindItemIndex(int itemID, int categoryID = NO_CATEGORY) => FindItem(itemID, categoryID, out _);
 
-    /// <summary>The entries of a category; none when there never was any, and an empty list when the last one has gone.</summary>
+    /// <summary>Returns the entries of a category; null if there never were any, and an empty array if all were removed.</summary>
     public UserItemData[]? GetItems(int category) => mInventory.TryGetValue(category, out List<UserItemData>? list) ? [.. list] : null;
 
-    /// <summary>The entries of several categories; one that is in two of them comes twice.</summary>
+    /// <summary>Returns the entries of several categories; an entry in two of them is listed twice.</summary>
     public UserItemData[]? GetItems(int[]? categoryList) => categoryList is null or [] ? null : [.. categoryList.SelectMany(category => GetItems(category) ?? [])];
 
     public int GetQuantity(int itemID) => FindItem(itemID)?.Quantity ?? 0;
@@ -71,17 +71,17 @@ public partial class CommonInventoryData
 
     public string GetIcon(int itemID) => FindItem(itemID)?.Item.IconName ?? "";
 
-    /// <summary>The owned item of a category that has the first of some models.</summary>
+    /// <summary>Returns an owned item of the category that has the first of these models.</summary>
     public ItemData? GetItemDataFromGeometry(string[]? geometries, int categoryID) =>
         geometries is [var model, ..] ? FindDefinition(categoryID, item => HasModel(item, model)) : null;
 
-    /// <summary>The owned item of a category that has the first of some models and the first of some textures.</summary>
+    /// <summary>Returns an owned item of the category that has the first of these models and the first of these textures.</summary>
     public ItemData? GetItemDataFromGeometryAndTexture(string[]? geometries, string[]? textures, int categoryID) =>
-        geometries is [var model, ..] && textures is [var look, ..]
-            ? FindDefinition(categoryID, item => HasModel(item, model) && Array.Exists(item.Texture ?? [], texture => texture.TextureName.Contains(look, StringComparison.Ordinal)))
+        geometries is [var model, ..] && textures is [var textureName, ..]
+            ? FindDefinition(categoryID, item => HasModel(item, model) && Array.Exists(item.Texture ?? [], texture => texture.TextureName.Contains(textureName, StringComparison.Ordinal)))
             : null;
 
-    /// <summary>Empties the inventory here; the server doesn't hear of it.</summary>
+    /// <summary>Empties the inventory on this device only.</summary>
     public void Clear() => mInventory = [];
 
     private static bool HasModel(ItemData item, string model) =>
@@ -90,17 +90,17 @@ public partial class CommonInventoryData
     private ItemData? FindDefinition(int categoryID, Predicate<ItemData> isWanted) =>
         mInventory.GetValueOrDefault(categoryID)?.Find(entry => isWanted(entry.Item))?.Item;
 
-    private UserItemData? Find(Predicate<UserItemData> isWanted) => Find(isWanted, out List<UserItemData>? list) is >= 0 and var at ? list![at] : null;
+    private UserItemData? Find(Predicate<UserItemData> isWanted) => Find(isWanted, out List<UserItemData>? list) is >= 0 and var index ? list![index] : null;
 
     private int Find(Predicate<UserItemData> isWanted, out List<UserItemData>? list)
     {
         foreach (List<UserItemData> candidate in mInventory.Values)
         {
-            int at = candidate.FindIndex(isWanted);
-            if (at >= 0)
+            int index = candidate.FindIndex(isWanted);
+            if (index >= 0)
             {
                 list = candidate;
-                return at;
+                return index;
             }
         }
         list = null;
@@ -109,8 +109,8 @@ public partial class CommonInventoryData
 
     private void File(UserItemData entry)
     {
-        mArrivals++;
-        foreach (int category in CategoriesOf(entry))
+        mAddedCount++;
+        foreach (int category in GetCategories(entry))
         {
             if (!mInventory.TryGetValue(category, out List<UserItemData>? list))
             {
@@ -123,11 +123,11 @@ public partial class CommonInventoryData
 
     private void Unfile(UserItemData entry)
     {
-        foreach (int category in CategoriesOf(entry))
+        foreach (int category in GetCategories(entry))
         {
             mInventory.GetValueOrDefault(category)?.Remove(entry);
         }
     }
 
-    private static IEnumerable<int> CategoriesOf(UserItemData entry) => entry.Item.Category?.Select(static category => category.CategoryId) ?? [NO_CATEGORY];
+    private static IEnumerable<int> GetCategories(UserItemData entry) => entry.Item.Category?.Select(static category => category.CategoryId) ?? [NO_CATEGORY];
 }

@@ -3,24 +3,27 @@ using System.Linq;
 namespace Veltrix.Items;
 
 /// <summary>
-/// Gets the answer to a purchase or to the opening of items. Without one it isn't known whether it was carried out; what came
-/// of it shows in the inventory and the wallet when the services answer again.
+/// Receives the response to a purchase or to the opening of items. Null means that it is unknown whether it was carried out; the
+/// inventory and the wallet show that when the server responds again.
 /// </summary>
 public delegate void PurchaseEventHandler(CommonInventoryResponse? ret);
 
 public delegate void SellEventHandler(bool success);
 
-// What changes the inventory by way of the server: buying, opening, selling and using. There is one callback for sales: who begins
-// a second one before the first has ended takes the first one's place.
+// Changes that the server makes: buying, opening, selling and using items. There is only one callback for sales: a second sale
+// replaces the callback of an unfinished one.
 public partial class CommonInventoryData
 {
-    /// <summary>Units to buy by item, or to sell by entry.</summary>
+    /// <summary>Number of units to buy by item id, or to sell by entry id.</summary>
     private readonly OrderedDictionary<int, int> mItemPurchase = [];
 
-    /// <summary>So often a purchase or an opening is sent, as it was, until it is answered.</summary>
-    private const int MOST_TRIES = 5;
+    /// <summary>How often a purchase or an opening is sent at most, if it isn't answered.</summary>
+    private const int MAX_TRIES = 5;
 
-    /// <summary>It isn't known whether they were carried out: whoever buys or opens the same again gets the first answer, and pays once.</summary>
+    /// <summary>
+    /// Purchases and openings that may have been carried out. If the player repeats one, the server returns its first response, and
+    /// it is paid only once.
+    /// </summary>
     private readonly List<UnansweredPurchase> mUnansweredPurchases = [];
 
     private SellEventHandler? mSellCallback;
@@ -28,9 +31,12 @@ public partial class CommonInventoryData
     /// <summary>Adds units to the next purchase.</summary>
     public void AddPurchaseItem(int itemID, int amount) => mItemPurchase[itemID] = mItemPurchase.GetValueOrDefault(itemID) + amount;
 
-    /// <summary>Buys what was added, with one of <see cref="ItemPurchaseType"/>. Without anything to buy nothing happens.</summary>
-    /// <param name="occasion">Names an offer that can be had only once: on the same occasion an item is paid for once.</param>
-    /// <param name="isToldLater">Whoever buys the same without an answer learns what came of the first one; there is more time for it.</param>
+    /// <summary>Buys the added units, with one of <see cref="ItemPurchaseType"/>. Does nothing if none were added.</summary>
+    /// <param name="occasion">Identifies a one-time offer: an item is paid only once on the same occasion.</param>
+    /// <param name="isToldLater">
+    /// Whether the player is later shown the result of an unanswered purchase. Buying the same again then counts as a retry for
+    /// longer.
+    /// </param>
     public void DoPurchase(int currencyType, int storeID, PurchaseEventHandler? callback, string occasion = "", bool isToldLater = false)
     {
         if (occasion.Length > 0)
@@ -43,9 +49,9 @@ public partial class CommonInventoryData
         }
     }
 
-    /// <summary>Whether a purchase has got no answer: it may be paid already, and the same again is not paid twice.</summary>
-    public bool IsUnanswered(int itemID, int amount, int storeID) =>
-        mUnansweredPurchases.Exists(purchase => purchase.Wanted == Describe(storeID, Enumerable.Repeat(itemID, amount)));
+    /// <summary>Whether the same purchase is unanswered. It may be paid already, and is not paid again if the player repeats it.</summary>
+    public bool IsPurchaseUnanswered(int itemID, int amount, int storeID) =>
+        mUnansweredPurchases.Exists(purchase => purchase.Wanted == GetPurchaseKey(storeID, Enumerable.Repeat(itemID, amount)));
 
     internal void DoPurchase(string token, int currencyType, int storeID, PurchaseEventHandler? callback, bool isToldLater = false)
     {
@@ -54,19 +60,19 @@ public partial class CommonInventoryData
         {
             return;
         }
-        SendOnce(Describe(storeID, items), () => CommonInventoryService.NewPurchase(token, items, currencyType, mContainerId, storeID), opened: [], callback, isToldLater);
+        SendOnce(GetPurchaseKey(storeID, items), () => CommonInventoryService.NewPurchaseRequest(token, items, currencyType, mContainerId, storeID), opened: [], callback, isToldLater);
     }
 
     /// <summary>Opens one unit of an entry.</summary>
     public void RedeemItem(UserItemData item, int itemCount, PurchaseEventHandler? callback) => RedeemItems([item], itemCount, callback);
 
-    /// <summary>Opens one unit of each entry; one that is listed several times loses as many.</summary>
-    /// <param name="itemCount">How many prizes to draw.</param>
+    /// <summary>Opens one unit of each entry, or several if the entry is listed several times.</summary>
+    /// <param name="itemCount">Number of prizes to draw.</param>
     public void RedeemItems(List<UserItemData> items, int itemCount, PurchaseEventHandler? callback)
     {
         UserItemData[] opened = [.. items];
         var request = new RedeemRequest { ItemID = Array.ConvertAll(opened, static entry => entry.Item.ItemID), RedeemItemFetchCount = itemCount };
-        SendOnce(string.Join(' ', ["open", itemCount, .. opened.Select(static entry => entry.UserInventoryID)]), () => CommonInventoryService.NewOpening(request), opened, callback);
+        SendOnce(string.Join(' ', ["open", itemCount, .. opened.Select(static entry => entry.UserInventoryID)]), () => CommonInventoryService.NewRedeemRequest(request), opened, callback);
     }
 
     /// <summary>Adds units of an entry to the next sale.</summary>
@@ -82,18 +88,18 @@ public partial class CommonInventoryData
         }
     }
 
-    /// <summary>Counts here what came of a sale of whole entries; false when they weren't sold, as far as is known.</summary>
-    public static bool TakeSold(IEnumerable<UserItemData> entries, CommonInventoryResponse? answer)
+    /// <summary>Removes sold entries from the inventory and updates the wallet. Returns false if they were not sold or if that is unknown.</summary>
+    public static bool RemoveSold(IEnumerable<UserItemData> entries, CommonInventoryResponse? answer)
     {
         if (answer is not { Success: true })
         {
             if (answer is null)
             {
-                mInstance?.ReadAgain();
+                mInstance?.Reload();
             }
             return false;
         }
-        // Nothing of it is held when somebody else has signed in meanwhile.
+        // If another player has signed in meanwhile, the inventory has none of these entries.
         UserItemData[] sold = [.. entries.Select(static entry => mInstance?.FindItemByUserInventoryID(entry.UserInventoryID)).OfType<UserItemData>()];
         Array.ForEach(sold, static entry => mInstance!.RemoveItem(entry, entry.Quantity));
         if (sold.Length > 0 && answer.UserGameCurrency is { } wallet)
@@ -103,7 +109,7 @@ public partial class CommonInventoryData
         return true;
     }
 
-    /// <summary>Uses an entry up by so many uses; with its last one a unit goes.</summary>
+    /// <summary>Uses an entry the given number of times; the last use removes a unit.</summary>
     public void UseItem(UserItemData item, int use, InventorySaveEventHandler? callback, object? userData) =>
         CommonInventoryService.UseCommonInventoryData(item.UserInventoryID, use, WhenDone("UseCommonInventoryData", result =>
         {
@@ -118,9 +124,9 @@ public partial class CommonInventoryData
             callback?.Invoke(result is true, userData, null);
         }), null);
 
-    private static string Describe(int storeID, IEnumerable<int> items) => string.Join(' ', [storeID, .. items]);
+    private static string GetPurchaseKey(int storeID, IEnumerable<int> items) => string.Join(' ', [storeID, .. items]);
 
-    /// <summary>Empties the list of what is to be bought or sold; a number stands in the result once for each unit.</summary>
+    /// <summary>Returns the ids of the units to buy or sell, one for each unit, and clears the list.</summary>
     private int[] TakeUnits()
     {
         int[] units = [.. mItemPurchase.SelectMany(static entry => Enumerable.Repeat(entry.Key, Math.Max(entry.Value, 0)))];
@@ -128,16 +134,17 @@ public partial class CommonInventoryData
         return units;
     }
 
-    private void SendOnce(string wanted, Func<ServiceRequest> make, UserItemData[] opened, PurchaseEventHandler? callback, bool isToldLater = false)
+    private void SendOnce(string purchaseKey, Func<ServiceRequest> createRequest, UserItemData[] opened, PurchaseEventHandler? callback, bool isToldLater = false)
     {
-        if (mUnansweredPurchases.Find(purchase => purchase.Wanted == wanted) is { } unanswered)
+        if (mUnansweredPurchases.Find(purchase => purchase.Wanted == purchaseKey) is { } unanswered)
         {
             mUnansweredPurchases.Remove(unanswered);
-            SendPurchase(unanswered with { IsToldLater = unanswered.IsToldLater || isToldLater }, MOST_TRIES, callback);
+            // Counts as the last try, because the player is trying again.
+            SendPurchase(unanswered with { IsToldLater = unanswered.IsToldLater || isToldLater }, MAX_TRIES, callback);
         }
         else
         {
-            SendPurchase(new UnansweredPurchase(wanted, KeptCall.Of(make()), opened, isToldLater), tries: 1, callback);
+            SendPurchase(new UnansweredPurchase(purchaseKey, StoredCall.From(createRequest()), opened, isToldLater), tries: 1, callback);
         }
     }
 
@@ -145,93 +152,94 @@ public partial class CommonInventoryData
     {
         bool isPurchase = purchase.Call.Method == CommonInventoryService.PURCHASE_ITEMS;
         bool isRefused = false;
-        float begun = Runtime.Current.Time.SinceStart;
-        ServiceEventHandler onAnswer = WhenDone(isPurchase ? "PURCHASE_ITEMS" : CommonInventoryService.REDEEM_ITEMS, result =>
+        float startTime = Runtime.Current.Time.RealSecondsSinceStart;
+        ServiceEventHandler onResponse = WhenDone(isPurchase ? "PURCHASE_ITEMS" : CommonInventoryService.REDEEM_ITEMS, result =>
         {
-            var answer = result as CommonInventoryResponse;
-            if (answer is null && !isRefused)
+            var response = result as CommonInventoryResponse;
+            if (response is null && !isRefused)
             {
-                if (TrySoon(tries, begun, () => SendPurchase(purchase, tries + 1, callback)))
+                if (TryRetry(tries, startTime, () => SendPurchase(purchase, tries + 1, callback)))
                 {
                     return;
                 }
                 mUnansweredPurchases.Add(purchase);
             }
-            if (answer is { Success: true })
+            if (response is { Success: true })
             {
                 Array.ForEach(purchase.Opened, entry => RemoveItem(entry, 1));
             }
-            if (purchase.IsRead && answer is { Success: true })
+            if (purchase.IsRead && response is { Success: true })
             {
-                // What it has brought may be counted here already, or even used up.
-                Recount(answer, isKnown =>
+                // The items may be counted here already, or even be used up.
+                AddMissingUnits(response, isLoaded =>
                 {
-                    if (!isKnown)
+                    if (!isLoaded)
                     {
-                        // It is asked for again when the inventory was read.
+                        // It stays unanswered, so that it can be repeated when the inventory is reloaded.
                         mUnansweredPurchases.Add(purchase);
                         callback?.Invoke(null);
                         return;
                     }
-                    answer.CommonInventoryIDs = Array.FindAll(answer.CommonInventoryIDs ?? [], line => FindItemByUserInventoryID(line.CommonInventoryID) is not null);
-                    callback?.Invoke(answer);
+                    response.CommonInventoryIDs = Array.FindAll(response.CommonInventoryIDs ?? [], line => FindItemByUserInventoryID(line.CommonInventoryID) is not null);
+                    callback?.Invoke(response);
                     Money.UpdateMoneyFromServer();
                 });
                 return;
             }
-            OnGiven(answer, isPurchase, tries, callback);
+            OnItemsReceived(response, isPurchase, tries, callback);
         });
-        purchase.Call.Send<CommonInventoryResponse>(isPurchase ? WebService.mContentURL : WebService.mContentV2URL, isRepeated: true, () => isRefused = true, onAnswer);
+        // Marked as repeated even the first time, so that a server error does not count as a refusal.
+        purchase.Call.Send<CommonInventoryResponse>(isPurchase ? WebService.mContentURL : WebService.mContentV2URL, isRepeated: true, () => isRefused = true, onResponse);
     }
 
-    /// <summary>Sends again in a moment what got no answer; false when the player has waited long enough for it.</summary>
-    private bool TrySoon(int tries, float begun, Action send)
+    /// <summary>Sends an unanswered call again after a few seconds; returns false if the player has waited long enough.</summary>
+    private bool TryRetry(int tries, float startTime, Action send)
     {
-        if (tries >= MOST_TRIES || Runtime.Current.Time.SinceStart - begun >= ServiceRequest.LONGEST_TRY || Money.pInstance == null)
+        if (tries >= MAX_TRIES || Runtime.Current.Time.RealSecondsSinceStart - startTime >= ServiceRequest.NO_RETRY_AFTER_SECONDS || Money.pInstance == null)
         {
             return false;
         }
-        // Nothing is read meanwhile: what was bought would count twice.
+        // Prevents a reload meanwhile, which would count the purchase twice.
         mCallsBegun++;
-        // A log-out ends it. Who signs in anew sees what came of it.
+        // Signing out stops the routine. The next sign-in loads the result.
         Money.pInstance.StartRoutine(SendLater());
         return true;
 
         IEnumerator SendLater()
         {
-            yield return Wait.UnscaledSeconds(SECONDS_BETWEEN_READINGS);
+            yield return Wait.UnscaledSeconds(SECONDS_BETWEEN_RELOADS);
             mCallsEnded++;
             send();
         }
     }
 
-    private void OnGiven(CommonInventoryResponse? answer, bool isPurchase, int tries, PurchaseEventHandler? callback)
+    private void OnItemsReceived(CommonInventoryResponse? response, bool isPurchase, int tries, PurchaseEventHandler? callback)
     {
-        if (answer is { Success: true })
+        if (response is { Success: true })
         {
-            foreach (ItemData item in answer.PrizeItems.SelectMany(static prize => prize.MysteryPrizeItems))
+            foreach (ItemData item in response.PrizeItems.SelectMany(static prize => prize.MysteryPrizeItems))
             {
                 ItemData.AddToCache(item);
             }
-            Apply(answer, unitsPerLine: 1);
-            if (answer.UserGameCurrency is { } wallet)
+            Apply(response, unitsPerLine: 1);
+            if (response.UserGameCurrency is { } wallet)
             {
                 if (isPurchase && !string.Equals(wallet.UserID?.ToString(), UserInfo.pInstance?.UserID, StringComparison.OrdinalIgnoreCase))
                 {
-                    // The parent account has paid: its gems are the player's too, its coins are not.
+                    // The parent account has paid. The player shares its gems, but not its coins.
                     wallet.GameCurrency = Money.pGameCurrency;
                 }
                 Money.SetMoney(wallet);
             }
         }
-        else if (answer is null)
+        else if (response is null)
         {
-            ReadAgain();
+            Reload();
         }
-        callback?.Invoke(answer);
-        if (answer is not null && tries > 1)
+        callback?.Invoke(response);
+        if (response is not null && tries > 1)
         {
-            // It has the wallet of the first try. More may have been paid since.
+            // The response has the amounts from the first try. More may have been paid since.
             Money.UpdateMoneyFromServer();
         }
     }
@@ -252,7 +260,7 @@ public partial class CommonInventoryData
         }
         CurrencyService.GetUserGameCurrency(UserInfo.pInstance?.UserID ?? "", WhenDone("GetUserGameCurrency", result =>
         {
-            // Sold is sold, also when the wallet could not be read.
+            // The sale has succeeded even if the wallet could not be loaded.
             mSellCallback?.Invoke(success: true);
             if (result is UserGameCurrency wallet)
             {
@@ -261,10 +269,10 @@ public partial class CommonInventoryData
         }), null);
     }
 
-    /// <param name="Opened">The entries that go for it, when it is an opening.</param>
-    private sealed record UnansweredPurchase(string Wanted, KeptCall Call, UserItemData[] Opened, bool IsToldLater)
+    /// <param name="Opened">The entries of which a unit is opened; empty for a purchase.</param>
+    private sealed record UnansweredPurchase(string Wanted, StoredCall Call, UserItemData[] Opened, bool IsToldLater)
     {
-        /// <summary>The inventory was read since.</summary>
+        /// <summary>Whether the inventory was reloaded since.</summary>
         public bool IsRead { get; set; }
     }
 }

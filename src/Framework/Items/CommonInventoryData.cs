@@ -3,8 +3,8 @@ using System.Xml.Serialization;
 namespace Veltrix.Items;
 
 /// <summary>
-/// What a user owns, as the server sends it. Changes count here at once; the server learns of them by
-/// <see cref="Save(InventorySaveEventHandler?, object?)"/>.
+/// The items that a user owns, as the server sends them. Changes count here at once; <see cref="Save(InventorySaveEventHandler?,
+/// object?)"/> sends them to the server.
 /// </summary>
 [XmlRoot("CI")]
 public partial class CommonInventoryData
@@ -12,7 +12,7 @@ public partial class CommonInventoryData
     [XmlElement("uid")]
     public Guid UserID;
 
-    /// <summary>The entries as they were loaded; what is owned now is told by the categories.</summary>
+    /// <summary>The entries as they were loaded; the lists by category have the current ones.</summary>
     [XmlElement("i")]
     public UserItemData[] Item = [];
 }

@@ -3,17 +3,17 @@ namespace Veltrix.Items;
 /// <summary>Another user's inventory, such as the parent account's.</summary>
 public class CommonInventoryDataInstance
 {
-    /// <summary>The inventory; none until it has been loaded.</summary>
+    /// <summary>The inventory; null until it is loaded.</summary>
     public CommonInventoryData? pData { get; private set; }
 
     public string pUserID { get; private set; } = "";
 
     public string pUserToken { get; private set; } = "";
 
-    /// <summary>The load has ended; after a failure the inventory is empty.</summary>
+    /// <summary>Whether loading has ended; after a failure the inventory is empty.</summary>
     public bool pIsReady => pData is not null;
 
-    /// <summary>Begins to load the inventory of the user whose token this is.</summary>
+    /// <summary>Starts loading the inventory of the user with this token.</summary>
     public static CommonInventoryDataInstance LoadByToken(string token)
     {
         var instance = new CommonInventoryDataInstance { pUserToken = token };
@@ -21,7 +21,7 @@ public class CommonInventoryDataInstance
         return instance;
     }
 
-    /// <summary>Begins to load a user's inventory; that of the signed-in user is shared.</summary>
+    /// <summary>Starts loading a user's inventory; for the signed-in user it uses the one that is loaded already.</summary>
     public static CommonInventoryDataInstance LoadByUserID(string userID)
     {
         var instance = new CommonInventoryDataInstance { pUserID = userID };
@@ -42,7 +42,7 @@ public class CommonInventoryDataInstance
 
     public void AddPurchaseItem(int itemID, int quantity) => pData?.AddPurchaseItem(itemID, quantity);
 
-    /// <summary>Buys what was added, in this user's name.</summary>
+    /// <summary>Buys the added items in this user's name.</summary>
     public void DoPurchase(int currencyType, int storeID, PurchaseEventHandler? callback) => pData?.DoPurchase(pUserToken, currencyType, storeID, callback);
 
     private void OnLoaded(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)

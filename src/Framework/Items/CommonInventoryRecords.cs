@@ -2,18 +2,18 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Items;
 
-/// <summary>One change of an inventory.</summary>
+/// <summary>A change of an inventory.</summary>
 [XmlRoot("CIRT")]
 public class CommonInventoryRequest
 {
     [XmlElement("iid")]
     public int? ItemID;
 
-    /// <summary>The entry that changes.</summary>
+    /// <summary>Id of the entry to change.</summary>
     [XmlElement("cid")]
     public int? CommonInventoryID;
 
-    /// <summary>How many come; below 0, how many go.</summary>
+    /// <summary>Number of units to add; negative to remove units.</summary>
     [XmlElement("q")]
     public int Quantity;
 
@@ -27,18 +27,18 @@ public class CommonInventoryRequest
     public PairData? UserItemAttributes;
 }
 
-/// <summary>The answer to what changes an inventory.</summary>
+/// <summary>The response to a call that changes an inventory.</summary>
 [XmlRoot("CIRS")]
 public class CommonInventoryResponse
 {
     [XmlElement("s")]
     public bool Success;
 
-    /// <summary>The entries that were made or changed.</summary>
+    /// <summary>The entries that were created or changed.</summary>
     [XmlElement("cids")]
     public CommonInventoryResponseItem[] CommonInventoryIDs = [];
 
-    /// <summary>The wallet afterwards, when it was touched.</summary>
+    /// <summary>The wallet after the call, if it has changed.</summary>
     [XmlElement("ugc")]
     public UserGameCurrency? UserGameCurrency;
 
@@ -52,12 +52,12 @@ public class CommonInventoryResponseItem
     [XmlElement("iid")]
     public int ItemID;
 
-    /// <summary>The entry's id.</summary>
+    /// <summary>Id of the entry.</summary>
     [XmlElement("cid")]
     public int CommonInventoryID;
 }
 
-/// <summary>What came out of an item that was opened.</summary>
+/// <summary>The prizes from an item that was opened.</summary>
 [XmlRoot("pir")]
 public class PrizeItemResponse
 {
@@ -68,7 +68,7 @@ public class PrizeItemResponse
     [XmlElement("pi")]
     public int PrizeItemID;
 
-    /// <summary>The prize's definition.</summary>
+    /// <summary>Definitions of the prizes.</summary>
     [XmlElement("pis")]
     public List<ItemData> MysteryPrizeItems = [];
 }
@@ -82,19 +82,19 @@ public class SellItemsRequest
     [XmlElement("UICDS")]
     public int[] UserInventoryCommonIDs = [];
 
-    /// <summary>The attribute by which an entry's worth is told.</summary>
+    /// <summary>The attribute that determines an entry's price.</summary>
     [XmlElement("UIAK")]
     public string? UserItemAttributeName;
 }
 
-/// <summary>Opens items.</summary>
+/// <summary>A request to open items.</summary>
 [XmlRoot("rr")]
 public class RedeemRequest
 {
     [XmlElement("i")]
     public int[] ItemID = [];
 
-    /// <summary>How many prizes to draw.</summary>
+    /// <summary>Number of prizes to draw.</summary>
     [XmlElement("rc")]
     public int? RedeemItemFetchCount;
 }

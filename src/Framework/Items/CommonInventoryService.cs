@@ -1,6 +1,6 @@
 namespace Veltrix.Items;
 
-/// <summary>The calls about what users own. Who calls judges the answer: a refusal is one, too.</summary>
+/// <summary>Web calls about the items that users own. A response may be a refusal, so callers have to check it.</summary>
 public static class CommonInventoryService
 {
     public const string PARAM_STORE_ID = "storeId";
@@ -29,13 +29,13 @@ public static class CommonInventoryService
     public static void GetCommonInventoryData(int containerid, ServiceEventHandler callback, object? userData) =>
         GetCommonInventoryData(WebService.pUserToken, containerid, callback, userData);
 
-    /// <summary>Loads the inventory of the user whose token this is.</summary>
+    /// <summary>Loads the inventory of the user with this token.</summary>
     public static void GetCommonInventoryData(string token, int containerid, ServiceEventHandler callback, object? userData)
     {
-        ServiceRequest request = RequestFor(token, GET_COMMON_INVENTORY, callback, userData);
+        ServiceRequest request = NewRequest(token, GET_COMMON_INVENTORY, callback, userData);
         request.AddParam(PARAM_CONTAINER_ID, containerid);
         var call = ServiceCall<CommonInventoryData>.Create(request);
-        // A garbled answer must not pass for an empty inventory.
+        // An unreadable response must not be taken for an empty inventory.
         call.pMustBeReadable = true;
         call.DoGet();
     }
@@ -48,22 +48,22 @@ public static class CommonInventoryService
         ServiceCall<CommonInventoryData>.Create(request).DoGet();
     }
 
-    /// <summary>Sends changes; the answer is a <see cref="CommonInventoryResponse"/>.</summary>
+    /// <summary>Sends changes; the result is a <see cref="CommonInventoryResponse"/>.</summary>
     public static void SetCommonInventoryData(CommonInventoryRequest[] commonInventoryRequests, int containerid, ServiceEventHandler callback, object? userData) =>
-        ServiceCall<CommonInventoryResponse>.Create(NewChange(commonInventoryRequests, containerid, callback, userData)).DoSet();
+        ServiceCall<CommonInventoryResponse>.Create(NewChangeRequest(commonInventoryRequests, containerid, callback, userData)).DoSet();
 
     public static void PurchaseItems(int[] itemIDs, int currencyType, int inContainerid, int storeid, ServiceEventHandler callback, object? userData) =>
         PurchaseItems(WebService.pUserToken, itemIDs, currencyType, inContainerid, storeid, callback, userData);
 
-    /// <summary>Buys items for the user whose token this is; an item stands in the list once for each unit.</summary>
+    /// <summary>Buys items for the user with this token; an item is listed once for each unit.</summary>
     /// <param name="currencyType">One of <see cref="ItemPurchaseType"/>.</param>
     public static void PurchaseItems(string inUserToken, int[] itemIDs, int currencyType, int inContainerid, int storeid, ServiceEventHandler inCallback, object? inUserData) =>
-        ServiceCall<CommonInventoryResponse>.Create(NewPurchase(inUserToken, itemIDs, currencyType, inContainerid, storeid, inCallback, inUserData)).DoSet();
+        ServiceCall<CommonInventoryResponse>.Create(NewPurchaseRequest(inUserToken, itemIDs, currencyType, inContainerid, storeid, inCallback, inUserData)).DoSet();
 
-    internal static ServiceRequest NewPurchase(string inUserToken, int[] itemIDs, int currencyType, int inContainerid, int storeid, ServiceEventHandler? inCallback = null, object? inUserData = null)
+    internal static ServiceRequest NewPurchaseRequest(string inUserToken, int[] itemIDs, int currencyType, int inContainerid, int storeid, ServiceEventHandler? inCallback = null, object? inUserData = null)
     {
         string items = Utilities.ProcessSendObject(itemIDs);
-        ServiceRequest request = RequestFor(inUserToken, PURCHASE_ITEMS, inCallback, inUserData);
+        ServiceRequest request = NewRequest(inUserToken, PURCHASE_ITEMS, inCallback, inUserData);
         request.AddParam(PARAM_ITEM_ID_ARRAY_XML, items);
         request.AddParam(PARAM_CURRENCY_TYPE, currencyType);
         request.AddParam(PARAM_STORE_ID, storeid);
@@ -72,16 +72,19 @@ public static class CommonInventoryService
         return request;
     }
 
-    /// <summary>Opens items; the answer is a <see cref="CommonInventoryResponse"/>.</summary>
-    internal static ServiceRequest NewOpening(RedeemRequest redeemRequest)
+    /// <summary>Opens items; the result is a <see cref="CommonInventoryResponse"/>.</summary>
+    public static void RedeemItem(RedeemRequest redeemRequest, ServiceEventHandler callback, object? userData) =>
+        ServiceCall<CommonInventoryResponse>.Create(NewRedeemRequest(redeemRequest, callback, userData)).DoSet();
+
+    internal static ServiceRequest NewRedeemRequest(RedeemRequest redeemRequest, ServiceEventHandler? callback = null, object? userData = null)
     {
-        ServiceRequest request = WebService.NewRequest(WebService.mContentV2URL, REDEEM_ITEMS, null, null);
+        ServiceRequest request = WebService.NewRequest(WebService.mContentV2URL, REDEEM_ITEMS, callback, userData);
         request.AddParam(PARAM_REQUEST, Utilities.SerializeToXml(redeemRequest));
         WebService.Sign(request);
         return request;
     }
 
-    /// <summary>Sells entries; an entry stands in the list once for each unit. The answer says whether they were sold.</summary>
+    /// <summary>Sells entries; an entry is listed once for each unit. The result is whether they were sold.</summary>
     public static void SellItems(int[] userInventoryCommonIDs, int containerid, ServiceEventHandler callback, object? userData)
     {
         string entries = Utilities.ProcessSendObject(userInventoryCommonIDs);
@@ -92,7 +95,7 @@ public static class CommonInventoryService
         ServiceCall<bool>.Create(request).DoSet();
     }
 
-    /// <summary>Sells whole entries, whose worth depends on one of their attributes. The answer is a <see cref="CommonInventoryResponse"/>.</summary>
+    /// <summary>Sells whole entries, whose price depends on one of their attributes. The result is a <see cref="CommonInventoryResponse"/>.</summary>
     public static void SellItemsV2(int[] userInventoryCommonIDs, int containerid, string inUserItemAttributeName, ServiceEventHandler callback, object? userData)
     {
         var sale = new SellItemsRequest { ContainerID = containerid, UserInventoryCommonIDs = userInventoryCommonIDs, UserItemAttributeName = inUserItemAttributeName };
@@ -104,7 +107,7 @@ public static class CommonInventoryService
 
     /// <summary>Replaces an entry's attributes.</summary>
     public static void SetCommonInventoryAttribute(int inventoryID, PairData pairData, ServiceEventHandler callback, object? userData) =>
-        ServiceCall<bool>.Create(NewAttributes(inventoryID, pairData, callback, userData)).DoSet();
+        ServiceCall<bool>.Create(NewAttributesRequest(inventoryID, pairData, callback, userData)).DoSet();
 
     public static void UseCommonInventoryData(int inventoryId, int numOfUse, ServiceEventHandler callback, object? userData)
     {
@@ -115,8 +118,8 @@ public static class CommonInventoryService
         ServiceCall<bool>.Create(request).DoSet();
     }
 
-    /// <summary>A sending of changes, for who keeps the call until it is answered.</summary>
-    public static ServiceRequest NewChange(CommonInventoryRequest[] changes, int containerid, ServiceEventHandler? callback = null, object? userData = null)
+    /// <summary>Creates the request that sends changes, for callers that keep it until it is answered.</summary>
+    public static ServiceRequest NewChangeRequest(CommonInventoryRequest[] changes, int containerid, ServiceEventHandler? callback = null, object? userData = null)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mContentURL, SET_COMMON_INVENTORY, callback, userData);
         request.AddParam(PARAM_COMMON_INVENTORY_REQUEST_XML, Utilities.ProcessSendObject(changes));
@@ -125,7 +128,7 @@ public static class CommonInventoryService
         return request;
     }
 
-    internal static ServiceRequest NewAttributes(int inventoryID, PairData pairData, ServiceEventHandler? callback = null, object? userData = null)
+    internal static ServiceRequest NewAttributesRequest(int inventoryID, PairData pairData, ServiceEventHandler? callback = null, object? userData = null)
     {
         if (pairData.pPairList is not null)
         {
@@ -138,8 +141,8 @@ public static class CommonInventoryService
         return request;
     }
 
-    /// <summary>A call in the name of a user who need not be the one who is signed in.</summary>
-    private static ServiceRequest RequestFor(string token, string method, ServiceEventHandler? callback, object? userData)
+    /// <summary>Creates a request for the user with this token, who need not be the signed-in one.</summary>
+    private static ServiceRequest NewRequest(string token, string method, ServiceEventHandler? callback, object? userData)
     {
         var request = new ServiceRequest { _Type = method, _EventDelegate = callback, _UserData = userData, _URL = WebService.mContentURL + method };
         request.AddParam(WebService.PARAM_API_TOKEN, token);

@@ -1,6 +1,6 @@
 namespace Veltrix.Items;
 
-/// <summary>Brings the commands that change the inventory and show the numbers of items.</summary>
+/// <summary>Provides the console commands that change the inventory and show item ids.</summary>
 public class InventoryConsole : Component
 {
     protected override void OnStarted()

@@ -2,29 +2,29 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Items;
 
-/// <summary>Gets the definitions of what a bundle holds; none when the bundle holds nothing, or not all of them could be had.</summary>
+/// <summary>Receives the definitions of the items in a bundle; null if the bundle is empty or one of them could not be loaded.</summary>
 public delegate void ItemDataListEventHandler(List<ItemData>? dataItem, int inItemID);
 
 public partial class ItemData
 {
     private ItemDataListEventHandler? mLoadBundleItemCallback;
-    private int mBundleAnswers;
+    private int mBundleResponses;
 
-    /// <summary>How far <see cref="LoadBundledItems"/> has come.</summary>
+    /// <summary>The progress of <see cref="LoadBundledItems"/>.</summary>
     [XmlIgnore]
     public ResourceLoadEvent pLoadBundleItemsState { get; private set; }
 
-    /// <summary>The definitions of the bundle's items that have come so far, in the order in which they came.</summary>
+    /// <summary>The definitions of the bundle's items that are loaded so far, in the order in which they arrived.</summary>
     [XmlIgnore]
     public List<ItemData>? pBundledItems { get; private set; }
 
-    /// <summary>Loads the definitions of what the bundle holds. It ends as ERROR when one of them can't be had.</summary>
+    /// <summary>Loads the definitions of the items in the bundle. The state becomes ERROR if one of them can't be loaded.</summary>
     public void LoadBundledItems(ItemDataListEventHandler? callback)
     {
         mLoadBundleItemCallback += callback;
         if (pLoadBundleItemsState != ResourceLoadEvent.NONE)
         {
-            TellWhenBundleIsDone();
+            NotifyIfBundleLoaded();
             return;
         }
         pLoadBundleItemsState = ResourceLoadEvent.PROGRESS;
@@ -32,7 +32,7 @@ public partial class ItemData
         if (ids.Count == 0)
         {
             pLoadBundleItemsState = ResourceLoadEvent.COMPLETE;
-            TellWhenBundleIsDone();
+            NotifyIfBundleLoaded();
         }
         ids.ForEach(id => Load(id, (_, item, _) => OnBundledItem(item, ids.Count)));
     }
@@ -44,20 +44,20 @@ public partial class ItemData
             pBundledItems ??= [];
             pBundledItems.Add(item);
         }
-        if (++mBundleAnswers == expected)
+        if (++mBundleResponses == expected)
         {
             pLoadBundleItemsState = pBundledItems?.Count == expected ? ResourceLoadEvent.COMPLETE : ResourceLoadEvent.ERROR;
-            TellWhenBundleIsDone();
+            NotifyIfBundleLoaded();
         }
     }
 
-    private void TellWhenBundleIsDone()
+    private void NotifyIfBundleLoaded()
     {
         if (pLoadBundleItemsState.IsFinal())
         {
-            ItemDataListEventHandler? waiting = mLoadBundleItemCallback;
+            ItemDataListEventHandler? callbacks = mLoadBundleItemCallback;
             mLoadBundleItemCallback = null;
-            waiting?.Invoke(pLoadBundleItemsState == ResourceLoadEvent.COMPLETE ? pBundledItems : null, ItemID);
+            callbacks?.Invoke(pLoadBundleItemsState == ResourceLoadEvent.COMPLETE ? pBundledItems : null, ItemID);
         }
     }
 }

@@ -2,27 +2,27 @@ using System.Linq;
 
 namespace Veltrix.Items;
 
-/// <summary>Gets an item's definition; none when there is none to be had.</summary>
+/// <summary>Receives an item's definition, or null if there is none.</summary>
 public delegate void ItemDataEventHandler(int itemID, ItemData? dataItem, object? inUserData);
 
-/// <summary>Who waits for the definition of an item.</summary>
+/// <summary>A pending request for an item's definition.</summary>
 public sealed record ItemDataUserData(int mID, ItemDataEventHandler? mCallback, object? mUserData);
 
-// Definitions belong to the game, not to a player: what was loaded once stays as long as the game runs.
+// Definitions are the same for all players, so they stay cached until the game ends.
 public partial class ItemData
 {
     private static readonly Dictionary<int, ItemData?> mItemDataCache = [];
     private static readonly List<ItemDataUserData> mLoadingList = [];
 
-    /// <summary>Items whose answer was lost: whoever wants one next asks again.</summary>
-    private static readonly HashSet<int> mUnanswered = [];
+    /// <summary>Items whose request failed; the next request for one is sent again.</summary>
+    private static readonly HashSet<int> mFailedItems = [];
 
     public static IReadOnlyList<ItemDataUserData> pLoadingList => mLoadingList;
 
-    /// <summary>Whether it is known what the item is, or that there is no such item.</summary>
+    /// <summary>Whether the item's definition is cached, or the item is known not to exist.</summary>
     public static bool IsCached(int iId) => mItemDataCache.ContainsKey(iId);
 
-    /// <summary>Keeps a definition; the first one of an item stays. It also ends the belief that there is no such item.</summary>
+    /// <summary>Caches a definition, unless the item has one already. It replaces the note that there is no such item.</summary>
     public static void AddToCache(ItemData? idata)
     {
         if (idata is not null && FindCached(idata.ItemID) is null)
@@ -31,27 +31,30 @@ public partial class ItemData
         }
     }
 
-    /// <summary>Hands over an item's definition, at once where it is known. However many ask, the server is asked once.</summary>
+    /// <summary>
+    /// Passes an item's definition to the callback, at once if it is cached. Several requests for an item at the same time cause only
+    /// one call.
+    /// </summary>
     public static void Load(int itemID, ItemDataEventHandler? callback, object? userData = null)
     {
-        if (mUnanswered.Remove(itemID) && FindCached(itemID) is null)
+        if (mFailedItems.Remove(itemID) && FindCached(itemID) is null)
         {
             mItemDataCache.Remove(itemID);
         }
-        if (mItemDataCache.TryGetValue(itemID, out ItemData? known))
+        if (mItemDataCache.TryGetValue(itemID, out ItemData? cached))
         {
-            callback?.Invoke(itemID, known, userData);
+            callback?.Invoke(itemID, cached, userData);
             return;
         }
-        bool isAsked = mLoadingList.Exists(waiting => waiting.mID == itemID);
+        bool isLoading = mLoadingList.Exists(request => request.mID == itemID);
         mLoadingList.Add(new ItemDataUserData(itemID, callback, userData));
-        if (!isAsked)
+        if (!isLoading)
         {
             ItemService.Get(itemID, OnItem, itemID);
         }
     }
 
-    /// <summary>The definition, as far as it is known.</summary>
+    /// <summary>Returns the cached definition, or null.</summary>
     public static ItemData? FindCached(int itemID) => mItemDataCache.GetValueOrDefault(itemID);
 
     private static void OnItem(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
@@ -61,28 +64,28 @@ public partial class ItemData
             return;
         }
         int itemID = (int)inUserData!;
-        var found = inObject as ItemData;
+        var item = inObject as ItemData;
         string problem = "ItemData not found for ID:" + itemID;
         if (inEvent == ServiceEvent.ERROR)
         {
             VlxDebug.LogWarning(problem);
         }
-        else if (found is null)
+        else if (item is null)
         {
             VlxDebug.LogError(problem);
         }
-        // First of all the cache: who asks again while the waiting are served is answered from there.
-        mItemDataCache.TryAdd(itemID, found);
-        List<ItemDataUserData> served = mLoadingList.FindAll(waiting => waiting.mID == itemID);
-        mLoadingList.RemoveAll(served.Contains);
-        // Who asked last is served first.
-        foreach (ItemDataUserData waiting in Enumerable.Reverse(served))
+        // Cached first, so that a callback that requests the item again gets it from there.
+        mItemDataCache.TryAdd(itemID, item);
+        List<ItemDataUserData> requests = mLoadingList.FindAll(request => request.mID == itemID);
+        mLoadingList.RemoveAll(requests.Contains);
+        // The latest request is answered first.
+        foreach (ItemDataUserData request in Enumerable.Reverse(requests))
         {
-            waiting.mCallback?.Invoke(itemID, found, waiting.mUserData);
+            request.mCallback?.Invoke(itemID, item, request.mUserData);
         }
         if (inEvent == ServiceEvent.ERROR)
         {
-            mUnanswered.Add(itemID);
+            mFailedItems.Add(itemID);
         }
     }
 }

@@ -8,7 +8,7 @@ public partial class ItemData
     private const string EXPIRE_DATE = "ExpireDate";
     private const string NO_EXPIRY = "1/1/3000,0";
 
-    /// <summary>When the item runs out; none for one that doesn't.</summary>
+    /// <summary>Returns when the item expires, or null if it doesn't.</summary>
     public ExpireData? GetExpireData()
     {
         if (!HasAttribute(EXPIRE_DATE))
@@ -21,7 +21,7 @@ public partial class ItemData
             : new ExpireData { mExpireDate = DateTime.Parse(parts[0], Utilities.pEnglish), mFrequency = int.Parse(parts[1], CultureInfo.InvariantCulture) };
     }
 
-    /// <summary>Writes all that the definition says to the log.</summary>
+    /// <summary>Writes the whole definition to the log.</summary>
     public void DumpData()
     {
         var text = new StringBuilder("\nGET_ITEM RECEIVED:\n");
@@ -82,7 +82,7 @@ public partial class ItemData
         }
     }
 
-    /// <summary>When an item runs out, and how often.</summary>
+    /// <summary>When an item expires, and how often.</summary>
     public class ExpireData
     {
         public int mFrequency;

@@ -3,16 +3,16 @@ using Veltrix.Store;
 
 namespace Veltrix.Items;
 
-// What the item costs. The server charges by the same rules, with its own clock.
+// The item's price. The server uses the same rules, with its own clock.
 public partial class ItemData
 {
     private bool mSetSaleCheat;
 
-    /// <summary>The sales that the stores have attached; those of other times are among them.</summary>
+    /// <summary>The sales that the stores have added, including past and future ones.</summary>
     [XmlIgnore]
     public List<ItemsInStoreDataSale>? SaleList { get; private set; }
 
-    /// <summary>The place among what sells best in a store; -1 for none.</summary>
+    /// <summary>How popular the item is in its store: the higher, the more popular; -1 if it is not one of the store's popular items.</summary>
     [XmlIgnore]
     public int PopularRank { get; set; } = -1;
 
@@ -21,12 +21,12 @@ public partial class ItemData
     public string pSaleIcon => GetCurrentSale()?.mIcon ?? "";
 
     /// <summary>The price in coins.</summary>
-    public int FinalCost => Reduce(Cost, GetCurrentSale());
+    public int FinalCost => ApplyDiscount(Cost, GetCurrentSale());
 
     /// <summary>The price in gems.</summary>
-    public int FinalCashCost => Reduce(CashCost, GetCurrentSale());
+    public int FinalCashCost => ApplyDiscount(CashCost, GetCurrentSale());
 
-    /// <summary>Attaches a sale once. After a developer's own sale only such sales are taken.</summary>
+    /// <summary>Adds a sale, unless it was added before. Once a developer has added a sale, only such sales are accepted.</summary>
     public void AddSale(ItemsInStoreDataSale? isale, bool isCheat = false)
     {
         if (isale is null || (mSetSaleCheat && !isCheat))
@@ -43,7 +43,7 @@ public partial class ItemData
 
     public bool IsOnSale() => GetCurrentSale() is not null;
 
-    /// <summary>All current sales as one; none when there is none.</summary>
+    /// <summary>Returns all current sales combined, or null if there are none.</summary>
     public ItemSale? GetCurrentSale() => SaleList is { Count: > 0 } ? GetCurrentSale(ServerTime.pCurrentTime) : null;
 
     public ItemSale? GetCurrentSale(DateTime now)
@@ -56,37 +56,37 @@ public partial class ItemData
                 current ??= new ItemSale();
                 current.mModifier = Math.Min(1f, current.mModifier * (1f - sale.Modifier));
                 current.mIcon = sale.Icon;
-                current.EndBy(sale.EndDate);
+                current.LimitEndDate(sale.EndDate);
             }
         }
-        current?.EndBy(GetAvailability(now)?.EndDate);
+        current?.LimitEndDate(GetAvailability(now)?.EndDate);
         return current;
     }
 
     /// <summary>The price in the currency with which the item is bought.</summary>
     public int GetFinalCost() => IsBoughtWithGems() ? FinalCashCost : FinalCost;
 
-    public int GetFinalCost(DateTime now) => Reduce(IsBoughtWithGems() ? CashCost : Cost, GetCurrentSale(now));
+    public int GetFinalCost(DateTime now) => ApplyDiscount(IsBoughtWithGems() ? CashCost : Cost, GetCurrentSale(now));
 
     /// <summary>One of <see cref="ItemPurchaseType"/>.</summary>
     public int GetPurchaseType() => IsBoughtWithGems() ? ItemPurchaseType.CashCurrency : ItemPurchaseType.GameCurrency;
 
     public bool IsFree() => GetFinalCost() < 1;
 
-    private static int Reduce(int cost, ItemSale? sale) =>
+    private static int ApplyDiscount(int cost, ItemSale? sale) =>
         sale is null ? cost : (int)MathF.Round(sale.mModifier * cost, MidpointRounding.AwayFromZero);
 
     private bool IsBoughtWithGems() => CashCost >= 1;
 
-    /// <summary>What several sales come to.</summary>
+    /// <summary>Several sales combined.</summary>
     public class ItemSale
     {
-        /// <summary>The part of the price that is left.</summary>
+        /// <summary>The share of the price that is left, from 0 to 1.</summary>
         public float mModifier = 1f;
 
         public DateTime mEndDate = DateTime.MaxValue;
         public string mIcon = "";
 
-        internal void EndBy(DateTime? date) => mEndDate = date < mEndDate ? date.Value : mEndDate;
+        internal void LimitEndDate(DateTime? date) => mEndDate = date < mEndDate ? date.Value : mEndDate;
     }
 }

@@ -3,29 +3,29 @@ using System.Xml.Serialization;
 namespace Veltrix.Items;
 
 /// <summary>
-/// What an item is: all entries of inventories and stores point to such a definition. It takes no namespace from the record
-/// around it, as the kinds of <see cref="ItemStateCriteria"/> could not be read there.
+/// The definition of an item, to which the entries of inventories and stores refer. Its XML never has the namespace of the record
+/// around it, because the subclasses of <see cref="ItemStateCriteria"/> could not be read there.
 /// </summary>
 [XmlRoot("I")]
 [XmlType(Namespace = "")]
 public partial class ItemData
 {
-    /// <summary>Where its model or picture lies.</summary>
+    /// <summary>Path of its model or image.</summary>
     [XmlElement("an")]
     public string AssetName = "";
 
     [XmlElement("at")]
     public ItemAttribute[]? Attribute;
 
-    /// <summary>An item without categories is listed apart; one with none in its list is listed nowhere.</summary>
+    /// <summary>An item without categories (null) is listed separately; with an empty array it is not listed at all.</summary>
     [XmlElement("c")]
     public ItemDataCategory[]? Category;
 
-    /// <summary>In coins.</summary>
+    /// <summary>Price in coins.</summary>
     [XmlElement("ct")]
     public int Cost;
 
-    /// <summary>In gems; what costs any is bought with gems only.</summary>
+    /// <summary>Price in gems. If there is one, the item can only be bought with gems.</summary>
     [XmlElement("ct2")]
     public int CashCost;
 
@@ -38,7 +38,7 @@ public partial class ItemData
     [XmlElement("icn")]
     public string IconName = "";
 
-    /// <summary>How many a player may hold; 0 for any number.</summary>
+    /// <summary>How many a player may own; 0 for any number.</summary>
     [XmlElement("im")]
     public int InventoryMax;
 
@@ -54,14 +54,14 @@ public partial class ItemData
     [XmlElement("l")]
     public bool Locked;
 
-    /// <summary>Where its second model lies.</summary>
+    /// <summary>Path of its second model.</summary>
     [XmlElement("g")]
     public string? Geometry2;
 
     [XmlElement("ro")]
     public ItemDataRollover? Rollover;
 
-    /// <summary>The rank that the player needs for it.</summary>
+    /// <summary>The rank that a player needs for it.</summary>
     [XmlElement("rid")]
     public int? RankId;
 
@@ -74,21 +74,21 @@ public partial class ItemData
     [XmlElement("as")]
     public bool AllowStacking;
 
-    /// <summary>Its place in the stores.</summary>
+    /// <summary>Percentage of the coin price that a player gets for selling it, for each of its levels. The stores can also sort by it.</summary>
     [XmlElement("sf")]
     public int SaleFactor;
 
     [XmlElement("t")]
     public ItemDataTexture[]? Texture;
 
-    /// <summary>How often one of it can be used; 0 for what is not used up.</summary>
+    /// <summary>How often one unit can be used; 0 if it is not used up.</summary>
     [XmlElement("u")]
     public int Uses;
 
     [XmlElement("is")]
     public List<ItemState> ItemStates = [];
 
-    /// <summary>When it can be had; without any, always.</summary>
+    /// <summary>The periods in which it is available; if null, always.</summary>
     [XmlElement("av")]
     public ItemAvailability[]? Availability;
 
@@ -99,7 +99,7 @@ public partial class ItemData
     public int? Points;
 }
 
-/// <summary>A named text of an item.</summary>
+/// <summary>A named text value of an item.</summary>
 [XmlRoot("AT")]
 public class ItemAttribute
 {
@@ -123,7 +123,7 @@ public class ItemDataCategory
     public string? IconName;
 }
 
-/// <summary>What an item has to do with another one.</summary>
+/// <summary>A relationship between an item and another one.</summary>
 [XmlRoot("IRE")]
 public class ItemDataRelationship
 {
@@ -134,7 +134,7 @@ public class ItemDataRelationship
     [XmlElement("id")]
     public int ItemId;
 
-    /// <summary>The smaller, the rarer a prize is.</summary>
+    /// <summary>Weight of a prize in the draw; the smaller, the rarer.</summary>
     [XmlElement("wt")]
     public int Weight;
 
@@ -177,9 +177,9 @@ public class ItemAvailability
     [XmlElement("edate")]
     public DateTime? EndDate;
 
-    /// <summary>It has begun and not ended; at its end it is over.</summary>
+    /// <summary>Whether the period includes this time; it doesn't include its end.</summary>
     public bool IsCurrent(DateTime now) => !(now < StartDate) && !(now >= EndDate);
 
-    /// <summary>It has not begun, or it has ended; at its end it still counts.</summary>
+    /// <summary>Whether this time is before or after the period; the end itself still counts as part of it.</summary>
     public bool IsOutdated(DateTime now) => now < StartDate || now > EndDate;
 }

@@ -1,9 +1,9 @@
 namespace Veltrix.Resources;
 
-/// <summary>Hears that a part of an item is ready, or has failed.</summary>
+/// <summary>Called when an asset of an item has loaded or failed.</summary>
 public delegate void ItemResEventHandler(ItemResNameData resData);
 
-/// <summary>One asset of an item, named "folder/bundle/asset" or "bundle/asset"; "NULL" names none.</summary>
+/// <summary>An asset of an item, named "folder/bundle/asset" or "bundle/asset"; "NULL" means that there is none.</summary>
 public class ItemResNameData
 {
     private const string NO_RESOURCE = "NULL";
@@ -14,7 +14,7 @@ public class ItemResNameData
 
     public string _ResName { get; private set; } = "";
 
-    /// <summary>The bundle's path; empty when there is nothing to load.</summary>
+    /// <summary>Path of the bundle; empty if there is nothing to load.</summary>
     public string _ResBundleName { get; private set; } = "";
 
     public EngineObject? _ResObject { get; private set; }
@@ -71,7 +71,7 @@ public class ItemResNameData
         Init(resName);
     }
 
-    /// <summary>Loads the part by itself.</summary>
+    /// <summary>Loads the asset on its own.</summary>
     public virtual void LoadData()
     {
         if (_ResBundleName.Length > 0)
@@ -80,7 +80,7 @@ public class ItemResNameData
         }
     }
 
-    /// <summary>Lets the item load the part with its others.</summary>
+    /// <summary>Loads the asset together with the others of its item.</summary>
     public virtual void LoadBundle(BundleItemData iData)
     {
         if (_ResBundleName.Length > 0)
@@ -89,7 +89,7 @@ public class ItemResNameData
         }
     }
 
-    /// <summary>A bundle has arrived, or none in its place; true when it was this part's.</summary>
+    /// <summary>Called when a bundle has loaded, or with null if it failed. Returns whether it was this asset's bundle.</summary>
     public virtual bool OnBundleReady(string url, AssetBundle? bd)
     {
         bool isOwn = _ResBundleName.Length > 0 && url == _ResBundleName && _ResObject == null;
@@ -120,7 +120,7 @@ public class ItemResNameData
     }
 }
 
-/// <summary>An item's picture.</summary>
+/// <summary>An item's image.</summary>
 public class ItemTextureResData : ItemResNameData
 {
     public Texture? _Texture => _ResObject as Texture;
@@ -128,7 +128,7 @@ public class ItemTextureResData : ItemResNameData
     public override EngineObject? LoadRes(AssetBundle bd) => BundleLoader.LoadTexture(bd, _ResName);
 }
 
-/// <summary>An item's spoken text.</summary>
+/// <summary>An item's voice clip.</summary>
 public class ItemAudioResData : ItemResNameData
 {
     public AudioClip? _Clip => _ResObject as AudioClip;
@@ -136,7 +136,7 @@ public class ItemAudioResData : ItemResNameData
     public override EngineObject? LoadRes(AssetBundle bd) => BundleLoader.LoadAudioClip(bd, _ResName);
 }
 
-/// <summary>An item's object template.</summary>
+/// <summary>An item's prefab.</summary>
 public class ItemPrefabResData : ItemResNameData
 {
     public Transform? _Prefab => _ResObject as Transform;

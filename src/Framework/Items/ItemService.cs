@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Items;
 
-/// <summary>Asks the item store what items are.</summary>
+/// <summary>Web calls that load item definitions.</summary>
 public static class ItemService
 {
     public const string PARAM_ITEM_ID = "itemId";
@@ -10,7 +10,7 @@ public static class ItemService
     public const string GET_ITEM = "GetItem";
     public const string GET_ITEMS = "GetItems";
 
-    /// <summary>The answer is an <see cref="ItemData"/>. <see cref="ItemData.Load"/> asks only for what is not known.</summary>
+    /// <summary>Loads an <see cref="ItemData"/>. <see cref="ItemData.Load"/> only does so if it is not cached.</summary>
     public static void Get(int itemId, ServiceEventHandler callback, object? userData)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mItemStoreURL, GET_ITEM, callback, userData);
@@ -18,7 +18,7 @@ public static class ItemService
         ServiceCall<ItemData>.Create(request).DoGet();
     }
 
-    /// <summary>The answer is an <see cref="ArrayOfItemData"/>; who asks puts the definitions into the cache.</summary>
+    /// <summary>Loads an <see cref="ArrayOfItemData"/>; the caller has to add the definitions to the cache.</summary>
     public static void GetItems(int productGroupID, List<int> itemIDs, ServiceEventHandler callback, object? userData)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mItemStoreURL, GET_ITEMS, callback, userData);

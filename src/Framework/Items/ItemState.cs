@@ -16,7 +16,7 @@ public class ItemState
     public AchievementReward[]? Rewards;
 }
 
-/// <summary>What ends a state, and what follows.</summary>
+/// <summary>The conditions that end a state, and what happens then.</summary>
 public class ItemStateRule
 {
     [XmlElement("Criterias")]

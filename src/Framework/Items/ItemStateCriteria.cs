@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Items;
 
-/// <summary>One condition of a state; its kind travels with it.</summary>
+/// <summary>A condition of a state; its XML includes its type.</summary>
 [XmlInclude(typeof(ItemStateCriteriaLength))]
 [XmlInclude(typeof(ItemStateCriteriaConsumable))]
 [XmlInclude(typeof(ItemStateCriteriaReplenishable))]
@@ -34,7 +34,7 @@ public enum ItemStateCriteriaType
     StateExpiry = 5,
 }
 
-/// <summary>The state lasts for a time.</summary>
+/// <summary>The state lasts for a certain time.</summary>
 public class ItemStateCriteriaLength : ItemStateCriteria
 {
     public int Period;
@@ -48,7 +48,7 @@ public class ItemStateCriteriaConsumable : ItemStateCriteria
     public int Amount;
 }
 
-/// <summary>The item's uses grow back.</summary>
+/// <summary>The item's uses are refilled over time.</summary>
 public class ItemStateCriteriaReplenishable : ItemStateCriteria
 {
     public bool ApplyRank;
@@ -58,7 +58,7 @@ public class ItemStateCriteriaReplenishable : ItemStateCriteria
     public List<ReplenishableRate> ReplenishableRates = [];
 }
 
-/// <summary>How fast uses grow back, from a rank on.</summary>
+/// <summary>How fast uses are refilled from a certain rank on.</summary>
 public class ReplenishableRate
 {
     public int Uses;
@@ -67,7 +67,7 @@ public class ReplenishableRate
     public int? Rank;
 }
 
-/// <summary>Other items take the place of the state's conditions.</summary>
+/// <summary>Other items replace the state's conditions.</summary>
 public class ItemStateCriteriaOverride : ItemStateCriteria
 {
     public int ItemID { get; set; }
@@ -95,7 +95,7 @@ public class ItemStateCriteriaSpeedUpItem : ItemStateCriteria
     public bool SpeedUpUses { get; set; }
 }
 
-/// <summary>The state runs out.</summary>
+/// <summary>The state expires after a certain time.</summary>
 public class ItemStateCriteriaExpiry : ItemStateCriteria
 {
     public int Period;

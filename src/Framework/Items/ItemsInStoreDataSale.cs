@@ -2,15 +2,15 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Store;
 
-/// <summary>Lowers the price of some items for a time.</summary>
+/// <summary>A price reduction for some items during a certain time.</summary>
 [XmlRoot("SL")]
 public class ItemsInStoreDataSale
 {
-    /// <summary>Tells the sale from others.</summary>
+    /// <summary>Id of the sale.</summary>
     [XmlElement("pcid")]
     public int PriceChangeId;
 
-    /// <summary>The part of the price that is taken off.</summary>
+    /// <summary>The share of the price that is taken off, from 0 to 1.</summary>
     [XmlElement("m")]
     public float Modifier;
 
@@ -34,7 +34,7 @@ public class ItemsInStoreDataSale
 
     public bool IsOutdated() => IsOutdated(ServerTime.pCurrentTime);
 
-    /// <summary>Whether the sale has not begun or is over; at its start and at its end it counts.</summary>
+    /// <summary>Whether the sale has not begun or is over; its start and its end are still part of it.</summary>
     public bool IsOutdated(DateTime now) => now < StartDate || now > EndDate;
 
     public bool HasCategory(int inCategoryID) => Array.IndexOf(CategoryIDs ?? [], inCategoryID) >= 0;

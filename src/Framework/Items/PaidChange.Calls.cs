@@ -2,23 +2,23 @@ using System.Linq;
 
 namespace Veltrix.Items;
 
-// The calls go out one after the other: first what can be taken back, last what can't.
+// The calls are sent one after the other: first those that can be undone, last those that can't.
 public partial class PaidChange
 {
-    private const int ATTEMPTS = 3;
+    private const int MAX_ATTEMPTS = 3;
 
     private int mAttempts;
 
-    /// <summary>No answer came; another occasion sends the call again.</summary>
+    /// <summary>Whether the current call got no response and waits to be sent again.</summary>
     private bool mIsWaiting;
 
-    /// <summary>Has the new attributes already. What it got since then is newer still.</summary>
+    /// <summary>The entry that already has the new attributes. They are not set again, because they may have changed since.</summary>
     private UserItemData? mChangedEntry;
 
-    private IReadOnlyList<UsedUnits> mUsedUp = [];
+    private IReadOnlyList<UsedUnits> mUsedUnits = [];
 
-    /// <summary>What gems have bought in this game.</summary>
-    private CommonInventoryResponse? mBought;
+    /// <summary>The response to the purchase with gems, if it was made in this session.</summary>
+    private CommonInventoryResponse? mPurchaseResponse;
 
     private static UserItemData? Find(int entry) => CommonInventoryData.pInstance.FindItemByUserInventoryID(entry);
 
@@ -33,38 +33,38 @@ public partial class PaidChange
             End(success: false);
             return;
         }
-        mNote.Entry = entry.UserInventoryID;
-        if (mNote.Attributes.Count > 0)
+        mStoredChange.Entry = entry.UserInventoryID;
+        if (mStoredChange.Attributes.Count > 0)
         {
             PairData? pairs = entry.UserItemAttributes;
-            mNote.Before = mNote.Attributes.Keys.ToDictionary(static key => key, key => pairs?.FindByKey(key)?.PairValue);
-            Add(CommonInventoryService.NewAttributes(mNote.Entry, GetChangedAttributes(entry)));
+            mStoredChange.Before = mStoredChange.Attributes.Keys.ToDictionary(static key => key, key => pairs?.FindByKey(key)?.PairValue);
+            Add(CommonInventoryService.NewAttributesRequest(mStoredChange.Entry, GetChangedAttributes(entry)));
         }
         if (price.Coins > 0)
         {
-            Add(CurrencyService.NewChange(-price.Coins));
+            Add(CurrencyService.NewChangeRequest(-price.Coins));
         }
         if (price.GemItem > 0)
         {
-            Add(CommonInventoryService.NewPurchase(WebService.pUserToken, [price.GemItem], ItemPurchaseType.CashCurrency, CommonInventoryData.MAIN_CONTAINER, price.Store));
+            Add(CommonInventoryService.NewPurchaseRequest(WebService.pUserToken, [price.GemItem], ItemPurchaseType.CashCurrency, CommonInventoryData.MAIN_CONTAINER, price.Store));
         }
-        mUsedUp = price.UsedUp;
-        mNote.Left = price.UsedUp.ToDictionary(static used => used.Entry.UserInventoryID, static used => used.Entry.Quantity - used.Quantity);
+        mUsedUnits = price.UsedUp;
+        mStoredChange.Left = price.UsedUp.ToDictionary(static used => used.Entry.UserInventoryID, static used => used.Entry.Quantity - used.Quantity);
         List<CommonInventoryRequest> used =
             [.. price.UsedUp.Select(static used => new CommonInventoryRequest { ItemID = used.Entry.Item.ItemID, CommonInventoryID = used.Entry.UserInventoryID, Quantity = -used.Quantity })];
         if (price.GemItem > 0)
         {
-            // It goes together with the rest. Where that is refused, it stays and pays for the next try.
+            // It is used up together with the other items. If that is refused, it stays in the inventory and pays for the next try.
             used.Add(new CommonInventoryRequest { ItemID = price.GemItem, Quantity = -1 });
         }
         if (used.Count > 0)
         {
-            Add(CommonInventoryService.NewChange([.. used], CommonInventoryData.MAIN_CONTAINER));
+            Add(CommonInventoryService.NewChangeRequest([.. used], CommonInventoryData.MAIN_CONTAINER));
         }
         SendNext();
     }
 
-    private void Add(ServiceRequest request) => mNote.Calls.Add(KeptCall.Of(request));
+    private void Add(ServiceRequest request) => mStoredChange.Calls.Add(StoredCall.From(request));
 
     private void GoOn()
     {
@@ -77,51 +77,51 @@ public partial class PaidChange
 
     private void SendNext()
     {
-        if (mNote.Calls.Count == 0)
+        if (mStoredChange.Calls.Count == 0)
         {
-            End(!mNote.IsGivenUp);
+            End(!mStoredChange.IsGivenUp);
             return;
         }
-        mNote.Write(mUser);
+        mStoredChange.Write(mUser);
         mAttempts = 0;
-        Send(mNote.Calls[0]);
+        Send(mStoredChange.Calls[0]);
     }
 
-    private void Send(KeptCall call)
+    private void Send(StoredCall call)
     {
         mAttempts++;
         if (call.Method != CommonInventoryService.SET_COMMON_INVENTORY_ATTRIBUTE)
         {
-            Send(call, turn: null);
+            Send(call, callQueue: null);
             return;
         }
         CommonInventoryData inventory = CommonInventoryData.pInstance;
-        // The call replaces all attributes, and others may have changed since it was made.
-        inventory.TakeTurn(mNote.Entry, () =>
+        // The call replaces all attributes, and others may have changed since it was created.
+        inventory.SendInOrder(mStoredChange.Entry, () =>
         {
             if (this == mRunning)
             {
-                Send(Find(mNote.Entry) is { } entry ? KeptCall.Of(CommonInventoryService.NewAttributes(mNote.Entry, GetChangedAttributes(entry))) : call, inventory);
+                Send(Find(mStoredChange.Entry) is { } entry ? StoredCall.From(CommonInventoryService.NewAttributesRequest(mStoredChange.Entry, GetChangedAttributes(entry))) : call, inventory);
             }
             else
             {
-                inventory.EndTurn(mNote.Entry);
+                inventory.EndTurn(mStoredChange.Entry);
             }
         });
     }
 
-    /// <param name="turn">Where others wait until this call is answered.</param>
-    private void Send(KeptCall call, CommonInventoryData? turn)
+    /// <param name="callQueue">The inventory in which other calls for the entry's attributes wait for this one; null if the call doesn't change attributes.</param>
+    private void Send(StoredCall call, CommonInventoryData? callQueue)
     {
         ServiceRequest request = call.ToRequest(WebService.mContentURL);
-        // A server in trouble may recover, and may have done already what it can't answer now. Only a clear refusal is one.
+        // A failing server may recover, and may already have done what it can't confirm now. Only a clear refusal ends the change.
         request.pIsRepeated = true;
-        float begun = Runtime.Current.Time.SinceStart;
-        request._EventDelegate = OnAnswer;
+        float startTime = Runtime.Current.Time.RealSecondsSinceStart;
+        request._EventDelegate = OnResponse;
         switch (call.Method)
         {
             case CurrencyService.SET_GAME_CURRENCY:
-                Money.SendKept(request, mNote.IsGivenUp ? mNote.Coins : -mNote.Coins, OnAnswer);
+                Money.SendStored(request, mStoredChange.IsGivenUp ? mStoredChange.Coins : -mStoredChange.Coins, OnResponse);
                 break;
             case CommonInventoryService.SET_COMMON_INVENTORY_ATTRIBUTE:
                 ServiceCall<bool?>.Create(request).DoSet();
@@ -131,20 +131,20 @@ public partial class PaidChange
                 break;
         }
 
-        void OnAnswer(string type, ServiceEvent serviceEvent, float progress, object? result, object? userData)
+        void OnResponse(string type, ServiceEvent serviceEvent, float progress, object? result, object? userData)
         {
             if (!serviceEvent.IsFinal())
             {
                 return;
             }
-            turn?.EndTurn(mNote.Entry);
+            callQueue?.EndTurn(mStoredChange.Entry);
             if (this != mRunning)
             {
                 return;
             }
             if (serviceEvent == ServiceEvent.COMPLETE && result is int or true or CommonInventoryResponse { Success: true })
             {
-                mNote.Calls.RemoveAt(0);
+                mStoredChange.Calls.RemoveAt(0);
                 Apply(call.Method, result as CommonInventoryResponse);
                 SendNext();
             }
@@ -152,7 +152,7 @@ public partial class PaidChange
             {
                 OnRefused(call);
             }
-            else if (mAttempts < ATTEMPTS && Runtime.Current.Time.SinceStart - begun < ServiceRequest.LONGEST_TRY)
+            else if (mAttempts < MAX_ATTEMPTS && Runtime.Current.Time.RealSecondsSinceStart - startTime < ServiceRequest.NO_RETRY_AFTER_SECONDS)
             {
                 Send(call);
             }
@@ -163,50 +163,50 @@ public partial class PaidChange
         }
     }
 
-    /// <summary>Lets the player go on, and tries again later.</summary>
+    /// <summary>Lets the player continue, and tries again later.</summary>
     private void Rest()
     {
         mIsWaiting = mIsLate = true;
-        Tell(success: false);
+        InvokeCallbacks(success: false);
     }
 
-    /// <summary>Counts here what the services have done. After a restart it may be counted already.</summary>
-    private void Apply(string method, CommonInventoryResponse? answer)
+    /// <summary>Applies a completed call to the wallet and inventory. After a restart they may include it already.</summary>
+    private void Apply(string method, CommonInventoryResponse? response)
     {
-        if (answer?.UserGameCurrency is { } wallet)
+        if (response?.UserGameCurrency is { } wallet)
         {
             Money.SetMoney(wallet);
         }
         if (method == CommonInventoryService.PURCHASE_ITEMS)
         {
-            mBought = answer;
+            mPurchaseResponse = response;
         }
         else if (method == CommonInventoryService.SET_COMMON_INVENTORY)
         {
-            TakeUsed();
+            RemoveUsedUnits();
         }
-        else if (method == CommonInventoryService.SET_COMMON_INVENTORY_ATTRIBUTE && Find(mNote.Entry) is { } entry)
+        else if (method == CommonInventoryService.SET_COMMON_INVENTORY_ATTRIBUTE && Find(mStoredChange.Entry) is { } entry)
         {
             GetChangedAttributes(entry);
         }
     }
 
-    private void TakeUsed()
+    private void RemoveUsedUnits()
     {
-        if (CommonInventoryData.pInstance.FindItem(mNote.GemItem) is { } bought)
+        if (CommonInventoryData.pInstance.FindItem(mStoredChange.GemItem) is { } bought)
         {
-            // An earlier game had paid for it.
+            // It was bought in an earlier session.
             CommonInventoryData.pInstance.RemoveItem(bought, 1);
         }
-        foreach ((int id, int left) in mNote.Left)
+        foreach ((int id, int remaining) in mStoredChange.Left)
         {
-            if (Find(id) is { } held)
+            if (Find(id) is { } entry)
             {
-                // There may be more by now. Only an entry that was loaded anew may have been counted already.
-                int taken = mUsedUp.FirstOrDefault(used => used.Entry == held)?.Quantity ?? held.Quantity - left;
-                if (taken > 0)
+                // The entry may have more units by now. Only if it was loaded again can the used units be gone already.
+                int usedCount = mUsedUnits.FirstOrDefault(used => used.Entry == entry)?.Quantity ?? entry.Quantity - remaining;
+                if (usedCount > 0)
                 {
-                    CommonInventoryData.pInstance.RemoveItem(held, taken);
+                    CommonInventoryData.pInstance.RemoveItem(entry, usedCount);
                 }
             }
         }
@@ -214,7 +214,7 @@ public partial class PaidChange
 
     private PairData GetChangedAttributes(UserItemData entry) => entry == mChangedEntry ? entry.UserItemAttributes! : SetAttributes(entry);
 
-    /// <summary>Writes the new values, or those from before when the change is given up.</summary>
+    /// <summary>Sets the new values, or the previous ones if the change was given up.</summary>
     private PairData SetAttributes(UserItemData entry)
     {
         mChangedEntry = entry;
@@ -223,13 +223,13 @@ public partial class PaidChange
         {
             pairs.Init();
         }
-        foreach ((string key, string value) in mNote.Attributes)
+        foreach ((string key, string value) in mStoredChange.Attributes)
         {
-            if (!mNote.IsGivenUp)
+            if (!mStoredChange.IsGivenUp)
             {
                 pairs.SetValue(key, value);
             }
-            else if (mNote.Before[key] is { } before)
+            else if (mStoredChange.Before[key] is { } before)
             {
                 pairs.SetValue(key, before);
             }
@@ -242,26 +242,26 @@ public partial class PaidChange
         return pairs;
     }
 
-    private void OnRefused(KeptCall refused)
+    private void OnRefused(StoredCall refused)
     {
-        VlxDebug.LogError($"{refused.Method} was refused for entry {mNote.Entry}.");
-        if (mNote.IsGivenUp)
+        VlxDebug.LogError($"{refused.Method} was refused for entry {mStoredChange.Entry}.");
+        if (mStoredChange.IsGivenUp)
         {
-            mNote.Calls.RemoveAt(0);
+            mStoredChange.Calls.RemoveAt(0);
             SendNext();
             return;
         }
-        bool isPaid = mNote.Coins > 0 && !mNote.Calls.Exists(static call => call.Method == CurrencyService.SET_GAME_CURRENCY);
-        mNote.Calls.Clear();
-        mNote.IsGivenUp = true;
-        if (Find(mNote.Entry) is { } entry && mNote.Attributes.Count > 0)
+        bool isPaid = mStoredChange.Coins > 0 && !mStoredChange.Calls.Exists(static call => call.Method == CurrencyService.SET_GAME_CURRENCY);
+        mStoredChange.Calls.Clear();
+        mStoredChange.IsGivenUp = true;
+        if (Find(mStoredChange.Entry) is { } entry && mStoredChange.Attributes.Count > 0)
         {
-            // Whatever else was saved of the entry meanwhile has brought the new values along.
-            Add(CommonInventoryService.NewAttributes(mNote.Entry, SetAttributes(entry)));
+            // Other calls for the entry may have saved the new values meanwhile.
+            Add(CommonInventoryService.NewAttributesRequest(mStoredChange.Entry, SetAttributes(entry)));
         }
         if (isPaid)
         {
-            Add(CurrencyService.NewChange(mNote.Coins));
+            Add(CurrencyService.NewChangeRequest(mStoredChange.Coins));
         }
         SendNext();
     }
@@ -270,36 +270,36 @@ public partial class PaidChange
     {
         mRunning = null;
         Note.Remove(mUser);
-        if (!mNote.IsGivenUp)
+        if (!mStoredChange.IsGivenUp)
         {
-            Tell(success);
+            InvokeCallbacks(success);
             return;
         }
-        // Who is refused may have something that the services don't know of.
+        // After a refusal the local inventory may differ from the server's.
         CommonInventoryData inventory = CommonInventoryData.pInstance;
-        inventory.ReadAgain();
-        if (mBought?.CommonInventoryIDs is [var bought, ..])
+        inventory.Reload();
+        if (mPurchaseResponse?.CommonInventoryIDs is [var bought, ..])
         {
-            inventory.AddGrantedItem(bought.ItemID, bought.CommonInventoryID, 1, (_, _) => Tell(success));
+            inventory.AddGrantedItem(bought.ItemID, bought.CommonInventoryID, 1, (_, _) => InvokeCallbacks(success));
         }
         else
         {
-            Tell(success);
+            InvokeCallbacks(success);
         }
     }
 
-    private void Tell(bool success)
+    private void InvokeCallbacks(bool success)
     {
         Action<bool>? callback = mCallback;
         mCallback = null;
         if (success)
         {
-            mOnMade?.Invoke();
+            mOnSuccess?.Invoke();
         }
         callback?.Invoke(success);
         if (mIsLate && this != mRunning)
         {
-            OnEndedLate?.Invoke(success);
+            OnDelayedEnd?.Invoke(success);
         }
     }
 }

@@ -3,38 +3,37 @@ using System.Linq;
 namespace Veltrix.Items;
 
 /// <summary>
-/// New attributes of an entry, their price, and what they use up. These are several calls, of which all count or none: the
-/// device notes what is still to be sent, and goes on with it when the game was closed or the connection lost in between.
-/// One change runs at a time.
+/// Changes an entry's attributes, pays the price and uses up items. This takes several calls, which all have to succeed: the device
+/// stores those that are not answered yet, and continues after a restart or a lost connection. Only one change runs at a time.
 /// </summary>
 public sealed partial class PaidChange
 {
     private static PaidChange? mRunning;
 
     private readonly string mUser = UserInfo.pInstance?.UserID ?? "";
-    private readonly Note mNote;
-    private readonly Action? mOnMade;
+    private readonly Note mStoredChange;
+    private readonly Action? mOnSuccess;
     private Action<bool>? mCallback;
 
-    /// <summary>Whoever began it has been told that it must wait.</summary>
+    /// <summary>Whether the caller has been told that the change is delayed.</summary>
     private bool mIsLate;
 
-    private PaidChange(Note note, Action<bool>? callback, Action? onMade = null) => (mNote, mCallback, mOnMade) = (note, callback, onMade);
+    private PaidChange(Note note, Action<bool>? callback, Action? onMade = null) => (mStoredChange, mCallback, mOnSuccess) = (note, callback, onMade);
 
-    /// <summary>Raised when a change ends that had to wait for the services, with whether it was made.</summary>
-    public static event Action<bool>? OnEndedLate;
+    /// <summary>Raised when a delayed change ends, with whether it was made.</summary>
+    public static event Action<bool>? OnDelayedEnd;
 
-    /// <summary>A change has begun and not ended, be it for want of answers.</summary>
+    /// <summary>Whether there is an unfinished change, also if it waits for the server.</summary>
     public static bool pIsRunning => mRunning is not null;
 
-    /// <summary>It rests, since the services gave no answers.</summary>
+    /// <summary>Whether the change is paused because the server didn't respond.</summary>
     public static bool pIsWaiting => mRunning is { mIsWaiting: true };
 
     /// <summary>
-    /// Begins a change. The callback hears once whether it was made. When it was not, nothing was paid; only without answers
-    /// from the services that stays open, and the change goes on later.
+    /// Begins a change. The callback receives once whether it was made. If it was not, nothing was paid, except when the server
+    /// didn't respond: then the change continues later.
     /// </summary>
-    /// <param name="onMade">Called when it is made, also when that was later.</param>
+    /// <param name="onMade">Called when the change is made, also if it was delayed.</param>
     public static void Begin(UserItemData entry, Dictionary<string, string> attributes, Price price, Action<bool> callback, Action? onMade = null)
     {
         if (mRunning is not null)
@@ -45,13 +44,16 @@ public sealed partial class PaidChange
         }
         var change = new PaidChange(new Note { Attributes = attributes, Coins = price.Coins, GemItem = price.GemItem }, callback, onMade);
         mRunning = change;
-        // The services can take only what they know of, and new entries get their ids by it.
+        // Saves first, because the server has to know all entries, and new ones get their ids this way.
         CommonInventoryData inventory = CommonInventoryData.pInstance;
-        inventory.Save((success, _, _) => change.Start(entry, price, success && inventory.Holds(entry, 1) && price.UsedUp.All(used => inventory.Holds(used.Entry, used.Quantity))));
+        inventory.Save((success, _, _) => change.Start(entry, price, success && inventory.Contains(entry, 1) && price.UsedUp.All(used => inventory.Contains(used.Entry, used.Quantity))));
     }
 
-    /// <summary>Goes on with what an earlier game or a lost connection has left unfinished.</summary>
-    /// <param name="then">Called when that has ended or waits again, at once where there is nothing; not while whoever began it still listens.</param>
+    /// <summary>Continues a change that a restart or a lost connection has interrupted.</summary>
+    /// <param name="then">
+    /// Called when the change has ended or is paused again, at once if there is none; not called while the original caller still
+    /// waits for the result.
+    /// </param>
     public static void Resume(Action? then = null)
     {
         if (CommonInventoryData.pIsReady)
@@ -71,15 +73,15 @@ public sealed partial class PaidChange
         mRunning.GoOn();
     }
 
-    /// <summary>Forgets the change of a user who signs out; its note stays on the device.</summary>
+    /// <summary>Drops the change of a user who signs out; it stays stored on the device.</summary>
     public static void Reset() => mRunning = null;
 
-    /// <summary>Coins, an item of a store that is bought with gems and used up at once, and units of entries.</summary>
+    /// <summary>The price of a change: coins, a store item that is bought with gems and used up at once, and units of entries.</summary>
     public sealed record Price(int Coins = 0, int GemItem = 0, int Store = 0)
     {
         public IReadOnlyList<UsedUnits> UsedUp { get; init; } = [];
     }
 }
 
-/// <summary>Units of an entry.</summary>
+/// <summary>A number of units of an entry.</summary>
 public sealed record UsedUnits(UserItemData Entry, int Quantity);

@@ -8,16 +8,16 @@ public static partial class ScrollRectExtensions
 
     private const string GEMS = "VCashRedemptionValue";
 
-    /// <summary>Whether an item turns into coins.</summary>
+    /// <summary>Whether an item is converted into coins.</summary>
     public static bool IsCoin(this ItemData itemData) => itemData.HasAttribute(COINS);
 
-    /// <summary>Whether an item turns into gems.</summary>
+    /// <summary>Whether an item is converted into gems.</summary>
     public static bool IsVCash(this ItemData itemData) => itemData.HasAttribute(GEMS);
 
-    /// <summary>How many coins an item turns into; -1 where it turns into none.</summary>
+    /// <summary>Number of coins into which an item is converted; -1 if it is not.</summary>
     public static int GetCoinValue(this ItemData itemData) => GetValue(itemData, COINS);
 
-    /// <summary>How many gems an item turns into; -1 where it turns into none.</summary>
+    /// <summary>Number of gems into which an item is converted; -1 if it is not.</summary>
     public static int GetVCashValue(this ItemData itemData) => GetValue(itemData, GEMS);
 
     private static int GetValue(ItemData itemData, string attribute) =>

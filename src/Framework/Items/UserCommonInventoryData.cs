@@ -9,7 +9,7 @@ public class UserCommonInventoryData
 
     public bool pIsReady => pInstance is not null;
 
-    /// <summary>Begins to load a container.</summary>
+    /// <summary>Starts loading a container.</summary>
     public void Init(int containerid)
     {
         mContainerID = containerid;

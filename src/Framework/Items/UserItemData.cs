@@ -2,11 +2,11 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Items;
 
-/// <summary>One entry of the player's inventory.</summary>
+/// <summary>An entry of the player's inventory: one or more units of an item.</summary>
 [XmlRoot("UserItem")]
 public partial class UserItemData
 {
-    /// <summary>The attribute with the box from which the entry was drawn. It is there until the game gives the entry attributes of its own.</summary>
+    /// <summary>Name of the attribute with the box from which the entry was drawn. It exists until the game gives the entry its own attributes.</summary>
     public const string DRAWN_FROM = "DrawnFrom";
 
     /// <summary>The entry's id; -1 until the server has confirmed it.</summary>
@@ -23,7 +23,7 @@ public partial class UserItemData
     [XmlElement("i")]
     public ItemData Item = new();
 
-    /// <summary>What sets this entry apart from others of its item, such as a character's level.</summary>
+    /// <summary>Attributes of this entry, such as a character's level.</summary>
     [XmlElement("uia")]
     public PairData? UserItemAttributes;
 }

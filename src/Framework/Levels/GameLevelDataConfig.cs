@@ -1,6 +1,6 @@
 namespace Veltrix.LevelEditor;
 
-/// <summary>The templates that level layouts are made of, with the bundles that hold them.</summary>
+/// <summary>The prefabs from which level layouts are built, and the bundles that contain them.</summary>
 public class GameLevelDataConfig : DesignAsset
 {
     public List<PrefabInfoMap> _PrefabInfo = [];

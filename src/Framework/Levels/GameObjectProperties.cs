@@ -1,6 +1,6 @@
 namespace Veltrix.LevelEditor;
 
-/// <summary>An object of a level: its template and where it stands.</summary>
+/// <summary>An object in a level layout: its prefab and its transform.</summary>
 public class GameObjectProperties
 {
     public string Name = "";
@@ -13,7 +13,7 @@ public class GameObjectProperties
     {
     }
 
-    /// <summary>Takes the placement of an object of the scene.</summary>
+    /// <summary>Copies the name and transform of an object in the scene.</summary>
     public GameObjectProperties(SceneObject placed)
     {
         Name = placed.Name;

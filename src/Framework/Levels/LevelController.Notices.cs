@@ -4,10 +4,10 @@ namespace Veltrix.Core;
 
 public abstract partial class LevelController
 {
-    /// <summary>The notices, in the order in which they are offered.</summary>
+    /// <summary>The notices, in the order in which they begin.</summary>
     public List<SceneObject?> _WaitList = [];
 
-    /// <summary>Told "OnWaitListCompleted" when the last notice has ended.</summary>
+    /// <summary>Objects that receive "OnWaitListCompleted" when the last notice has ended.</summary>
     public List<SceneObject?> _WaitListCompletedNotifyList = [];
 
     private int mWaitIndex;
@@ -22,7 +22,7 @@ public abstract partial class LevelController
 
     public bool IsWaitListCompleted() => pWaitListCompleted;
 
-    /// <summary>Offers the next notice. It decides whether it has anything to say and ends itself.</summary>
+    /// <summary>Begins the next notice. The notice decides whether it has anything to show, and reports when it has ended.</summary>
     public void OnWaitBegin()
     {
         mIsNoticeDue = !CanBeginNotice();
@@ -58,24 +58,24 @@ public abstract partial class LevelController
         OnNoticesEnded();
     }
 
-    /// <summary>A notice has ended: the next one begins.</summary>
+    /// <summary>Called when a notice has ended; begins the next one.</summary>
     public void OnWaitEnd()
     {
         mWaitIndex++;
         OnWaitBegin();
     }
 
-    /// <summary>Begins anew with the first notice, as soon as somebody asks for it.</summary>
+    /// <summary>Makes the next call of <see cref="OnWaitBegin"/> start with the first notice again.</summary>
     protected void RestartNotices()
     {
         mWaitIndex = 0;
         mIsNoticeDue = false;
     }
 
-    /// <summary>Whether there is room for a notice; one that is due waits for it.</summary>
+    /// <summary>Whether a notice can begin now; if not, it waits.</summary>
     protected virtual bool CanBeginNotice() => true;
 
-    /// <summary>Lets a notice begin; false when the object is none.</summary>
+    /// <summary>Begins a notice; returns false if the object is not one.</summary>
     protected abstract bool BeginNotice(SceneObject entry);
 
     protected virtual void OnNoticesEnded()

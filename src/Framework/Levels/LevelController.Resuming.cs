@@ -1,29 +1,29 @@
 namespace Veltrix.Core;
 
-// What the services have still to hear or to answer goes on by itself, beside the play.
+// Calls that the server has not received or answered yet are continued in the background.
 public abstract partial class LevelController
 {
-    private const float SECONDS_BETWEEN_TRIES = 10f;
+    private const float SECONDS_BETWEEN_RETRIES = 10f;
 
     private static bool mIsResumeDue;
 
     private bool mHasResumed;
     private float mResumeAt;
 
-    /// <summary>Has all of it go on at once: the services answer again, or something is there that it has waited for.</summary>
+    /// <summary>Continues all calls in the next frame instead of after the usual interval, for example because the server responds again.</summary>
     public static void ResumeSoon() => mIsResumeDue = true;
 
     private void ResumeWhenDue()
     {
         if ((mHasResumed && !mIsResumeDue && Runtime.Current.Time.UnscaledNow < mResumeAt) || !CommonInventoryData.pIsReady)
         {
-            // Not due yet, or nobody plays.
+            // Not due yet, or no player is signed in.
             return;
         }
         bool isNewScene = !mHasResumed;
         mHasResumed = true;
         mIsResumeDue = false;
-        mResumeAt = Runtime.Current.Time.UnscaledNow + SECONDS_BETWEEN_TRIES;
+        mResumeAt = Runtime.Current.Time.UnscaledNow + SECONDS_BETWEEN_RETRIES;
         foreach (Subject subject in pSubjects)
         {
             try
@@ -32,7 +32,7 @@ public abstract partial class LevelController
             }
             catch (Exception failure)
             {
-                // One that fails must not hold up the others, now and each time.
+                // A failing one must not hold up the others, now or at the next try.
                 EngineLog.Exception(failure, this);
             }
         }

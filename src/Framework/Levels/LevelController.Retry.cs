@@ -2,12 +2,12 @@ using System.Linq;
 
 namespace Veltrix.Core;
 
-// What a scene waits for can fail to load: the player decides when to try again.
+// If something that a scene needs fails to load, the player decides when to try again.
 public abstract partial class LevelController
 {
     private bool mIsAskingForRetry;
 
-    /// <summary>Tells the player that something of the scene did not arrive, and tries again when asked to.</summary>
+    /// <summary>Tells the player that a part of the scene could not be loaded, and calls <paramref name="retry"/> when the player wants to try again.</summary>
     protected abstract void AskForRetry(Action retry);
 
     private void OfferRetry()
@@ -15,11 +15,11 @@ public abstract partial class LevelController
         if (!mIsAskingForRetry && pSubjects.Any(HasFailed))
         {
             mIsAskingForRetry = true;
-            AskForRetry(StartFailedAgain);
+            AskForRetry(RestartFailed);
         }
     }
 
-    private void StartFailedAgain()
+    private void RestartFailed()
     {
         mIsAskingForRetry = false;
         foreach (Subject subject in pSubjects.Where(HasFailed).ToArray())

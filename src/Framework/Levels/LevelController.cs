@@ -1,8 +1,8 @@
 namespace Veltrix.Core;
 
 /// <summary>
-/// Opens a scene: starts the managers that the game needs, reports to the load screen how far they are, and makes the
-/// scene ready some frames after the last one. Then it offers the notices one after another.
+/// Opens a scene: starts the managers that it needs, reports their progress to the load screen, and makes the scene ready some frames
+/// after the last one is. Then the notices follow one after another.
 /// </summary>
 public abstract partial class LevelController : Component
 {
@@ -11,7 +11,7 @@ public abstract partial class LevelController : Component
     private const string VOICE_CHANNEL = "VOChannel";
     private const float VOICE_DUCKING = 0.8f;
 
-    /// <summary>Objects that are told "OnActivate" when a scene becomes ready, by name.</summary>
+    /// <summary>Names of the objects that receive "OnActivate" when a scene becomes ready.</summary>
     public static List<string> _ActivateObjectsOnLoad { get; } = [];
 
     public bool _SaveSceneWhenVisited = true;
@@ -23,10 +23,10 @@ public abstract partial class LevelController : Component
     private bool mRecalcProgress;
     private int mProgressCompleteWaitFrames = 5;
 
-    /// <summary>Whether the scene has been made ready.</summary>
+    /// <summary>Whether the scene is ready.</summary>
     public bool pInitialized { get; private set; }
 
-    /// <summary>What this kind of scene starts and waits for, in this order.</summary>
+    /// <summary>What this kind of scene starts and waits for, in order.</summary>
     protected abstract IEnumerable<Subject> pSubjects { get; }
 
     protected override void OnCreated()
@@ -34,7 +34,7 @@ public abstract partial class LevelController : Component
         ResourceManager.LoadLevelStarted += OnSceneLeft;
         if (WebService.pUserToken.Length == 0 && GameConfig.pLoginScene.Length > 0)
         {
-            // A developer has come here past the title, which leads on as soon as somebody is signed in.
+            // A developer has started this scene directly. The login scene leads to the game as soon as a player is signed in.
             mIsLeaving = true;
             ResourceManager.LoadLevel(GameConfig.pLoginScene);
             return;
@@ -60,7 +60,7 @@ public abstract partial class LevelController : Component
 
     protected override void OnFocusChanged(bool focused) => Outbox.Note(all: true);
 
-    protected override void OnQuitting() => PairData.SaveLast();
+    protected override void OnQuitting() => PairData.SaveOnExit();
 
     protected override void OnFrame()
     {
@@ -72,7 +72,7 @@ public abstract partial class LevelController : Component
         }
         if (pInitialized || mIsLeaving || ResourceManager.pLevelLoading)
         {
-            // Done, or on the way to another scene.
+            // Ready, or on the way to another scene.
             return;
         }
         OfferRetry();
@@ -94,7 +94,7 @@ public abstract partial class LevelController : Component
         }
     }
 
-    /// <summary>Starts what the scene needs and lists what it waits for.</summary>
+    /// <summary>Starts what the scene needs and adds the tasks that it waits for.</summary>
     protected virtual void Init()
     {
         foreach (Subject subject in pSubjects)
@@ -105,7 +105,7 @@ public abstract partial class LevelController : Component
         mTasks.ForEach(task => mProgress.AddTask(task.Task, forceRecalculate: false));
     }
 
-    /// <summary>Lists what the scene waits for.</summary>
+    /// <summary>Adds the tasks that the scene waits for.</summary>
     protected virtual void InitProgress()
     {
         foreach (Subject subject in pSubjects)
@@ -117,7 +117,7 @@ public abstract partial class LevelController : Component
         }
     }
 
-    /// <summary>Adds something to wait for; what is added later counts only when all before it is ready.</summary>
+    /// <summary>Adds a task that the scene waits for; it is only checked when all tasks before it are ready.</summary>
     protected void AddTask(string name, Func<bool> isReady) => mTasks.Add((name, isReady));
 
     protected virtual bool CheckProgressCompletion()
@@ -145,7 +145,7 @@ public abstract partial class LevelController : Component
         }
     }
 
-    /// <summary>Remembers the scene, so that the player comes back to it.</summary>
+    /// <summary>Saves the scene as the one to which the player returns.</summary>
     protected void SaveScene()
     {
         if (_SaveSceneWhenVisited && UserState.GetSavedScene() != ResourceManager.pCurrentLevel)
@@ -154,7 +154,7 @@ public abstract partial class LevelController : Component
         }
     }
 
-    /// <summary>What could not be sent before gets another chance.</summary>
+    /// <summary>Sends changes that have not reached the server yet.</summary>
     private static void OnSceneLeft(string nextScene)
     {
         PairData.SaveAll();

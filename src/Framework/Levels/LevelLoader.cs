@@ -3,10 +3,10 @@ using System.Text.Json;
 
 namespace Veltrix.LevelEditor;
 
-/// <summary>Puts the objects of a level layout into the scene. One load at a time.</summary>
+/// <summary>Creates the objects of a level layout in the scene. It can only load one level at a time.</summary>
 public class LevelLoader
 {
-    private const string BUNDLE_ENDING = ".plaza3d";
+    private const string BUNDLE_EXTENSION = ".plaza3d";
 
     private static readonly JsonSerializerOptions Format = new() { IncludeFields = true, PropertyNameCaseInsensitive = true, RespectNullableAnnotations = true };
 
@@ -14,13 +14,13 @@ public class LevelLoader
     private bool mHasFailed;
     private Transform? mParent;
 
-    /// <summary>Told whether the level stands complete.</summary>
+    /// <summary>Receives whether all objects of the level were created.</summary>
     public Action<bool>? OnLevelLoaded;
 
     public void InstantiateLevelByIndex(Transform? parent, string levelFileURL, int levelIndex, Action<bool>? callback) =>
         LoadFile(levelFileURL, ".JSON", callback, levels => InstantiateLevel(parent, levels.LevelList.ElementAtOrDefault(levelIndex), callback));
 
-    /// <summary>Chooses one of the levels of a difficulty, or of the next higher one that the file has.</summary>
+    /// <summary>Creates a random level of this difficulty, or of the next higher one in the file.</summary>
     public void InstantiateLevelByDifficulty(Transform? parent, string levelFileURL, int difficulty, Action<bool>? callback) =>
         LoadFile(levelFileURL, ".json", callback, levels =>
         {
@@ -48,7 +48,7 @@ public class LevelLoader
         }
     }
 
-    /// <summary>The levels of a file's text; none when it can't be read.</summary>
+    /// <summary>Reads the levels from a file's text; null if it is invalid.</summary>
     public static Levels? GetLevelFromFile(string text)
     {
         try
@@ -62,38 +62,38 @@ public class LevelLoader
         }
     }
 
-    /// <summary>The place of a level of the difficulty; reports failure and gives -1 when there is none so hard.</summary>
+    /// <summary>Returns the index of a random level of this difficulty or the next higher one. If there is none, reports the failure and returns -1.</summary>
     public int GetIndexFromDifficulty(int difficulty, Levels levels)
     {
-        int[] known = [.. levels.LevelList.Select(level => level.LevelDifficulty).Where(candidate => candidate >= difficulty)];
-        if (known.Length == 0)
+        int[] difficulties = [.. levels.LevelList.Select(level => level.LevelDifficulty).Where(candidate => candidate >= difficulty)];
+        if (difficulties.Length == 0)
         {
             OnLevelLoaded?.Invoke(false);
             return -1;
         }
-        int chosen = known.Min();
-        int[] places = [.. Enumerable.Range(0, levels.LevelList.Count).Where(place => levels.LevelList[place].LevelDifficulty == chosen)];
-        return places[Runtime.Current.Random.Range(0, places.Length)];
+        int nearest = difficulties.Min();
+        int[] indices = [.. Enumerable.Range(0, levels.LevelList.Count).Where(index => levels.LevelList[index].LevelDifficulty == nearest)];
+        return indices[Runtime.Current.Random.Range(0, indices.Length)];
     }
 
-    /// <summary>The name of an object's asset; its location loses the ending of a bundle.</summary>
+    /// <summary>Returns the name of an object's asset, and removes the bundle's file extension from its location.</summary>
     public static string GetObjectName(GameObjectProperties properties)
     {
         if (properties.BundleLocation.Length == 0)
         {
             return properties.Name;
         }
-        if (properties.BundleLocation.EndsWith(BUNDLE_ENDING, StringComparison.OrdinalIgnoreCase))
+        if (properties.BundleLocation.EndsWith(BUNDLE_EXTENSION, StringComparison.OrdinalIgnoreCase))
         {
-            properties.BundleLocation = properties.BundleLocation[..^BUNDLE_ENDING.Length];
+            properties.BundleLocation = properties.BundleLocation[..^BUNDLE_EXTENSION.Length];
         }
         return properties.BundleLocation[(properties.BundleLocation.LastIndexOf('/') + 1)..];
     }
 
-    private void LoadFile(string url, string ending, Action<bool>? callback, Action<Levels> onRead)
+    private void LoadFile(string url, string fileExtension, Action<bool>? callback, Action<Levels> onRead)
     {
         OnLevelLoaded = callback;
-        string file = url.EndsWith(".json", StringComparison.OrdinalIgnoreCase) ? url : url + ending;
+        string file = url.EndsWith(".json", StringComparison.OrdinalIgnoreCase) ? url : url + fileExtension;
         ResourceManager.Load(file, OnFileLoaded, ResourceType.TEXT_ASSET);
 
         void OnFileLoaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
@@ -132,10 +132,10 @@ public class LevelLoader
 
     private void Place(SceneObject template, GameObjectProperties properties)
     {
-        SceneObject placed = EngineObject.Instantiate(template, mParent);
-        placed.Name = properties.Name;
-        placed.Transform.LocalPosition = properties.Position;
-        placed.Transform.LocalScale = properties.Scale;
-        placed.Transform.Rotation = properties.Rotation;
+        SceneObject instance = EngineObject.Instantiate(template, mParent);
+        instance.Name = properties.Name;
+        instance.Transform.LocalPosition = properties.Position;
+        instance.Transform.LocalScale = properties.Scale;
+        instance.Transform.Rotation = properties.Rotation;
     }
 }

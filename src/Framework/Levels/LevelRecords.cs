@@ -1,6 +1,6 @@
 namespace Veltrix.Util;
 
-/// <summary>The achievement for a visit to a scene.</summary>
+/// <summary>The achievement for visiting a scene.</summary>
 public class AchievementOnVisit
 {
     public List<string> _IgnoreFromLevels = [];
@@ -9,7 +9,7 @@ public class AchievementOnVisit
     public string _RelatedID = "";
 }
 
-/// <summary>Where a character of a scene starts.</summary>
+/// <summary>The start position of a character in a scene.</summary>
 public class NPCStartData
 {
     public string _Name = "";

@@ -1,6 +1,6 @@
 namespace Veltrix.Util;
 
-/// <summary>A notice that a level controller shows before the next one: it works from its begin until it ends itself.</summary>
+/// <summary>A notice that a level controller begins when the previous one has ended. It runs until it reports its own end.</summary>
 public abstract class UserNotify : Component
 {
     private LevelController? mCommonLevel;

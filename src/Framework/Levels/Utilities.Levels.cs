@@ -2,7 +2,7 @@ namespace Veltrix.Util;
 
 public static partial class Utilities
 {
-    /// <summary>Loads a scene: the one named, else the one that the player left last time, else the one before this.</summary>
+    /// <summary>Loads the given scene; if empty, the player's saved scene, or else the previous one.</summary>
     public static void LoadLevel(string level)
     {
         string? saved = UserState.GetSavedScene();

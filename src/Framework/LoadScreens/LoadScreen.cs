@@ -2,10 +2,10 @@ using System.Xml.Serialization;
 
 namespace Veltrix.LoadScreens;
 
-/// <summary>A picture of the catalogue, with the players it is for and the places on it that lead to web pages.</summary>
+/// <summary>An image in the load screen catalogue, with the players for whom it is meant and the areas that open web pages.</summary>
 public class LoadScreen
 {
-    /// <summary>The path of the picture.</summary>
+    /// <summary>Path of the image.</summary>
     public string Name = "";
 
     [XmlElement]
@@ -21,14 +21,14 @@ public class LoadScreen
 
     public bool IsTagMatching(string inTag) => inTag == LoadScreenData.Tag_Any || Array.IndexOf(Tag ?? [], inTag) >= 0;
 
-    /// <summary>Whether the picture suits an age; one for all ages does so unless only a real match counts.</summary>
+    /// <summary>Whether the image is meant for this age. An image for all ages matches too, unless <paramref name="inMatchType"/> is set.</summary>
     public bool IsAgeMatching(int inUserAge, bool inMatchType) => Age is null ? !inMatchType : Age.min <= inUserAge && inUserAge <= Age.max;
 
-    /// <summary>Whether the picture suits a gender; one for everybody does so unless only a real match counts.</summary>
+    /// <summary>Whether the image is meant for this gender. An image for everybody matches too, unless <paramref name="inMatchType"/> is set.</summary>
     public bool IsGenderMatching(Gender inUserGender, bool inMatchType) => Gender is null ? !inMatchType : Gender.ID == (int)inUserGender;
 }
 
-/// <summary>A rectangle in screen units from the top left corner, and the page that it opens.</summary>
+/// <summary>A rectangle, in screen units from the top left corner, and the web page that it opens.</summary>
 public class LoadScreenArea
 {
     [XmlAttribute]

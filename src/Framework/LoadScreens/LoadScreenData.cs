@@ -3,10 +3,10 @@ using System.Xml.Serialization;
 
 namespace Veltrix.LoadScreens;
 
-/// <summary>The catalogue of load-screen pictures: which one comes next for a change of scene, or for a tag.</summary>
+/// <summary>The catalogue of load screen images; chooses the next one for a change of scene or for a tag.</summary>
 public class LoadScreenData
 {
-    /// <summary>The tag that every picture has.</summary>
+    /// <summary>The tag that matches every image.</summary>
     public const string Tag_Any = "Any";
 
     [XmlElement("LoadScreen")]
@@ -26,9 +26,9 @@ public class LoadScreenData
 
     public static bool pIsReady => _LoadScreenData is not null && UserInfo.pIsReady;
 
-    private static string pStoreKey => "LoadScreen3.0_" + UserInfo.pInstance?.UserID;
+    private static string pStorageKey => "LoadScreen3.0_" + UserInfo.pInstance?.UserID;
 
-    /// <summary>Fetches the catalogue, unless it is there.</summary>
+    /// <summary>Loads the catalogue, unless it is loaded already.</summary>
     public static void Init(string filename, bool getGenderFromUserInfo)
     {
         mLoadScreenDataFilename = filename;
@@ -39,7 +39,7 @@ public class LoadScreenData
         }
     }
 
-    /// <summary>The picture for the change of scene under way.</summary>
+    /// <summary>Returns the image for the current change of scene.</summary>
     public static LoadScreen? GetLoadScreen(bool getPriorityLoadScreen)
     {
         if (!pIsReady)
@@ -60,7 +60,7 @@ public class LoadScreenData
         return screen;
     }
 
-    /// <summary>The next picture of a tag, in turn; the one shown last does not come again.</summary>
+    /// <summary>Returns the next image with this tag, in rotation; never the one shown last.</summary>
     public static LoadScreen? GetLoadScreenWithTag(string tag)
     {
         if (_LoadScreenData is null)
@@ -85,7 +85,7 @@ public class LoadScreenData
         return null;
     }
 
-    /// <summary>Which picture comes next is remembered for each player.</summary>
+    /// <summary>Resets the rotation, which is stored for each player.</summary>
     public static void ForgetPlayer()
     {
         mInitialized = false;
@@ -101,7 +101,7 @@ public class LoadScreenData
         Gender gender = mGetGenderFromUserInfo ? UserInfo.GetGender() : Gender.Male;
         foreach (PriorityLoadScreen entry in _LoadScreenData!.PriorityLoadScreens ?? [])
         {
-            if (entry.IsSceneNameMatching(isExitScreen, scene) && entry.Take(UserInfo.GetAge(), gender, mPrevLSName) is { } screen)
+            if (entry.IsSceneNameMatching(isExitScreen, scene) && entry.TakeNext(UserInfo.GetAge(), gender, mPrevLSName) is { } screen)
             {
                 mPrevLSName = screen.Name;
                 return screen;
@@ -112,7 +112,7 @@ public class LoadScreenData
 
     private static void OnLoaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        // Two load screens can have asked while the file was under way.
+        // Two load screens may have requested the file.
         if (inEvent != ResourceLoadEvent.COMPLETE || _LoadScreenData is not null)
         {
             return;
@@ -124,10 +124,10 @@ public class LoadScreenData
         }
     }
 
-    /// <summary>Reads which picture of each tag was shown last on this device: "Any;3;Battle;0;".</summary>
+    /// <summary>Loads which image of each tag was shown last on this device, e.g. "Any;3;Battle;0;".</summary>
     private static void ReadTags()
     {
-        string[] pieces = Runtime.Current.Store.GetText(pStoreKey).Split(SEPARATOR, StringSplitOptions.RemoveEmptyEntries);
+        string[] pieces = Runtime.Current.Store.GetText(pStorageKey).Split(SEPARATOR, StringSplitOptions.RemoveEmptyEntries);
         if (pieces.Length % 2 != 0)
         {
             return;
@@ -148,6 +148,6 @@ public class LoadScreenData
         {
             text.Append(tag).Append(SEPARATOR).Append(index).Append(SEPARATOR);
         }
-        Runtime.Current.Store.SetText(pStoreKey, text.ToString());
+        Runtime.Current.Store.SetText(pStorageKey, text.ToString());
     }
 }

@@ -1,13 +1,13 @@
 namespace Veltrix.LoadScreens;
 
-/// <summary>The hints that players read while they wait, by what they wait for.</summary>
+/// <summary>Hints for the player to read while waiting, grouped by what is being loaded.</summary>
 public class LoadingTextData : DesignAsset
 {
     public List<TextDataByLoadType> _TextDataByLoadType = [];
 
     private static LoadingTextData? mInstance;
 
-    /// <summary>The built-in hints; none at all where the content has none.</summary>
+    /// <summary>The built-in hints; without any hints if the content has none.</summary>
     public static LoadingTextData pInstance
     {
         get
@@ -24,7 +24,10 @@ public class LoadingTextData : DesignAsset
         }
     }
 
-    /// <summary>Finds the hints for a scene, or the first ones without a scene name, and the seconds between two; what is not found stays as it is.</summary>
+    /// <summary>
+    /// Finds the hints for a scene, or the first ones if no scene is named, and the seconds between two hints. What is not found
+    /// stays unchanged.
+    /// </summary>
     public void GetLoadTextData(LoadingTextType loadType, string sceneName, ref List<LocaleString> texts, ref float delay)
     {
         foreach (TextDataByLoadType byType in _TextDataByLoadType)
@@ -36,7 +39,7 @@ public class LoadingTextData : DesignAsset
             delay = byType._DelayBwLoadTextsInSecs;
             if (byType._DataBySceneName.Find(data => sceneName.Length == 0 || data._SceneName == sceneName) is { } found)
             {
-                // A list of their own: whoever asks will shuffle it.
+                // A copy, because the caller shuffles it.
                 texts = [.. found._Data];
                 return;
             }

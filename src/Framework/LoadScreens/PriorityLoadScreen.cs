@@ -2,10 +2,10 @@ using System.Xml.Serialization;
 
 namespace Veltrix.LoadScreens;
 
-/// <summary>Pictures that go before all others when a certain scene is entered or left, every so many times.</summary>
+/// <summary>Images that take precedence over all others when a certain scene is entered or left, once in a number of times.</summary>
 public class PriorityLoadScreen
 {
-    /// <summary>How many matching changes of scene pass between two showings.</summary>
+    /// <summary>Number of matching scene changes between two showings.</summary>
     [XmlAttribute]
     public int Frequency;
 
@@ -20,30 +20,30 @@ public class PriorityLoadScreen
 
     private int mCurrentLoadScreenIndex;
 
-    /// <summary>How many matching changes of scene are still to pass.</summary>
+    /// <summary>Number of matching scene changes until the next showing.</summary>
     public int pCurrentFrequency { get; set; }
 
-    /// <summary>Where the search for the next picture begins.</summary>
+    /// <summary>Index at which the search for the next image begins.</summary>
     public int pCurrentLoadScreenIndex
     {
         get => mCurrentLoadScreenIndex;
         set => mCurrentLoadScreenIndex = value == LoadScreens.Count ? 0 : value;
     }
 
-    /// <summary>Whether the entry is for leaving or entering a scene; without scenes it is for entering any.</summary>
+    /// <summary>Whether the entry is for leaving or entering this scene. An entry without scenes is for entering any scene.</summary>
     public bool IsSceneNameMatching(bool inIsExitScene, string inSceneName)
     {
         if (EnterScene.Length == 0 && ExitScene.Length == 0)
         {
             return !inIsExitScene;
         }
-        // The first change of a run leaves a scene without a name; that is no match for an entry that names none.
-        string wanted = inIsExitScene ? ExitScene : EnterScene;
-        return wanted.Length > 0 && wanted == inSceneName;
+        // The first scene change after the start leaves a scene without a name, which must not match an entry that names none.
+        string expectedScene = inIsExitScene ? ExitScene : EnterScene;
+        return expectedScene.Length > 0 && expectedScene == inSceneName;
     }
 
-    /// <summary>The next picture when it is the entry's turn; none otherwise. The one shown last does not come again.</summary>
-    internal LoadScreen? Take(int age, Gender gender, string shownLast)
+    /// <summary>Returns the next image if the entry is due, otherwise null; never the one shown last.</summary>
+    internal LoadScreen? TakeNext(int age, Gender gender, string shownLast)
     {
         if (pCurrentFrequency >= 1)
         {
@@ -60,6 +60,8 @@ public class PriorityLoadScreen
                 return screen;
             }
         }
+        // If none of the remaining images suits the player, the earlier ones would otherwise never be shown again.
+        pCurrentLoadScreenIndex = 0;
         return null;
     }
 }

@@ -1,6 +1,6 @@
 namespace Veltrix.LoadScreens;
 
-/// <summary>Loads a scene straight away, without the load screen and the transition.</summary>
+/// <summary>Loads a scene directly, without the load screen and the transition scene.</summary>
 public class SceneLoader : Component
 {
     public string _SceneToLoad = "";
@@ -22,5 +22,5 @@ public class SceneLoader : Component
         }
     }
 
-    public void StartLoading() => Runtime.Current.Scenes.LoadLater(_SceneToLoad);
+    public void StartLoading() => Runtime.Current.Scenes.LoadInBackground(_SceneToLoad);
 }

@@ -1,6 +1,6 @@
 namespace Veltrix.LoadScreens;
 
-/// <summary>Sits in the short scene between two others: lets go of the old one's resources, then sends the game on.</summary>
+/// <summary>Runs in the short scene between two others: unloads the old scene's resources, then loads the new scene.</summary>
 public class Transition : VlxBehaviour
 {
     public float _delayTime = 0.1f;

@@ -8,7 +8,7 @@ public partial class UILoading
     private ClickableArea[] mClickableAreas = [];
     private ClickableArea? mCurrentClickableArea;
 
-    /// <summary>Whether parts of the picture lead to web pages.</summary>
+    /// <summary>Whether areas of the image open web pages.</summary>
     public bool pClickable { get; set; }
 
     private void SetAreas(LoadScreenArea[] areas)
@@ -21,8 +21,8 @@ public partial class UILoading
     {
         Vector3 pointer = VlxInput.mousePosition;
         // Areas are measured from the top of the screen.
-        var place = new Vector2(pointer.X, Runtime.Current.Screen.Height - pointer.Y);
-        mCurrentClickableArea = Array.Find(mClickableAreas, area => area._ClickableArea.Contains(place));
+        var screenPosition = new Vector2(pointer.X, Runtime.Current.Screen.Height - pointer.Y);
+        mCurrentClickableArea = Array.Find(mClickableAreas, area => area._ClickableArea.Contains(screenPosition));
         UICursorManager? cursors = UICursorManager.pCursorManager;
         if (cursors != null)
         {

@@ -6,24 +6,27 @@ public partial class UILoading
 {
     private const string ENGLISH = "en-US";
 
-    /// <summary>The English picture; those of the other languages lie beside it.</summary>
+    /// <summary>The English image; those for other languages are in the same folder.</summary>
     private const string mImagePath = "RS_DATA/LoadScreen_en-US.png";
 
-    /// <summary>Shows the picture; a sprite on its image, a downloaded picture on the raw image above that.</summary>
+    /// <summary>Shows the image: a sprite as its background, or a downloaded texture in front of that.</summary>
     public UIWidget? _LoadScreenBackground;
 
     public string _LoadScreenDataFileName = "RS_DATA/LoadScreenData.xml";
     public bool _GetGenderFromUserInfo = true;
 
-    /// <summary>The pictures that take turns.</summary>
+    /// <summary>Built-in images, which are shown in turn.</summary>
     public List<Sprite> _Screens = [];
 
-    /// <summary>For the first load screen of a run.</summary>
+    /// <summary>For the first load screen after the start of the game.</summary>
     public Sprite? _WelcomeSprite;
 
     public Sprite? _WelcomeBackSprite;
 
-    /// <summary>For the first load screen of players who came by way of a partner.</summary>
+    /// <summary>
+    /// Images for players who came through a partner, shown instead of the welcome image; so only if the player has signed in before
+    /// the first load screen.
+    /// </summary>
     public List<PartnerLoadingSprite> _PartnerSprite = [];
 
     private static int mCurScreenIdx;
@@ -36,10 +39,10 @@ public partial class UILoading
     private Texture? mLoadScreenImage;
     private LoadScreen? mLoadScreen;
 
-    /// <summary>Whether the picture in the player's language is there, or can't be had.</summary>
+    /// <summary>Whether the image in the player's language has loaded or failed.</summary>
     public static bool pLocalizedTextureReady { get; private set; }
 
-    /// <summary>Fetches the picture in the player's language; the English one is built in.</summary>
+    /// <summary>Loads the image in the player's language; the English one is built in.</summary>
     public static void LoadLocalizedLoadingScreen()
     {
         string language = LocaleData.pIsReady ? Utilities.GetLocaleLanguage() : "";
@@ -73,12 +76,12 @@ public partial class UILoading
             return;
         }
         string? partner = UserInfo.pInstance?.Partner;
-        Sprite? ofPartner = string.IsNullOrEmpty(partner)
+        Sprite? partnerSprite = string.IsNullOrEmpty(partner)
             ? null
             : _PartnerSprite.Find(entry => string.Equals(entry._Partner, partner, StringComparison.OrdinalIgnoreCase))?._Sprite;
-        if (ofPartner != null)
+        if (partnerSprite != null)
         {
-            Show(ofPartner);
+            Show(partnerSprite);
             return;
         }
         mShowWelcome = false;
@@ -93,7 +96,7 @@ public partial class UILoading
         }
     }
 
-    /// <summary>Asks the catalogue for a picture as soon as it can answer, and shows that when it has come.</summary>
+    /// <summary>Requests an image from the catalogue as soon as that is ready, and shows it when it is loaded.</summary>
     private void UpdatePicture()
     {
         if (mGetLoadingScreen && LoadScreenData.pIsReady)
@@ -127,7 +130,7 @@ public partial class UILoading
         mCanUpdateLoadScreen |= inEvent.IsFinal();
     }
 
-    private void LetGoOfPicture()
+    private void UnloadPicture()
     {
         if (mLoadScreen is not null)
         {
@@ -135,7 +138,7 @@ public partial class UILoading
         }
     }
 
-    /// <summary>Shows the downloaded picture; without one, the next of those that take turns.</summary>
+    /// <summary>Shows the downloaded image, or else the next built-in one.</summary>
     private void ShowNextPicture()
     {
         if (mLoadScreenImage != null)
@@ -144,7 +147,7 @@ public partial class UILoading
         }
         else if (mSplashScreenIndexArray is { } order && _Screens.Count > 0)
         {
-            // Another load screen can have made the order out of more pictures.
+            // The order may come from another load screen with more images.
             Show(_Screens[order[mCurScreenIdx] % _Screens.Count]);
             mCurScreenIdx = (mCurScreenIdx + 1) % order.Length;
         }
@@ -155,7 +158,7 @@ public partial class UILoading
         if (_LoadScreenBackground != null)
         {
             _LoadScreenBackground.pSprite = sprite;
-            ShowRaw(null);
+            ShowTexture(null);
         }
     }
 
@@ -163,11 +166,11 @@ public partial class UILoading
     {
         if (_LoadScreenBackground != null)
         {
-            ShowRaw(picture);
+            ShowTexture(picture);
         }
     }
 
-    private void ShowRaw(Texture? picture)
+    private void ShowTexture(Texture? picture)
     {
         UIWidget background = _LoadScreenBackground!;
         if (background._RawImageBackground != null)
@@ -178,7 +181,7 @@ public partial class UILoading
     }
 }
 
-/// <summary>The picture for the players of a partner.</summary>
+/// <summary>The load screen image for players who came through a partner.</summary>
 public class PartnerLoadingSprite
 {
     public string _Partner = "";

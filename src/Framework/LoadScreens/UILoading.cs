@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.LoadScreens;
 
-/// <summary>The load screen: a picture, how far the load is, and hints. The resource manager tells it of its tasks by messages.</summary>
+/// <summary>The load screen, with an image, a progress bar and hints. The resource manager sends it messages about its tasks.</summary>
 public partial class UILoading : UI
 {
     private const string LEVEL_LOAD = "LevelLoad";
@@ -21,7 +21,7 @@ public partial class UILoading : UI
         if (task == LEVEL_LOAD)
         {
             ShowHints();
-            // The next scene's load may go on behind the same screen.
+            // The next scene may load while the same screen is still shown, so the progress starts again.
             mProgress = new Progress();
         }
         mProgress.AddTask(task, forceRecalculate: false);
@@ -67,7 +67,7 @@ public partial class UILoading : UI
 
     protected override void OnDestroyed()
     {
-        LetGoOfPicture();
+        UnloadPicture();
         base.OnDestroyed();
     }
 

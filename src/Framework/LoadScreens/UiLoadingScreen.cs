@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.LoadScreens;
 
-/// <summary>The load screen for devices with little memory: one sprite animation, without progress.</summary>
+/// <summary>The load screen for devices with little memory: a sprite animation without a progress bar.</summary>
 public class UiLoadingScreen : UI
 {
     public UIAnim2D? _Anim2D;

@@ -1,6 +1,6 @@
 namespace Veltrix.Localization;
 
-/// <summary>A font that is loaded from a bundle, named "folder/bundle/font".</summary>
+/// <summary>A font from a bundle, given as "folder/bundle/font".</summary>
 public class FontInstance
 {
     public string _FontBundlePath = "";
@@ -24,7 +24,7 @@ public class FontInstance
         }
     }
 
-    /// <summary>True when the load has ended, also in vain.</summary>
+    /// <summary>Whether the font has loaded or failed.</summary>
     public bool pIsReady { get; private set; }
 
     internal void Load() => ResourceManager.LoadAssetFromBundle(_FontBundlePath, _FontBundleName, OnLoaded, typeof(Font));

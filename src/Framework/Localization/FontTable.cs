@@ -1,6 +1,6 @@
 namespace Veltrix.Localization;
 
-/// <summary>The language's fonts by the name of the font that they stand for.</summary>
+/// <summary>The fonts of the player's language, by the name of the font that they replace.</summary>
 public class FontTable
 {
     private readonly Dictionary<string, FontInstance> mDictionary = [];

@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Localization;
 
-/// <summary>The texts and fonts of the player's language, loaded once a run. English needs no file.</summary>
+/// <summary>The texts and fonts of the player's language, loaded once per session. English needs no file.</summary>
 public class LocaleData
 {
     [XmlElement("ls")]
@@ -29,7 +29,7 @@ public class LocaleData
         string language = Utilities.GetLocaleLanguage();
         if (string.Equals(language, ResourceManager.DEFAULT_VARIANT, StringComparison.OrdinalIgnoreCase))
         {
-            new LocaleData().Install();
+            new LocaleData().Activate();
         }
         else if (GameConfig.GetKeyData("LocaleDataAsset") is { } path)
         {
@@ -42,7 +42,7 @@ public class LocaleData
         }
     }
 
-    /// <summary>Forgets the tables, so that the next start of the load reads them again.</summary>
+    /// <summary>Clears the tables, so that the next <see cref="Init"/> loads them again.</summary>
     public static void Reset()
     {
         mIsReady = false;
@@ -62,7 +62,7 @@ public class LocaleData
         switch (inEvent)
         {
             case ResourceLoadEvent.COMPLETE when Utilities.DeserializeFromXml<LocaleData>(inObject as string) is { } data:
-                data.Install();
+                data.Activate();
                 break;
             case ResourceLoadEvent.COMPLETE:
                 EngineLog.Info("@@@@ Failed to get create local data object for ::: " + Utilities.GetLocaleLanguage());
@@ -75,7 +75,7 @@ public class LocaleData
         }
     }
 
-    private void Install()
+    private void Activate()
     {
         pInstance = this;
         List<FontInstance> fonts = [];
@@ -88,7 +88,7 @@ public class LocaleData
     }
 }
 
-/// <summary>One text of a language.</summary>
+/// <summary>A text in a language.</summary>
 public class StringData
 {
     [XmlElement("rid")]
@@ -110,7 +110,7 @@ public class StringData
     public int ProductID;
 }
 
-/// <summary>The font that a language puts in place of one of the game's.</summary>
+/// <summary>The font with which a language replaces one of the game's fonts.</summary>
 public class FontData
 {
     [XmlElement("l")]

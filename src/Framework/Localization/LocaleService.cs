@@ -1,6 +1,6 @@
 namespace Veltrix.Localization;
 
-/// <summary>Asks the server for the texts of a language.</summary>
+/// <summary>Web calls that load the texts of a language.</summary>
 public static class LocaleService
 {
     public const string GET_LOCALE_DATA = "GetLocaleData";
@@ -11,7 +11,7 @@ public static class LocaleService
     public static void GetLocaleData(ServiceEventHandler callback, string locale, object? userData) =>
         Send(callback, userData, WebService.mLocaleV2URL, new GetLocaleRequest { Locale = locale });
 
-    private static void Send(ServiceEventHandler callback, object? userData, string baseURL, GetLocaleRequest? about)
+    private static void Send(ServiceEventHandler callback, object? userData, string baseURL, GetLocaleRequest? localeRequest)
     {
         var request = new ServiceRequest
         {
@@ -21,9 +21,9 @@ public static class LocaleService
             _URL = baseURL + GET_LOCALE_DATA,
         };
         WebService.AddCommon(request);
-        if (about is not null)
+        if (localeRequest is not null)
         {
-            request.AddParam(PARAM_GET_LOCALE_REQUEST, Utilities.ProcessSendObject(about));
+            request.AddParam(PARAM_GET_LOCALE_REQUEST, Utilities.ProcessSendObject(localeRequest));
         }
         ServiceCall<LocaleData>.Create(request).DoGet();
     }

@@ -1,13 +1,13 @@
 namespace Veltrix.Localization;
 
-/// <summary>The texts of the player's language by id.</summary>
+/// <summary>The texts of the player's language, by id.</summary>
 public class StringTable
 {
     private readonly Dictionary<int, string> mDictionary = [];
 
     public static StringTable? pInstance { get; private set; }
 
-    /// <summary>The text of an id, else the default; id 0 has none.</summary>
+    /// <summary>Returns the text with this id, or the default text if there is none. Id 0 never has one.</summary>
     public static string GetStringData(int id, string defaultTxt) =>
         id != 0 && pInstance is { } table && table.mDictionary.TryGetValue(id, out string? text) ? text : defaultTxt;
 

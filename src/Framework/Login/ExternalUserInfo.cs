@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Accounts;
 
-/// <summary>A user's record in another system.</summary>
+/// <summary>A user's data in another system.</summary>
 public class ExternalUserInfo : UserInfo
 {
     public int FavoriteTeamID;
@@ -15,12 +15,12 @@ public class ExternalUserInfo : UserInfo
     public string? ExternalUserID;
 }
 
-/// <summary>The account of another system that is linked to this one.</summary>
+/// <summary>An account in another system that is linked to this one.</summary>
 public class LinkedExternalUserInfo : ExternalUserInfo
 {
     /// <summary>
-    /// The linked account's name, as the player reads it. It shares its element's name with the inherited
-    /// <see cref="UserInfo.Username"/>, and differs by the namespace.
+    /// The linked account's name, as shown to the player. Its XML element has the same name as that of the inherited <see
+    /// cref="UserInfo.Username"/>, but another namespace.
     /// </summary>
     [XmlElement("Username")]
     public string? UsersLastName;
@@ -29,7 +29,7 @@ public class LinkedExternalUserInfo : ExternalUserInfo
     public bool? IsAccountLinked;
 }
 
-/// <summary>How a user may chat.</summary>
+/// <summary>A user's chat permissions.</summary>
 [XmlRoot("CUS")]
 public class UserChatSetting
 {
@@ -82,10 +82,10 @@ public enum AuthorizationStatus
     VALIDATION_FAILED,
 }
 
-/// <summary>What was decided about a user's chatting.</summary>
+/// <summary>A moderator's decision about a user's chat.</summary>
 public class ChatModeration
 {
-    /// <summary>Who reported the user.</summary>
+    /// <summary>The user who reported this one.</summary>
     public Guid ReportUserID;
 
     public string? Action;

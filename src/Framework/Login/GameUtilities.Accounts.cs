@@ -4,12 +4,12 @@ namespace Veltrix.Util;
 
 public static partial class GameUtilities
 {
-    private const float LONGEST_SAVING = 10f;
+    private const float MAX_SAVE_SECONDS = 10f;
 
-    /// <summary>Told when the player signs out; true when everything of the account is to be forgotten.</summary>
+    /// <summary>Called when the player signs out, with whether all data of the account is cleared.</summary>
     public static Action<bool>? OnLogout;
 
-    /// <summary>Forgets the signed-in player, in the order in which the holders depend on each other.</summary>
+    /// <summary>Clears the data of the signed-in player, in the order of its dependencies.</summary>
     public static void Logout(bool fullReset = true, bool deleteCredential = true)
     {
         OnLogout?.Invoke(fullReset);
@@ -33,24 +33,25 @@ public static partial class GameUtilities
             LoginManager.pInstance.Reset();
         }
         TokenMonitor.pCheckToken = false;
-        // Only now: the wallet's last save above still had to be signed with the old account's token.
+        // Only now, because the wallet's last save above still needed the old account's token.
         WebService.SetToken("");
     }
 
     /// <summary>
-    /// Sends what the player has done and the server does not know yet, and then goes on; after some seconds in any case.
-    /// It comes before each log-out. What could not be sent waits on the device until the player is back.
+    /// Sends what the server doesn't know yet, and then calls <paramref name="then"/>, after 10 seconds at the latest. Called before
+    /// each log-out. What could not be sent stays on the device until the player signs in again.
     /// </summary>
     public static void SendUnsaved(Action then)
     {
-        // What was used up or won stays on the device until it is answered. Asking for an inventory that is not there would load it.
+        // These changes stay on the device until they are answered. Without the check, an inventory that doesn't exist would be
+        // loaded.
         if (CommonInventoryData.pIsReady)
         {
             CommonInventoryData.pInstance.Save();
         }
-        // What fails now is kept, and the button of a message would lead out a second time.
+        // Failed calls are kept, so no error message is needed; its button would start a second log-out.
         WWWAsync.pInstance.pIsPlayerLeaving = true;
-        string player = WebService.pUserToken;
+        string userToken = WebService.pUserToken;
         bool hasEnded = false;
         PairData.SaveAll(_ => End());
         if (!hasEnded)
@@ -59,8 +60,8 @@ public static partial class GameUtilities
             CoroutineRunner.RunCoroutine(GiveUpLater());
         }
 
-        // Whoever was told to leave twice may have gone, and somebody else come, who may be leaving in turn.
-        bool IsAwaited() => !hasEnded && WWWAsync.pInstance.pIsPlayerLeaving && WebService.pUserToken == player;
+        // If the log-out was started twice, the player may have left already, and another one may have signed in and be leaving too.
+        bool IsAwaited() => !hasEnded && WWWAsync.pInstance.pIsPlayerLeaving && WebService.pUserToken == userToken;
 
         void End()
         {
@@ -68,14 +69,14 @@ public static partial class GameUtilities
             {
                 hasEnded = true;
                 LoginManager.ShowWaiting(false);
-                PairData.KeepUnsent();
+                PairData.StoreUnsent();
                 then();
             }
         }
 
         IEnumerator GiveUpLater()
         {
-            yield return Wait.UnscaledSeconds(LONGEST_SAVING);
+            yield return Wait.UnscaledSeconds(MAX_SAVE_SECONDS);
             if (IsAwaited())
             {
                 EngineLog.Error("What was still to be saved has not reached the server in time");
@@ -84,10 +85,10 @@ public static partial class GameUtilities
         }
     }
 
-    /// <summary>Signs out and goes to the login scene.</summary>
+    /// <summary>Signs out and loads the login scene.</summary>
     public static void LoadLoginLevel(bool showRegstration = false, bool deleteCredential = true) => LeaveGame(showRegstration, deleteCredential, null);
 
-    /// <summary>Goes through the login scene, which signs the player in again without asking.</summary>
+    /// <summary>Signs out and loads the login scene, which signs the player in again automatically.</summary>
     public static void LogOutAndReload(bool deleteCredential = false)
     {
         if (LoginManager.pInstance != null)
@@ -97,7 +98,7 @@ public static partial class GameUtilities
         LeaveGame(showRegistration: false, deleteCredential, EndSubjects);
     }
 
-    /// <summary>Removes what outlives its scene, so that the next game begins anew.</summary>
+    /// <summary>Removes objects that outlive their scene, so that the next game starts without them.</summary>
     internal static void EndSubjects()
     {
         foreach (Subject subject in pSubjects)
@@ -114,21 +115,21 @@ public static partial class GameUtilities
 
     private static void LeaveGame(bool showRegistration, bool deleteCredential, Action? then)
     {
-        string login = GameConfig.pLoginScene;
+        string loginScene = GameConfig.pLoginScene;
         SendUnsaved(() => CoroutineRunner.RunCoroutine(Leave()));
 
         IEnumerator Leave()
         {
-            // A change of scenes can't be turned round, and the scene that comes needs its player.
+            // A change of scene can't be cancelled, and the new scene needs its player.
             do
             {
                 yield return Wait.EndOfFrame;
             }
-            while (Runtime.Current.Scenes.IsChanging || (ResourceManager.pLevelLoading && ResourceManager.pLevelToLoad != login));
-            if (login.Length > 0 && !ResourceManager.pLevelLoading)
+            while (Runtime.Current.Scenes.IsChanging || (ResourceManager.pLevelLoading && ResourceManager.pLevelToLoad != loginScene));
+            if (loginScene.Length > 0 && !ResourceManager.pLevelLoading)
             {
-                // The place ends while its player is still there, with all that it had under way.
-                ResourceManager.LoadLevel(login);
+                // The old scene ends while its player is still signed in, so that unfinished work can complete.
+                ResourceManager.LoadLevel(loginScene);
                 yield return null;
             }
             Logout(fullReset: true, deleteCredential);

@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Accounts;
 
-/// <summary>One account of a login's answer.</summary>
+/// <summary>An account in the response to a login.</summary>
 public class UserLoginInfo
 {
     public string? UserName;
@@ -13,13 +13,13 @@ public class UserLoginInfo
     public string UserID = "";
 }
 
-/// <summary>The answer to a parent's or a guest's login.</summary>
+/// <summary>The response to a parent's or a guest's login.</summary>
 public class ParentLoginInfo : UserLoginInfo
 {
     [XmlElement("LoginStatus")]
     public MembershipUserStatus Status;
 
-    /// <summary>The parent's children, each with its own token. The first one plays when nobody chooses.</summary>
+    /// <summary>The parent's children, each with its own token. The first one plays unless another is chosen.</summary>
     [XmlElement("ChildList")]
     public UserLoginInfo[] ChildList = [];
 
@@ -33,12 +33,12 @@ public class ParentLoginInfo : UserLoginInfo
 [XmlRoot("ArrayOfString", Namespace = XmlNamespaces.ACCOUNTS)]
 public class ChildListInfo
 {
-    /// <summary>One text for each child: its user id, and what follows after a comma.</summary>
+    /// <summary>One text for each child: the user id, a comma and further data.</summary>
     [XmlElement("string")]
     public string[] ChildInfo = [];
 }
 
-/// <summary>The answer to a registration.</summary>
+/// <summary>The response to a registration.</summary>
 public class RegistrationResult
 {
     public MembershipUserStatus Status;
@@ -48,7 +48,7 @@ public class RegistrationResult
     public SuggestionResult? Suggestions;
 }
 
-/// <summary>Names that are free where the chosen one is not.</summary>
+/// <summary>Available names, if the chosen one is taken.</summary>
 public class SuggestionResult
 {
     [XmlElement("Suggestion")]

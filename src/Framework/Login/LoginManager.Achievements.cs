@@ -2,20 +2,20 @@ using Veltrix.Achievement;
 
 namespace Veltrix.Accounts;
 
-// What every login reports as an achievement; the server pays each one once.
+// Achievements that every login reports; the server rewards each of them once.
 public partial class LoginManager
 {
-    private const int PROFILE_CREATION = 205368;
+    private const int PROFILE_CREATION_ACHIEVEMENT = 205368;
     private const string ACHIEVEMENT_TRIGGERED = "AchievementTriggered";
 
-    /// <summary>Reported at every login, after the achievement for the new player.</summary>
+    /// <summary>Reported at every login, after the achievement for new players.</summary>
     public List<int> _SecondaryAchievementIDs = [];
 
     private bool mAchievementTriggered = true;
     private bool mAchievementSuccessful;
     private int mSecondaryAchievementCount;
 
-    /// <summary>The rewards may have brought some, so the inventory is read again.</summary>
+    /// <summary>Whether the rewards may include items, so that the inventory has to be reloaded.</summary>
     private bool mMayHaveItems;
 
     private void TriggerAchievements()
@@ -32,11 +32,11 @@ public partial class LoginManager
         }
         else
         {
-            AchievementService.SetUserAchievementAndGetReward(PROFILE_CREATION, OnProfileCreationAnswer, null);
+            AchievementService.SetUserAchievementAndGetReward(PROFILE_CREATION_ACHIEVEMENT, OnProfileCreationAnswer, null);
         }
     }
 
-    /// <summary>Whatever the answer, the player goes on; without one the achievement is sent again at the next login.</summary>
+    /// <summary>Continues the login whatever the response is. If the call failed, the achievement is sent again at the next login.</summary>
     private void OnProfileCreationAnswer(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
         if (!inEvent.IsFinal())

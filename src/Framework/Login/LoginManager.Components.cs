@@ -3,19 +3,19 @@ using Veltrix.Ui;
 
 namespace Veltrix.Accounts;
 
-// Starts what belongs to the signed-in user, waits until all is there, and goes to the player's scene.
+// Loads the signed-in user's data, waits until it is complete, and then loads the player's scene.
 public partial class LoginManager
 {
-    /// <summary>Longer than any call may take to fail.</summary>
-    private const float LONGEST_WAIT = 60f;
+    /// <summary>Seconds until the player is offered another try; longer than any call takes to fail.</summary>
+    private const float MAX_WAIT_SECONDS = 60f;
 
     private bool mGoToGame;
     private float mWaitingSince;
 
-    /// <summary>Raised when what belongs to the user has been started.</summary>
+    /// <summary>Raised when loading the user's data has begun.</summary>
     public event Action? OnLoginInitDone;
 
-    /// <summary>Starts again what did not arrive.</summary>
+    /// <summary>Loads again what has failed to load.</summary>
     public void OnRetryComponents()
     {
         StartComponents();
@@ -49,12 +49,12 @@ public partial class LoginManager
     {
         mGoToGame = false;
         ShowWaiting(false);
-        string wanted = LaunchSettings.Get(LaunchSettings.FirstScene);
-        string saved = wanted.Length > 0 ? wanted : UserState.GetSavedScene() ?? "";
-        ResourceManager.LoadLevel(CanReturnTo(saved) ? saved : pFirstLevel);
+        string launchScene = LaunchSettings.Get(LaunchSettings.FirstScene);
+        string scene = launchScene.Length > 0 ? launchScene : UserState.GetSavedScene() ?? "";
+        ResourceManager.LoadLevel(CanReturnTo(scene) ? scene : pFirstLevel);
     }
 
-    /// <summary>An update can have taken a scene away; and who stood before the title wants to go on.</summary>
+    /// <summary>Whether the saved scene can be loaded. An update may have removed it, and the login scene itself would lead nowhere.</summary>
     private static bool CanReturnTo(string scene) => scene != ResourceManager.pCurrentLevel && ResourceManager.HasLevel(scene);
 
     private void StartComponents()
@@ -72,15 +72,15 @@ public partial class LoginManager
         ParentData.Init();
         if (ResourceManager.pCurrentLevel != pFirstLevel)
         {
-            // Most players go there. Its bundle comes beside the answers.
+            // Most players start there, so its bundle is loaded at the same time as the data.
             ResourceManager.PreloadLevel(pFirstLevel, null);
         }
     }
 
-    /// <summary>Nobody waits for what will not come: the player is told, and can have it fetched again.</summary>
+    /// <summary>Shows a message with a retry button if something has failed to load or takes too long.</summary>
     private void WatchComponents()
     {
-        if (!mGoToGame || (!HasComponentFailed() && Runtime.Current.Time.UnscaledNow - mWaitingSince < LONGEST_WAIT))
+        if (!mGoToGame || (!HasComponentFailed() && Runtime.Current.Time.UnscaledNow - mWaitingSince < MAX_WAIT_SECONDS))
         {
             return;
         }

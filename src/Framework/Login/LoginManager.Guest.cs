@@ -1,6 +1,6 @@
 namespace Veltrix.Accounts;
 
-// The guest who belongs to this device: whoever begins without a name plays as it, and finds everything again.
+// The guest account of this device: players who start without an account use it, and find their progress again.
 public partial class LoginManager
 {
     internal const string GUEST_ACCOUNT_CREATED = "GUEST_ACCOUNT_CREATED";
@@ -14,7 +14,7 @@ public partial class LoginManager
     public static bool CheckGuestAccountSynchedStatus =>
         Runtime.Current.Store.GetInt(GUEST_ACCOUNT_CREATED) != 1 || Runtime.Current.Store.GetInt(IS_GUEST_ACCOUNT_SYNCED) == 1;
 
-    /// <summary>Signs in as the guest of this device, once the player has agreed to the rules.</summary>
+    /// <summary>Signs in as the guest of this device, once the player has accepted the terms.</summary>
     public void LoginGuest(string appName, string playerName, Callback callback, UserPolicy? userPolicy = null)
     {
         mCallback = callback;
@@ -30,13 +30,13 @@ public partial class LoginManager
         }
         if (inEvent == ServiceEvent.ERROR)
         {
-            FailConnection(ConnectivityError.LOGIN_SCENE);
+            ReportConnectionFailure(ConnectivityError.LOGIN_SCENE);
             return;
         }
         if (inObject is not ParentLoginInfo parent)
         {
             EngineLog.Error("pParentInfo is Null");
-            FailConnection(ConnectivityError.SERVER_ERROR);
+            ReportConnectionFailure(ConnectivityError.SERVER_ERROR);
             return;
         }
         if (parent.Status != MembershipUserStatus.Success)
@@ -47,17 +47,17 @@ public partial class LoginManager
         }
         if (parent.ChildList is not [{ ApiToken.Length: > 0 } child, ..])
         {
-            FailConnection(ConnectivityError.SERVER_ERROR);
+            ReportConnectionFailure(ConnectivityError.SERVER_ERROR);
             return;
         }
         pParentInfo = parent;
-        // Who has turned away from an account to play as a guest does so after the next start, too.
+        // A player who left an account to play as a guest is still a guest after the next start.
         DeleteUserCredentials();
         Runtime.Current.Store.SetInt(GUEST_ACCOUNT_CREATED, 1);
         Runtime.Current.Store.SetInt(IS_GUEST_ACCOUNT_SYNCED, 0);
         pLoginAsGuest = true;
         DoCallback(true, "");
         mCallback = null;
-        EnterChild(child.ApiToken, child.UserID);
+        SwitchToChild(child.ApiToken, child.UserID);
     }
 }

@@ -1,6 +1,6 @@
 namespace Veltrix.Accounts;
 
-// Parents and children sign in.
+// Signing in parents and children.
 public partial class LoginManager
 {
     private const string LAST_LOGIN_CHILD = "LastLoginChild";
@@ -8,7 +8,10 @@ public partial class LoginManager
     private Callback? mCallback;
     private bool mTokenLogin;
 
-    /// <summary>Signs a parent in, by name or e-mail address, once it has agreed to the rules. Locale and policy are asked for here.</summary>
+    /// <summary>
+    /// Signs a parent in, by name or email address, once the terms are accepted. <paramref name="locale"/> and <paramref
+    /// name="userPolicy"/> have no effect.
+    /// </summary>
     public void LoginParent(string username, string password, string childUserID, string locale, Callback callback, UserPolicy? userPolicy = null)
     {
         mCallback = callback;
@@ -22,7 +25,7 @@ public partial class LoginManager
         LoginService.AuthenticateUser(username, password, AuthenticateServiceResponse, userData);
     }
 
-    /// <summary>Asks for the children of the parent who is signed in.</summary>
+    /// <summary>Loads the children of the signed-in parent.</summary>
     public void GetChildList(Callback callback)
     {
         mCallback = callback;
@@ -30,7 +33,7 @@ public partial class LoginManager
         LoginService.GetChildList(pParentInfo?.ApiToken ?? "", ChildListServiceResponse, this);
     }
 
-    /// <summary>Signs in with the token that came with the start of the game.</summary>
+    /// <summary>Signs in with the token that was given when the game was started.</summary>
     public void LoginWithToken(Callback callback)
     {
         mCallback = callback;
@@ -47,7 +50,7 @@ public partial class LoginManager
         LoginService.LoginChild(parentToken, childUserID, locale, ChildLoginServiceResponse, userData as string ?? childUserID);
     }
 
-    /// <summary>Notes which child of the parent goes on playing on this device.</summary>
+    /// <summary>Stores which of the parent's children plays on this device.</summary>
     private static void RememberPlayer(string childID) => Runtime.Current.Store.SetText(LAST_LOGIN_CHILD + pParentInfo?.UserID, childID);
 
     private void DoCallback(bool status, string? message)
@@ -56,11 +59,11 @@ public partial class LoginManager
         mCallback?.Invoke(new LoginServiceResponse { _Status = status, _Message = message });
     }
 
-    /// <summary>Reports that a login did not reach the server: from now on the player decides.</summary>
-    private void FailConnection(ConnectivityError place)
+    /// <summary>Reports that a login did not reach the server. Automatic login is turned off, so that the player decides what to do.</summary>
+    private void ReportConnectionFailure(ConnectivityError location)
     {
         _EnableSilentLogin = false;
-        DoCallback(false, GetConnectivityErrorMessage(place));
+        DoCallback(false, GetConnectivityErrorMessage(location));
     }
 
     private void ParentLoginServiceResponse(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
@@ -71,33 +74,33 @@ public partial class LoginManager
         }
         if (inEvent == ServiceEvent.ERROR)
         {
-            FailConnection(ConnectivityError.LOGIN_SCENE);
+            ReportConnectionFailure(ConnectivityError.LOGIN_SCENE);
         }
         else if (inObject is not ParentLoginInfo parent)
         {
             EngineLog.Error("pParentInfo is Null");
-            FailConnection(ConnectivityError.SERVER_ERROR);
+            ReportConnectionFailure(ConnectivityError.SERVER_ERROR);
         }
-        else if (parent.Status == MembershipUserStatus.InvalidPassword && TurnToWantedPassword())
+        else if (parent.Status == MembershipUserStatus.InvalidPassword && TryUnconfirmedPassword())
         {
             ShowWaiting(true);
             LoginParent(pUserName, pPassword, "", "", mCallback!);
         }
         else if (parent.Status != MembershipUserStatus.Success)
         {
-            // An account that rests after wrong guesses says nothing against the remembered password.
+            // If the account is locked after wrong guesses, the stored password may still be right.
             _EnableSilentLogin &= parent.Status != MembershipUserStatus.LoginAttemptsTooMany;
             DoCallback(false, GetMessageByUserStatus(parent.Status));
         }
         else
         {
             ShowWaiting(true);
-            GameUtilities.SendUnsaved(() => CoroutineRunner.RunCoroutine(EnterParent(parent)));
+            GameUtilities.SendUnsaved(() => CoroutineRunner.RunCoroutine(SwitchToParent(parent)));
         }
     }
 
-    /// <summary>Takes leave of who played before, and goes on as this parent, who is remembered: also if the game is killed right now.</summary>
-    private IEnumerator EnterParent(ParentLoginInfo parent)
+    /// <summary>Signs out the previous player and continues as this parent. The credentials are stored at once, in case the game is closed now.</summary>
+    private IEnumerator SwitchToParent(ParentLoginInfo parent)
     {
         LoginPopup? popup = LoginPopup.pInstance;
         if (popup != null)
@@ -133,7 +136,7 @@ public partial class LoginManager
         }
         else
         {
-            // Known, but not with this password.
+            // The account exists, but has another password.
             DoCallback(false, GetMessageByUserStatus(MembershipUserStatus.DuplicateEmail));
         }
     }
@@ -146,7 +149,7 @@ public partial class LoginManager
         }
         if (inEvent == ServiceEvent.ERROR)
         {
-            FailConnection(ConnectivityError.SERVER_ERROR);
+            ReportConnectionFailure(ConnectivityError.SERVER_ERROR);
         }
         else if (!mTokenLogin)
         {
@@ -163,7 +166,7 @@ public partial class LoginManager
         }
     }
 
-    /// <summary>Nobody plays with this token: the next tap on the title begins without it.</summary>
+    /// <summary>Drops a token that no player has; the next tap on the title starts without it.</summary>
     private void DropToken()
     {
         ProductConfig.pToken = "";
@@ -179,21 +182,21 @@ public partial class LoginManager
         }
         if (inEvent == ServiceEvent.ERROR)
         {
-            FailConnection(ConnectivityError.LOGIN_SCENE);
+            ReportConnectionFailure(ConnectivityError.LOGIN_SCENE);
         }
         else if (inObject is not string { Length: > 0 } token)
         {
             UserInfo.Reset();
-            FailConnection(ConnectivityError.SERVER_ERROR);
+            ReportConnectionFailure(ConnectivityError.SERVER_ERROR);
         }
         else
         {
-            EnterChild(token, inUserData as string ?? "");
+            SwitchToChild(token, inUserData as string ?? "");
         }
     }
 
-    /// <summary>From here on all calls are the child's.</summary>
-    private void EnterChild(string token, string childID)
+    /// <summary>Continues as the child, in whose name all further calls are made.</summary>
+    private void SwitchToChild(string token, string childID)
     {
         ProductConfig.pToken = token;
         WebService.SetToken(token);

@@ -2,23 +2,23 @@ using Veltrix.Ui;
 
 namespace Veltrix.Accounts;
 
-// The title, and the download that a tap on it begins.
+// The title, and the download that starts when the player taps it.
 public partial class LoginManager
 {
-    /// <summary>What can be used from the start, and again when the download is done.</summary>
+    /// <summary>Objects that are enabled at the start, and again when the download is done.</summary>
     public List<SceneObject?> _ActivateOnPrefetchDone = [];
 
     private bool mStartPrefetching;
     private bool mShowPrefetchPermissionDB = true;
     private bool mPrefetchDone;
 
-    /// <summary>The player wants to begin: asks whether what is missing may be downloaded.</summary>
+    /// <summary>Called when the player wants to start; asks for permission to download missing files.</summary>
     public virtual void ShowPrefetchPermissionDB()
     {
         PrefetchManager? prefetch = PrefetchManager.pInstance;
         if (prefetch != null && prefetch.pPrefetchState == PrefetchState.DONE)
         {
-            // Back from a login that failed.
+            // The player is back from a failed login.
             OnPrefetchDone();
         }
         else if (prefetch == null || !prefetch.CanShowPermissionDB(Owner))
@@ -35,7 +35,7 @@ public partial class LoginManager
 
     public void OnPrefetchPermissionRejected() => ShowTitle();
 
-    /// <summary>Lets the player begin anew from the title, as one who has just come.</summary>
+    /// <summary>Shows the title again, as after the start of the game.</summary>
     public void ReturnToTitle()
     {
         ShowWaiting(false);
@@ -71,7 +71,7 @@ public partial class LoginManager
         }
     }
 
-    private void LeadToPrefetch()
+    private void UpdatePrefetch()
     {
         PrefetchManager? prefetch = PrefetchManager.pInstance;
         if (!ProductConfig.pIsReady || prefetch == null || prefetch.pPrefetchState != PrefetchState.WAIT_FOR_START)

@@ -1,32 +1,32 @@
 namespace Veltrix.Accounts;
 
 /// <summary>
-/// Signs the player in and leads into the game: from the title through the first download to the login screens, and once
-/// somebody is signed in, through the start of all that belongs to the user to the scene that the player left.
+/// Signs the player in and starts the game: from the title and the first download to the login screens, then loads the user's data
+/// and the scene that the player left.
 /// </summary>
 public partial class LoginManager : Singleton<LoginManager>
 {
-    /// <summary>The scene of a player who has left none.</summary>
+    /// <summary>The scene for players without a saved one.</summary>
     public string _StartLevel = "";
 
-    /// <summary>Takes the place of <see cref="_StartLevel"/> when it is set.</summary>
+    /// <summary>Used instead of <see cref="_StartLevel"/> if set.</summary>
     public string _FirstTimeUserStartLevel = "";
 
     /// <summary>How many children a parent may have.</summary>
     public int _MaxNumChild = 6;
 
-    /// <summary>Signs in without showing the login screens, as long as nothing speaks against it.</summary>
+    /// <summary>Whether to sign in without showing the login screens; turned off if that fails.</summary>
     public bool _EnableSilentLogin = true;
 
-    /// <summary>A child that was made for a parent signs in at once.</summary>
+    /// <summary>Whether a parent's new or only child signs in at once, without a choice.</summary>
     public bool _AutoChildLogin = true;
 
-    /// <summary>Asks for the agreement at the first login of each run, not only when the server wants it.</summary>
+    /// <summary>Whether the first login after each start asks for the agreement, and not only when the server requires it.</summary>
     public bool _ShowGDPR = true;
 
     private readonly UserAgreement mUserAgreement = new();
 
-    /// <summary>Told how an operation ended.</summary>
+    /// <summary>Receives the result of an operation.</summary>
     public delegate void Callback(LoginServiceResponse response);
 
     /// <summary>The parent account of the last login by name or as a guest.</summary>
@@ -36,12 +36,12 @@ public partial class LoginManager : Singleton<LoginManager>
 
     public static string pLocale { get; private set; } = "";
 
-    /// <summary>The name of the login under way or made last; it is what gets remembered.</summary>
+    /// <summary>User name of the current or last login; this is the one that gets stored.</summary>
     public static string pUserName { get; set; } = "";
 
     public static string pPassword { get; set; } = "";
 
-    /// <summary>The child who plays.</summary>
+    /// <summary>User id of the child who plays.</summary>
     public static string pChildID { get; set; } = "";
 
     public static string pProductName { get; private set; } = "";
@@ -50,10 +50,10 @@ public partial class LoginManager : Singleton<LoginManager>
 
     public static int pRewardForRegistering { get; set; }
 
-    /// <summary>The player has just registered, and the first scene is to reward it.</summary>
+    /// <summary>Whether the player has just registered and is to be rewarded in the first scene.</summary>
     public bool pAchievementOnRegister { get; set; }
 
-    /// <summary>Asks for the agreement at the next login whatever the server says.</summary>
+    /// <summary>Whether the next login asks for the agreement, whatever the server says.</summary>
     public bool pTestUserPolicy
     {
         get => mUserAgreement.pTestUserPolicy;
@@ -66,7 +66,7 @@ public partial class LoginManager : Singleton<LoginManager>
 
     public string GetUserName() => !pLoginAsGuest && pParentInfo is not null && UserInfo.pInstance?.Username is { } name ? name : GUEST;
 
-    /// <summary>Forgets what belongs to one sign-in.</summary>
+    /// <summary>Resets the state of a sign-in.</summary>
     public void Reset()
     {
         mGoToGame = false;
@@ -75,7 +75,7 @@ public partial class LoginManager : Singleton<LoginManager>
         mShowPrefetchPermissionDB = true;
     }
 
-    /// <summary>Forgets who was signed in.</summary>
+    /// <summary>Clears the accounts and credentials of the last sign-in.</summary>
     internal static void ForgetPlayer()
     {
         pParentInfo = null;
@@ -95,7 +95,7 @@ public partial class LoginManager : Singleton<LoginManager>
     protected override void OnStarted()
     {
         base.OnStarted();
-        // Whoever does the work: this scene has a title of its own.
+        // The instance may come from an earlier login scene, but this scene has its own title.
         pInstance!.mShowPrefetchPermissionDB = true;
         SetActive(_ActivateOnPrefetchDone);
         PrefetchManager.Init();
@@ -111,10 +111,10 @@ public partial class LoginManager : Singleton<LoginManager>
     {
         if (pInstance != this)
         {
-            // The one that came with an earlier login scene still does the work.
+            // The manager from an earlier login scene still does the work.
             return;
         }
-        LeadToPrefetch();
+        UpdatePrefetch();
         TriggerAchievements();
         if (CheckComponentInitCompletion())
         {
@@ -128,14 +128,14 @@ public partial class LoginManager : Singleton<LoginManager>
     }
 }
 
-/// <summary>How an operation of the login manager ended.</summary>
+/// <summary>The result of an operation of the login manager.</summary>
 public class LoginServiceResponse
 {
     public bool _Status;
 
-    /// <summary>What the player is to read; empty or none when there is nothing to say.</summary>
+    /// <summary>Message for the player; null or empty if there is none.</summary>
     public string? _Message;
 
-    /// <summary>A registration has made nothing: the name and password belong to an account that was there before.</summary>
+    /// <summary>Whether a registration has created nothing, because the name and password belong to an existing account.</summary>
     public bool _WasThere;
 }

@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Accounts;
 
-/// <summary>What every login sends.</summary>
+/// <summary>The data that every login sends.</summary>
 public class LoginData
 {
     public string? UserName;
@@ -57,7 +57,7 @@ public enum ExternalAuthProvider
     Kongregate = 3,
 }
 
-/// <summary>Signs in with the account of another system.</summary>
+/// <summary>A request to sign in with an account in another system.</summary>
 public class ExternalLoginRequest
 {
     public string? UserName;
@@ -72,7 +72,7 @@ public enum ExternalSystemsType
     WumblesSystem,
 }
 
-/// <summary>Changes a parent's name or password.</summary>
+/// <summary>A request to change a parent's name or password.</summary>
 [XmlRoot("UPD")]
 public class UpdateParentRequest
 {
@@ -101,7 +101,7 @@ public class UpdateParentRequest
     public string? UserId;
 }
 
-/// <summary>Asks for another letter with which a new account is activated.</summary>
+/// <summary>A request to send the activation email for a new account again.</summary>
 public class ActivationReminderRequest
 {
     public string? Email;

@@ -1,6 +1,6 @@
 namespace Veltrix.Accounts;
 
-// Makes, changes and removes accounts.
+// Creates, changes and deletes accounts.
 public static partial class LoginService
 {
     public const string REGISTER_PARENT = "RegisterParent";
@@ -20,11 +20,11 @@ public static partial class LoginService
     {
         ServiceRequest request = Request(WebService.mRegistrationV3URL, REGISTER_PARENT, callback, userData);
         request.AddParam(WebService.PARAM_APP_NAME, appName);
-        request.AddParam(PARAM_PARENT_REGISTRATION_DATA, Encipher(parentData));
+        request.AddParam(PARAM_PARENT_REGISTRATION_DATA, Encrypt(parentData));
         ServiceCall<RegistrationResult>.Create(request, ServiceCallType.DECRYPT).DoSet();
     }
 
-    /// <summary>Registers a parent with one child, which takes over the guest's progress.</summary>
+    /// <summary>Registers a parent with a child that takes over the guest's progress.</summary>
     public static void RegisterGuest(string appName, string guestUserName, int age, string email, string password, string childName, string culture, ServiceEventHandler callback, object? userData, UserPolicy? userPolicy) =>
         RegisterParent(
             appName,
@@ -46,7 +46,7 @@ public static partial class LoginService
 
     public static void RegisterChild(string appName, string parentApiToken, ChildRegistrationData childData, ServiceEventHandler callback, object? userData)
     {
-        string? secretData = Encipher(childData);
+        string? secretData = Encrypt(childData);
         ServiceRequest request = Request(WebService.mRegistrationV4URL, REGISTER_CHILD, callback, userData);
         request.AddParam(WebService.PARAM_APP_NAME, appName);
         request.AddParam(PARAM_PARENT_API_TOKEN, parentApiToken);
@@ -63,7 +63,7 @@ public static partial class LoginService
         ServiceCall<MembershipUserStatus?>.Create(request).DoGet();
     }
 
-    /// <summary>Changes a password. The server takes this payload as it is, without the cipher.</summary>
+    /// <summary>Changes a password. The server expects this data unencrypted.</summary>
     public static void UpdateParentData(string parentApiToken, string userID, string userName, string oldPassword, string newPassword, ServiceEventHandler callback, object? userData)
     {
         var data = new UpdateParentRequest { UserId = userID, UserName = userName, CurrentPassword = oldPassword, NewPassword = newPassword };
@@ -84,7 +84,7 @@ public static partial class LoginService
 
     public static void SendAccountActivationReminder(string username, string password, ServiceEventHandler callback, object? userData)
     {
-        string? secretData = Encipher(new ActivationReminderRequest { Email = username, Pwd = password });
+        string? secretData = Encrypt(new ActivationReminderRequest { Email = username, Pwd = password });
         ServiceRequest request = Request(WebService.mRegistrationV4URL, SEND_ACCOUNT_ACTIVATION_REMINDER, callback, userData);
         request.AddParam(WebService.PARAM_API_TOKEN, WebService.pUserToken);
         request.AddParam(PARAM_ACTIVATION_REMINDER_REQUEST, secretData);

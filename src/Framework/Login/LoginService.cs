@@ -1,6 +1,6 @@
 namespace Veltrix.Accounts;
 
-/// <summary>The calls of the account server. Payloads with names, passwords or ids travel enciphered.</summary>
+/// <summary>Web calls to the account server. Names, passwords and ids are sent encrypted.</summary>
 public static partial class LoginService
 {
     public const string LOGIN_PARENT = "LoginParent";
@@ -21,7 +21,7 @@ public static partial class LoginService
     public const string PARAM_PARENT_API_TOKEN = "parentApiToken";
     public const string PARAM_LOCALE = "locale";
 
-    /// <param name="onWrongToken">Called in place of the callback when the services know nobody by the token.</param>
+    /// <param name="onWrongToken">Called instead of the callback if the server doesn't know the token.</param>
     public static void GetChildList(string parentApiToken, ServiceEventHandler callback, object? userData, Action? onWrongToken = null)
     {
         ServiceRequest request = Request(WebService.mMembershipURL, GET_CHILD_LIST, callback, userData);
@@ -41,15 +41,15 @@ public static partial class LoginService
                 }
             };
         }
-        // Only an empty answer tells of no children: who has none gets a new one.
+        // An unreadable response must not be taken for an empty list, because a parent without children gets a new child.
         call.pMustBeReadable = true;
         call.DoGet();
     }
 
-    /// <summary>Signs in a child of a parent; the answer is the child's token.</summary>
+    /// <summary>Signs in a child of a parent; the result is the child's token.</summary>
     public static void LoginChild(string parentToken, string childUserID, string locale, ServiceEventHandler callback, object? userData)
     {
-        string? secretID = Encipher(childUserID);
+        string? secretID = Encrypt(childUserID);
         ServiceRequest request = Request(WebService.mAuthenticationURL, LOGIN_CHILD, callback, userData);
         request.AddParam(PARAM_PARENT_API_TOKEN, parentToken);
         Sign(request, parentToken, secretID + locale);
@@ -65,7 +65,7 @@ public static partial class LoginService
                 UserName = username,
                 Password = password,
                 Locale = locale,
-                ChildUserID = ReadID(childUserID),
+                ChildUserID = ParseID(childUserID),
                 FaceBookUserId = long.TryParse(facebookID, System.Globalization.CultureInfo.InvariantCulture, out long id) ? id : null,
                 FacebookAccessToken = facebookAccessToken,
                 UserPolicy = userPolicy,
@@ -73,7 +73,7 @@ public static partial class LoginService
             callback,
             userData);
 
-    /// <summary>Signs in by an account of another provider.</summary>
+    /// <summary>Signs in with an account of another provider.</summary>
     public static void LoginParent(string userName, string password, string userID, string userKey, ExternalAuthProvider provider, string childUserID, string locale, ServiceEventHandler callback, UserPolicy? userPolicy, object? userData) =>
         LoginParent(
             new ParentLoginData
@@ -81,7 +81,7 @@ public static partial class LoginService
                 UserName = userName,
                 Password = password,
                 Locale = locale,
-                ChildUserID = ReadID(childUserID),
+                ChildUserID = ParseID(childUserID),
                 FacebookAccessToken = "",
                 ExternalAuthProvider = provider,
                 ExternalUserID = userID,
@@ -105,7 +105,7 @@ public static partial class LoginService
         };
         ServiceRequest request = Request(WebService.mAuthenticationV3URL, LOGIN_GUEST, callback, userData);
         request.AddParam(WebService.PARAM_APP_NAME, appName);
-        request.AddParam(PARAM_GUEST_LOGIN_DATA, Encipher(Utilities.ProcessSendObject(data)));
+        request.AddParam(PARAM_GUEST_LOGIN_DATA, Encrypt(Utilities.ProcessSendObject(data)));
         ServiceCall<ParentLoginInfo>.Create(request, ServiceCallType.DECRYPT).DoGet();
     }
 
@@ -114,16 +114,16 @@ public static partial class LoginService
         var data = new ExternalLoginRequest { UserName = userName, Password = password, ExternalSystems = externalSystem };
         ServiceRequest request = Request(WebService.mAuthenticationV3URL, LOGIN_LINKED_EXTERNAL, callback, userData);
         request.AddParam(WebService.PARAM_API_TOKEN, WebService.pUserToken);
-        request.AddParam(PARAM_EXTERNAL_LOGIN_REQUEST, Encipher(data));
+        request.AddParam(PARAM_EXTERNAL_LOGIN_REQUEST, Encrypt(data));
         ServiceCall<LinkedExternalUserInfo>.Create(request, ServiceCallType.DECRYPT).DoGet();
     }
 
-    /// <summary>Checks a name and a password without signing in; the answer is true or false.</summary>
+    /// <summary>Checks a name and a password without signing in; the result is whether they are right.</summary>
     public static void AuthenticateUser(string username, string password, ServiceEventHandler callback, object? userData)
     {
         ServiceRequest request = Request(WebService.mAuthenticationV3URL, AUTHENTICATE_USER, callback, userData);
-        request.AddParam(PARAM_USERNAME, Encipher(username));
-        request.AddParam(PARAM_PASSWORD, Encipher(password));
+        request.AddParam(PARAM_USERNAME, Encrypt(username));
+        request.AddParam(PARAM_PASSWORD, Encrypt(password));
         ServiceCall<bool>.Create(request).DoGet();
     }
 
@@ -139,18 +139,18 @@ public static partial class LoginService
     private static void LoginParent(ParentLoginData data, ServiceEventHandler callback, object? userData)
     {
         ServiceRequest request = Request(WebService.mAuthenticationV3URL, LOGIN_PARENT, callback, userData);
-        request.AddParam(PARAM_PARENT_LOGIN_DATA, Encipher(data));
+        request.AddParam(PARAM_PARENT_LOGIN_DATA, Encrypt(data));
         ServiceCall<ParentLoginInfo>.Create(request, ServiceCallType.DECRYPT).DoGet();
     }
 
-    private static ServiceRequest Request(string family, string method, ServiceEventHandler callback, object? userData)
+    private static ServiceRequest Request(string baseURL, string method, ServiceEventHandler callback, object? userData)
     {
-        var request = new ServiceRequest { _Type = method, _EventDelegate = callback, _UserData = userData, _URL = family + method, _IsConfidential = true };
+        var request = new ServiceRequest { _Type = method, _EventDelegate = callback, _UserData = userData, _URL = baseURL + method, _IsConfidential = true };
         request.AddParam(WebService.PARAM_API_KEY, WebService.pAPIKey);
         return request;
     }
 
-    /// <summary>Signs the values that the server can't do without, as they are sent.</summary>
+    /// <summary>Adds a signature of the token and the most important values, exactly as they are sent.</summary>
     private static void Sign(ServiceRequest request, string token, string? values)
     {
         string ticks = WebService.Ticks.ToString(System.Globalization.CultureInfo.InvariantCulture);
@@ -158,9 +158,9 @@ public static partial class LoginService
         request.AddParam(WebService.PARAM_SIGNATURE, Utilities.GetMd5Hash(ticks + WebService.pSecret + token + values));
     }
 
-    private static string? Encipher(string text) => TripleDES.EncryptUnicode(text, WebService.pSecret);
+    private static string? Encrypt(string text) => TripleDES.EncryptUnicode(text, WebService.pSecret);
 
-    private static string? Encipher(object record) => Encipher(Utilities.SerializeToString(record));
+    private static string? Encrypt(object record) => Encrypt(Utilities.SerializeToString(record));
 
-    private static Guid? ReadID(string userID) => Guid.TryParse(userID, out Guid id) ? id : null;
+    private static Guid? ParseID(string userID) => Guid.TryParse(userID, out Guid id) ? id : null;
 }

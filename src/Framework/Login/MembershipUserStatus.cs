@@ -1,6 +1,6 @@
 namespace Veltrix.Accounts;
 
-/// <summary>How a call about an account ended; it travels by name.</summary>
+/// <summary>The result of a call about an account; it is sent by name.</summary>
 public enum MembershipUserStatus
 {
     Success,
@@ -80,7 +80,7 @@ public enum MembershipUserStatus
     ProviderError = 9999,
 }
 
-/// <summary>How the removal of a profile ended; it travels by name.</summary>
+/// <summary>The result of deleting a profile; it is sent by name.</summary>
 public enum DeleteProfileStatus
 {
     SUCCESS = 1,

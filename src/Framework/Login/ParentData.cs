@@ -4,8 +4,8 @@ using Veltrix.Message;
 namespace Veltrix.Accounts;
 
 /// <summary>
-/// What the game reads of the parent account, under which a child plays. The product's token is the parent's, and the
-/// services' token the player's own; a player without a parent account has one token for both.
+/// Data of the parent account to which the player's child account belongs. The token in ProductConfig is the parent's, the one in
+/// WebService is the player's; a player without a parent account has one token for both.
 /// </summary>
 public class ParentData
 {
@@ -18,7 +18,7 @@ public class ParentData
 
     public static ParentData? pInstance => mInstance;
 
-    /// <summary>Whether all is there; the parent's record can be missing, when it could not be fetched.</summary>
+    /// <summary>Whether loading has ended. The parent's user data is missing if it could not be loaded.</summary>
     public static bool pIsReady => mInstance is { mInventory.pIsReady: true, pUserInfoReady: true };
 
     public CommonInventoryDataInstance? pInventory => mInventory;
@@ -31,10 +31,10 @@ public class ParentData
 
     public ArrayOfMessageInfo GetMessages => mMessageObject;
 
-    /// <summary>Whether the inventory is another user's than the player's: only then do both count together.</summary>
-    public bool pHasOwnInventory => !string.Equals(mToken, WebService.pUserToken, StringComparison.OrdinalIgnoreCase);
+    /// <summary>Whether the parent's inventory is not the player's own; only then may the quantities of both be added up.</summary>
+    public bool pHasSeparateInventory => !string.Equals(mToken, WebService.pUserToken, StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>Begins to load the parent's side, once for each product token.</summary>
+    /// <summary>Starts loading the parent's data, once for each product token.</summary>
     public static void Init()
     {
         if (mInstance is null || mInstance.mToken != ProductConfig.pToken)
@@ -52,7 +52,7 @@ public class ParentData
         }
     }
 
-    /// <summary>Forgets the parent, also one that is still loading: the next player has another.</summary>
+    /// <summary>Drops the parent's data, also if it is still loading, because the next player has another parent.</summary>
     public static void Reset() => mInstance = null;
 
     public bool HasItem(int inItemID) => mInventory?.pData?.FindItem(inItemID) is not null;
@@ -65,7 +65,7 @@ public class ParentData
         }
     }
 
-    /// <summary>Whether the parent is old enough; one of unknown age is so only where no age is asked for.</summary>
+    /// <summary>Whether the parent has reached this age; an unknown age counts as 0.</summary>
     public bool IsAgeEligible(int eligibleAge) => (mUserInfo?.Age ?? 0) >= eligibleAge;
 
     public void ServiceEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)

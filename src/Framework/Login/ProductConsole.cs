@@ -1,6 +1,6 @@
 namespace Veltrix.Product;
 
-/// <summary>Brings the commands that choose the server environment of the next start, and test the user agreement.</summary>
+/// <summary>Provides the console commands that choose the server environment for the next start and test the user agreement.</summary>
 public class ProductConsole : Component
 {
     protected override void OnStarted()
@@ -34,7 +34,7 @@ public class ProductConsole : Component
                 return;
             }
             Runtime.Current.Store.SetText(KEY, name);
-            // What was kept belongs to the other environment. Nothing outside the game's own cache is touched.
+            // The cached files belong to the other environment. Nothing outside the game's own cache is deleted.
             EngineLog.Info("Cache cleared : " + Runtime.Current.BundleCache.Clear());
             WriteLine($"Build type set to {name}. Quit & launch the app again");
         }

@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Accounts;
 
-/// <summary>A parent account that is to be made, with its children.</summary>
+/// <summary>The data for creating a parent account with its children.</summary>
 public class ParentRegistrationData
 {
     public string? Email;
@@ -38,22 +38,22 @@ public class ParentRegistrationData
     public UserPolicy? UserPolicy;
 }
 
-/// <summary>A child account that is to be made.</summary>
+/// <summary>The data for creating a child account.</summary>
 public class ChildRegistrationData
 {
     public int? Age;
     public DateTime BirthDate;
 
-    /// <summary>The name under which the child signs in.</summary>
+    /// <summary>The name with which the child signs in.</summary>
     public string? ChildName;
 
     /// <summary>"Boy", "Girl" or empty.</summary>
     public string? Gender;
 
-    /// <summary>The guest of this device, whose progress the new account takes over.</summary>
+    /// <summary>Name of this device's guest account, whose progress the new account can take over.</summary>
     public string? GuestUserName;
 
-    /// <summary>Take over the guest's progress.</summary>
+    /// <summary>Whether to take over the guest's progress.</summary>
     public bool? IsGuest;
 
     public string? Password;

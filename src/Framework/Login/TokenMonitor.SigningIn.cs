@@ -2,12 +2,12 @@ using Veltrix.Ui;
 
 namespace Veltrix.Accounts;
 
-// Signs the player in again behind the dialog: the parent first, then the child who was playing.
+// Signs the player in again behind the dialog: first the parent, then the child who was playing.
 public partial class TokenMonitor
 {
     public LocaleString _FBLoginErrorText = new("An error occurred.  Try Again?");
 
-    /// <summary>Hears the login service's answers.</summary>
+    /// <summary>Handles the responses of the login service.</summary>
     public void ServiceLoginEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
         if (!inEvent.IsFinal())
@@ -32,7 +32,7 @@ public partial class TokenMonitor
         }
     }
 
-    /// <summary>Lets the player use the dialog again.</summary>
+    /// <summary>Shows an error and lets the player use the dialog again.</summary>
     public void ShowError()
     {
         UICursorManager.SetCursor("Arrow", true);

@@ -3,8 +3,8 @@ using Veltrix.Ui;
 namespace Veltrix.Accounts;
 
 /// <summary>
-/// Checks at intervals whether the player is still signed in. When not, it says so and leads back to the login. It also
-/// brings the server's time up to date after a pause and loads the scene again after a long one.
+/// Checks at intervals whether the player is still signed in; if not, shows a message and returns to the login. Also updates the
+/// server time after a pause, and reloads the scene after a long one.
 /// </summary>
 public partial class TokenMonitor : VlxBehaviour
 {
@@ -23,18 +23,18 @@ public partial class TokenMonitor : VlxBehaviour
     private static DateTimeOffset mTimeWhenItWasMinimized;
 
     private UIGenericDB? mUIGenericDB;
-    private string mWhySignedOut = "";
+    private string mSignOutReason = "";
 
-    /// <summary>Tells the status of each check that was answered.</summary>
+    /// <summary>Raised with the result of each check that the server has answered.</summary>
     public static event Action<ApiTokenStatus>? OnTokenStatus;
 
-    /// <summary>Whether checks ask the server; otherwise every check passes at once.</summary>
+    /// <summary>Whether checks call the server; otherwise every check passes at once.</summary>
     public static bool pCheckToken { get; set; }
 
     /// <summary>Whether the last check passed.</summary>
     public static bool pHaveCheckedToken { get; set; }
 
-    /// <summary>Whether a long pause may load the current scene again.</summary>
+    /// <summary>Whether the current scene may be reloaded after a long pause.</summary>
     public static bool pReloadSceneAllowed
     {
         get => mReloadSceneAllowed;
@@ -57,15 +57,15 @@ public partial class TokenMonitor : VlxBehaviour
         }
     }
 
-    /// <summary>Checks now and counts the interval from here.</summary>
+    /// <summary>Checks now and restarts the interval.</summary>
     public static void ForceCheckToken()
     {
         pHaveCheckedToken = false;
         CheckToken();
-        mLastCheckTime = Runtime.Current.Time.SinceStart;
+        mLastCheckTime = Runtime.Current.Time.RealSecondsSinceStart;
     }
 
-    /// <summary>The player has read that the sign-in is over.</summary>
+    /// <summary>Called when the player has closed the message about the lost sign-in.</summary>
     public void OnOK()
     {
         CloseDialog();
@@ -82,18 +82,18 @@ public partial class TokenMonitor : VlxBehaviour
             return;
         }
         mInstance = this;
-        Runtime.Current.Scenes.Keep(Owner);
+        Runtime.Current.Scenes.KeepOnSceneChange(Owner);
     }
 
     protected override void OnStarted()
     {
         mMonitorToken = true;
-        mLastCheckTime = Runtime.Current.Time.SinceStart;
+        mLastCheckTime = Runtime.Current.Time.RealSecondsSinceStart;
     }
 
     protected override void OnFrame()
     {
-        float now = Runtime.Current.Time.SinceStart;
+        float now = Runtime.Current.Time.RealSecondsSinceStart;
         if (mMonitorToken && ProductConfig.pIsReady && now - mLastCheckTime > _TokenCheckSeconds)
         {
             CheckToken();
@@ -101,7 +101,7 @@ public partial class TokenMonitor : VlxBehaviour
         }
         if (!mMonitorToken)
         {
-            WaitForOK();
+            UpdateSignedOutDialog();
         }
         if (mRefreshServerTime && Utilities.IsConnectedToWWW())
         {
@@ -134,13 +134,13 @@ public partial class TokenMonitor : VlxBehaviour
     {
         if (!inEvent.IsFinal() || inUserData as string != WebService.pUserToken)
         {
-            // Of a sign-in that is over, the answer comes too late.
+            // The response belongs to an earlier sign-in.
             return;
         }
         if (inEvent == ServiceEvent.ERROR || inObject is not ApiTokenStatus status || !Enum.IsDefined(status))
         {
             VlxDebug.LogError(inEvent == ServiceEvent.ERROR ? "WEB SERVICE CALL IS_VALID_TOKEN FAILED!!!" : "WEB SERVICE CALL IS_VALID_TOKEN RETURNED NO DATA!!!", 0);
-            // The last check passed, so the player is most likely still signed in. The message would sign them out.
+            // The last check passed, so the player is probably still signed in. Closing the message would sign the player out.
             if (!pHaveCheckedToken)
             {
                 ShowValidationFailed();
@@ -154,8 +154,8 @@ public partial class TokenMonitor : VlxBehaviour
             mMonitorToken = false;
             bool isElsewhere = status == ApiTokenStatus.UserLoggedInFromAnotherLocation;
             VlxDebug.Log(isElsewhere ? "Logged in from another location" : "---- Token Expired -----");
-            LocaleString why = isElsewhere ? mInstance._LoginFromOtherLocationText : mInstance._TokenExpiredText;
-            mInstance.mWhySignedOut = why.GetLocalizedString();
+            LocaleString reason = isElsewhere ? mInstance._LoginFromOtherLocationText : mInstance._TokenExpiredText;
+            mInstance.mSignOutReason = reason.GetLocalizedString();
             mInstance.ShowSignedOut();
         }
     }
@@ -178,8 +178,8 @@ public partial class TokenMonitor : VlxBehaviour
         mUIGenericDB = null;
     }
 
-    /// <summary>The dialog goes with its scene; whoever has not read it yet is shown it in the next one.</summary>
-    private void WaitForOK()
+    /// <summary>Shows the message again in the next scene, if the player has not closed it yet.</summary>
+    private void UpdateSignedOutDialog()
     {
         if (!pCheckToken)
         {
@@ -197,6 +197,6 @@ public partial class TokenMonitor : VlxBehaviour
     {
         UICursorManager.SetCursor("Arrow", true);
         CloseDialog();
-        mUIGenericDB = GameUtilities.DisplayGenericDB("PfUIGenericDB", mWhySignedOut, "", Owner, "OnOK", destroyOnClick: false);
+        mUIGenericDB = GameUtilities.DisplayGenericDB("PfUIGenericDB", mSignOutReason, "", Owner, "OnOK", destroyOnClick: false);
     }
 }

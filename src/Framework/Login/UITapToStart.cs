@@ -2,22 +2,22 @@ using Veltrix.Ui;
 
 namespace Veltrix.Accounts;
 
-/// <summary>The title's invitation to tap: the tap begins the download of what the game needs.</summary>
+/// <summary>The "tap to start" part of the title; a tap starts the download of what the game needs.</summary>
 public class UITapToStart : UI
 {
-    /// <summary>For who has logged out: leads to the login screens, where a tap begins the game of a guest.</summary>
+    /// <summary>Opens the login screens. Only shown after a log-out, because a tap anywhere else then starts a guest's game.</summary>
     public UIWidget? _BtnLogin;
 
     protected override void OnStarted()
     {
         base.OnStarted();
-        ShowLogin();
+        UpdateLoginButton();
     }
 
     protected override void OnVisibleChanged(bool newVisible)
     {
         base.OnVisibleChanged(newVisible);
-        ShowLogin();
+        UpdateLoginButton();
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -38,5 +38,5 @@ public class UITapToStart : UI
         }
     }
 
-    private void ShowLogin() => SetVisible(_BtnLogin, LoginManager.pHasLoggedOut);
+    private void UpdateLoginButton() => SetVisible(_BtnLogin, LoginManager.pHasLoggedOut);
 }

@@ -1,15 +1,15 @@
 namespace Veltrix.Accounts;
 
 /// <summary>
-/// The gate before every login: when the server knows of no agreement to the rules, the player is asked, and the login is
-/// sent again with it.
+/// Part of every login: if the server doesn't know that the player has accepted the terms, asks the player, and repeats the login
+/// with the answer.
 /// </summary>
 public class UserAgreement
 {
-    private Action<UserPolicy?>? mLogin;
+    private Action<UserPolicy?>? mOnAccepted;
     private ServiceEventHandler? mCallback;
 
-    /// <summary>Asks at the next answer, whatever it says.</summary>
+    /// <summary>Whether the next login asks the player, whatever the server's response is.</summary>
     public bool pTestUserPolicy { get; set; } = true;
 
     /// <summary>Signs in as the guest of this device.</summary>
@@ -22,7 +22,7 @@ public class UserAgreement
 
     private void Begin(Action<UserPolicy?> login, ServiceEventHandler callback)
     {
-        mLogin = login;
+        mOnAccepted = login;
         mCallback = callback;
         login(null);
     }
@@ -34,7 +34,7 @@ public class UserAgreement
             return;
         }
         LoginManager.ShowWaiting(false);
-        if (inObject is ParentLoginInfo answer && (pTestUserPolicy || answer.Status == MembershipUserStatus.UserPolicyNotAccepted))
+        if (inObject is ParentLoginInfo loginInfo && (pTestUserPolicy || loginInfo.Status == MembershipUserStatus.UserPolicyNotAccepted))
         {
             ShowUserTerms();
         }
@@ -54,6 +54,6 @@ public class UserAgreement
     private void LoginOnUserAcceptance()
     {
         LoginManager.ShowWaiting(true);
-        mLogin!(new UserPolicy { TermsAndConditions = true, PrivacyPolicy = true });
+        mOnAccepted!(new UserPolicy { TermsAndConditions = true, PrivacyPolicy = true });
     }
 }

@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Message;
 
-/// <summary>How freely a message was written: chosen from phrases, or of allowed words.</summary>
+/// <summary>How a message was written: chosen from phrases, or with allowed words only.</summary>
 public enum MessageLevel
 {
     Canned = 1,
@@ -16,7 +16,7 @@ public enum MessageType
     News = 3,
 }
 
-/// <summary>What a user wrote for others.</summary>
+/// <summary>A message that a user wrote for others.</summary>
 [XmlRoot(nameof(Message))]
 public class Message
 {

@@ -20,7 +20,7 @@ public enum MessageResultStatus
     NoPermission = 6,
 }
 
-/// <summary>The messages around one, before it or after it.</summary>
+/// <summary>Which part of a conversation to load: the messages around a certain one, before it or after it.</summary>
 public enum ConversationFilter
 {
     Centered,
@@ -58,7 +58,7 @@ public class Conversation
     public bool MoreForeward;
 }
 
-/// <summary>A phrase from which a message can be chosen.</summary>
+/// <summary>A phrase that a user can choose as a message.</summary>
 [XmlRoot(nameof(MessagePhrase))]
 public class MessagePhrase
 {
@@ -74,7 +74,7 @@ public class PhraseList
     public MessagePhrase[]? Phrases;
 }
 
-/// <summary>Orders phrases as people look them up.</summary>
+/// <summary>Sorts phrases alphabetically, in the order of the user's language.</summary>
 public class PhraseListComparer : IComparer<MessagePhrase>
 {
     public int Compare(MessagePhrase? x, MessagePhrase? y) => string.Compare(x?.Text, y?.Text, CultureInfo.CurrentCulture, CompareOptions.None);
@@ -96,7 +96,7 @@ public class RMFMessageBoardPostResult : MessageBoardPostResult
     public int MaxResult;
     public MessageResultStatus resultStatus = MessageResultStatus.FAILED;
 
-    /// <summary>The text as others may read it.</summary>
+    /// <summary>The text as other users see it.</summary>
     public string? filteredMessage;
 
     public string? originalMessage;

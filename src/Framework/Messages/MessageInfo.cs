@@ -2,16 +2,16 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Message;
 
-/// <summary>A message that waits for a user.</summary>
+/// <summary>A message in a user's queue.</summary>
 [XmlRoot("MessageInfo", Namespace = XmlNamespaces.SERVICE)]
 public class MessageInfo
 {
-    /// <summary>The entry of the queue; the message is saved under it.</summary>
+    /// <summary>Id of the entry in the queue, under which the message is saved.</summary>
     public int? UserMessageQueueID;
 
     public string? FromUserID;
 
-    /// <summary>The template that the message was made of.</summary>
+    /// <summary>Id of the template from which the message was created.</summary>
     public int? MessageID;
 
     /// <summary>One of <see cref="MessageInfoType"/>.</summary>
@@ -19,7 +19,7 @@ public class MessageInfo
 
     public string? MessageTypeName;
 
-    /// <summary>What the player reads.</summary>
+    /// <summary>The text that the player reads.</summary>
     public string? MemberMessage;
 
     public string? NonMemberMessage;
@@ -30,13 +30,13 @@ public class MessageInfo
     public string? MemberAudioUrl;
     public string? NonMemberAudioUrl;
 
-    /// <summary>Values for the gaps of the text.</summary>
+    /// <summary>Values for the placeholders in the text.</summary>
     public string? Data;
 
     [XmlIgnore]
     public DateTime CreateDate;
 
-    /// <summary>It waited for the parent account.</summary>
+    /// <summary>Whether the message was in the parent account's queue.</summary>
     [XmlIgnore]
     public bool ParentMessage;
 }
@@ -72,7 +72,7 @@ public static class MessageInfoType
     public const int GroupInvite = 27;
     public const int Group = 28;
 
-    /// <summary>Gems for an advertisement that was watched.</summary>
+    /// <summary>Gems for watching an advertisement.</summary>
     public const int SponsoredAd = 29;
     public const int GroupAchievement = 30;
     public const int GroupNews = 31;
@@ -80,7 +80,7 @@ public static class MessageInfoType
     public const int System = 35;
 }
 
-/// <summary>What a message's tag "SubType" can say.</summary>
+/// <summary>The values of a message's tag "SubType".</summary>
 public static class MessageInfoSubType
 {
     public const string Pet = "pet";

@@ -1,6 +1,6 @@
 namespace Veltrix.Message;
 
-/// <summary>The calls for the messages that wait for users.</summary>
+/// <summary>Web calls for the messages in users' queues.</summary>
 public static class MessageService
 {
     public const string GET_USER_MESSAGE_QUEUE = "GetUserMessageQueue";
@@ -18,12 +18,12 @@ public static class MessageService
         ServiceCall<ArrayOfMessageInfo>.Create(request).DoGet();
     }
 
-    /// <summary>Notes on the server what the user did with a message.</summary>
+    /// <summary>Saves on the server whether a message is new or deleted.</summary>
     public static void SaveMessage(int userMessageQueueID, bool isNew, bool isDeleted, ServiceEventHandler? callback, object? userData) =>
-        ServiceCall<bool>.Create(NewMark(userMessageQueueID, isNew, isDeleted, callback, userData)).DoGet();
+        ServiceCall<bool>.Create(NewSaveRequest(userMessageQueueID, isNew, isDeleted, callback, userData)).DoGet();
 
-    /// <summary>The same, for who keeps the call until it is answered.</summary>
-    public static ServiceRequest NewMark(int userMessageQueueID, bool isNew, bool isDeleted, ServiceEventHandler? callback = null, object? userData = null)
+    /// <summary>Creates the request of <see cref="SaveMessage"/>, for callers that store it until it is answered.</summary>
+    public static ServiceRequest NewSaveRequest(int userMessageQueueID, bool isNew, bool isDeleted, ServiceEventHandler? callback = null, object? userData = null)
     {
         ServiceRequest request = NewRequest(SAVE_MESSAGE, callback, userData);
         request.AddParam(PARAM_USER_MESSAGE_QUEUEID, userMessageQueueID);
@@ -33,7 +33,7 @@ public static class MessageService
         return request;
     }
 
-    /// <summary>Sends another user one of the given messages; the data fills its gaps.</summary>
+    /// <summary>Sends a predefined message to another user; <paramref name="data"/> has the values for its placeholders.</summary>
     public static void SendMessage(int messageID, string toUserID, string data, ServiceEventHandler? callback, object? userData)
     {
         ServiceRequest request = NewRequest(SEND_MESSAGE, callback, userData);

@@ -2,10 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Veltrix.Message;
 
-/// <summary>
-/// Reads the named values that a message's texts carry, such as "[[SubType]]=[[Challenge]]&amp;&amp;[[Count]]=[[3]]". What
-/// stands between them is no value.
-/// </summary>
+/// <summary>Reads the named values in a message's texts, such as "[[SubType]]=[[Challenge]]&amp;&amp;[[Count]]=[[3]]". Other text is ignored.</summary>
 public partial class TaggedMessageHelper(MessageInfo message)
 {
     public MessageInfo Message { get; } = message;
@@ -26,18 +23,18 @@ public partial class TaggedMessageHelper(MessageInfo message)
 
     public Dictionary<string, string> NonMemberAudioUrl { get; } = Match(message.NonMemberAudioUrl);
 
-    /// <summary>One of <see cref="MessageInfoSubType"/>; empty when the message names none.</summary>
+    /// <summary>One of <see cref="MessageInfoSubType"/>; empty if the message has none.</summary>
     public string pSubType => MemberMessage.GetValueOrDefault("SubType", "");
 
     public int? pMessageID => Message.MessageID;
 
-    /// <summary>The values by their names; the last one of a name counts.</summary>
+    /// <summary>Returns the values by name; if a name occurs several times, the last value counts.</summary>
     public static Dictionary<string, string> Match(string? stringToParse)
     {
         Dictionary<string, string> values = [];
         foreach (Match pair in MatchKeyValue.Matches(stringToParse ?? ""))
         {
-            // A name or value with brackets of its own is none.
+            // Names and values that contain brackets are ignored.
             if (MatchWord.Matches(pair.Value) is [var name, var value])
             {
                 values[name.Groups[1].Value] = value.Groups[1].Value;
@@ -53,7 +50,7 @@ public partial class TaggedMessageHelper(MessageInfo message)
     private static partial Regex MatchWord { get; }
 }
 
-/// <summary>A tag with the text that stands for it when a message has none.</summary>
+/// <summary>A tag, and the default text for messages without it.</summary>
 public class TagAndDefaultText(string tagName, LocaleString defaultText)
 {
     public string _Tag = tagName;

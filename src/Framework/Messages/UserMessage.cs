@@ -1,15 +1,15 @@
 namespace Veltrix.Message;
 
 /// <summary>
-/// Fetches the messages that wait for the signed-in user and sorts them; its object is named "PfCheckUserMessages". Whoever
-/// learns that there is a new message sends it "ForceUserMessageUpdate".
+/// Loads the messages in the signed-in user's queue and sorts them. Its object is named "PfCheckUserMessages"; other code sends it
+/// "ForceUserMessageUpdate" when there is a new message.
 /// </summary>
 public partial class UserMessage : VlxBehaviour
 {
     private const string USER_NAME_TAG = "{{UserName}}";
 
-    /// <summary>The seconds between two looks for an awaited message.</summary>
-    private const float NEXT_LOOK = 2f;
+    /// <summary>Seconds between two requests for an expected message.</summary>
+    private const float SECONDS_BETWEEN_REQUESTS = 2f;
 
     private const int ANY_TYPE = -1;
 
@@ -22,21 +22,21 @@ public partial class UserMessage : VlxBehaviour
     private float mForceUpdateTime;
     private bool mAddParentMessages;
 
-    /// <summary>The latest fetch; what an earlier one brings would be filed twice.</summary>
-    private object? mFetch;
+    /// <summary>Identifies the latest request; messages from an earlier one are ignored, because they would be added twice.</summary>
+    private object? mLatestRequest;
 
     public static UserMessage? pInstance => mInstance;
 
-    /// <summary>No fetch is under way; it may have failed, and the lists are empty then.</summary>
+    /// <summary>Whether no request is running. After a failed one the lists are empty.</summary>
     public static bool pIsReady => mIsReady;
 
     /// <summary>The messages by their type.</summary>
     public Dictionary<int, List<MessageInfo>> pMessages { get; } = [];
 
-    /// <summary>Lists that others keep here, by type.</summary>
+    /// <summary>Lists that other code stores here, by message type.</summary>
     public Dictionary<int, List<MessageInfo>> pStoredMessages { get; } = [];
 
-    /// <summary>Messages that the player is to see at once.</summary>
+    /// <summary>Messages to show to the player at once.</summary>
     public List<MessageInfo> pAlerts { get; } = [];
 
     public void FetchUserMessages()
@@ -44,13 +44,13 @@ public partial class UserMessage : VlxBehaviour
         pMessages.Clear();
         pAlerts.Clear();
         pStoredMessages.Clear();
-        mFetch = new object();
-        // The parent's messages join when this answer has come.
+        mLatestRequest = new object();
+        // The parent's messages are added after this response.
         mAddParentMessages = false;
-        MessageService.GetUserMessageQueue(showOldMessages: false, showDeletedMessages: false, ServiceEventHandler, mFetch);
+        MessageService.GetUserMessageQueue(showOldMessages: false, showDeletedMessages: false, ServiceEventHandler, mLatestRequest);
     }
 
-    /// <summary>Fetches anew, unless that is just being done.</summary>
+    /// <summary>Reloads the messages, unless they are being loaded already.</summary>
     public void ForceUserMessageUpdate()
     {
         if (mIsReady)
@@ -60,21 +60,21 @@ public partial class UserMessage : VlxBehaviour
         }
     }
 
-    /// <summary>Fetches again and again, until a message of the type has come.</summary>
+    /// <summary>Reloads the messages repeatedly, until one of this type has arrived.</summary>
     public void ForceUserMessageUpdate(int messageTypeWanted, SceneObject? go)
     {
         mMessageTypeWanted = messageTypeWanted;
         ForceUserMessageUpdate();
     }
 
-    /// <summary>Takes the messages of a type out of the queue; none when there are none.</summary>
+    /// <summary>Removes and returns the messages of a type; null if there are none.</summary>
     public List<MessageInfo>? GetMessageByType(int inType) => pMessages.Remove(inType, out List<MessageInfo>? messages) ? messages : null;
 
     public List<MessageInfo>? GetStoredMessages(int messageType) => pStoredMessages.GetValueOrDefault(messageType);
 
     public void SetStoredMessage(int messageType, List<MessageInfo> messages) => pStoredMessages[messageType] = messages;
 
-    /// <summary>Tells the server that a message was read or is to be deleted.</summary>
+    /// <summary>Marks a message as read or deleted on the server.</summary>
     public void SaveMessage(MessageInfo inMessageInfo, bool inDelete)
     {
         if (inMessageInfo.UserMessageQueueID is not { } id)
@@ -86,7 +86,7 @@ public partial class UserMessage : VlxBehaviour
             MessageService.SaveMessage(id, isNew: false, inDelete, null, null);
             return;
         }
-        // The parent's queue opens to the parent's token only.
+        // The parent's queue can only be changed with the parent's token.
         string userToken = WebService.pUserToken;
         WebService.SetToken(ProductConfig.pToken);
         MessageService.SaveMessage(id, isNew: false, inDelete, null, null);
@@ -128,7 +128,7 @@ public partial class UserMessage : VlxBehaviour
         if (mInstance == this)
         {
             mInstance = null;
-            // The answer reaches nobody any more, and no scene is to wait for it.
+            // The response will be ignored, so no scene may wait for it.
             mIsReady = true;
         }
         base.OnDestroyed();
@@ -136,7 +136,7 @@ public partial class UserMessage : VlxBehaviour
 
     private void ServiceEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (!inEvent.IsFinal() || mInstance != this || inUserData != mFetch)
+        if (!inEvent.IsFinal() || mInstance != this || inUserData != mLatestRequest)
         {
             return;
         }
@@ -146,7 +146,7 @@ public partial class UserMessage : VlxBehaviour
             VlxDebug.LogError("WEB SERVICE CALL GET_USER_MESSAGE_QUEUE FAILED!!!", 0);
             return;
         }
-        mForceUpdateTime = NEXT_LOOK;
+        mForceUpdateTime = SECONDS_BETWEEN_REQUESTS;
         mAddParentMessages = true;
         if (inObject is ArrayOfMessageInfo { MessageInfo: not null } messages)
         {
@@ -154,7 +154,7 @@ public partial class UserMessage : VlxBehaviour
         }
     }
 
-    /// <summary>Takes over what waits for the parent account, as soon as that is known.</summary>
+    /// <summary>Adds the messages in the parent account's queue as soon as they are loaded.</summary>
     private void AddParentMessages()
     {
         if (ParentData.pInstance is not { pUserMessageReady: true } parent)

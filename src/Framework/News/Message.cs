@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Veltrix.News;
 
-/// <summary>One message of the news inbox.</summary>
+/// <summary>A message in the news inbox.</summary>
 public class Message
 {
     public const string MESSAGE_PREFIX = "NewsMessage_";
@@ -11,7 +11,7 @@ public class Message
     public int _ID;
     public List<MessageTag> _MessageTags = [];
 
-    /// <summary>Lower ones come first.</summary>
+    /// <summary>Messages with a lower value come first.</summary>
     public int _Priority;
 
     public bool _IsPinned;
@@ -32,12 +32,12 @@ public class Message
 
     public bool IsPinned() => _IsPinned && IsNowBetween(_PinStartDate, _PinEndDate);
 
-    /// <summary>What the user did with the message; none when nothing is kept of it.</summary>
+    /// <summary>Returns whether the user has read or deleted the message; null if nothing is stored about it.</summary>
     public MessageStatus? GetMessageStatus() => mMessageStatus ??= SavedRecord.Read<MessageStatus>(UserState.pPairData, pKey, Format);
 
     public bool IsUnread() => GetMessageStatus() is not { _IsRead: true };
 
-    /// <summary>Keeps the status with the user's next saving.</summary>
+    /// <summary>Stores the status, which the user's next save sends to the server.</summary>
     public void SaveMessageStatus()
     {
         mMessageStatus ??= new MessageStatus();
@@ -60,7 +60,7 @@ public class Message
     }
 }
 
-/// <summary>What the user did with a message.</summary>
+/// <summary>Whether the user has read or deleted a message.</summary>
 public class MessageStatus
 {
     public bool _IsRead;

@@ -3,13 +3,13 @@ using System.Linq;
 
 namespace Veltrix.News;
 
-/// <summary>The messages of the news inbox. What the user has read or deleted is kept in the user's own group.</summary>
+/// <summary>The messages in the news inbox. Which of them the user has read or deleted is stored in the user's pair data.</summary>
 public class News : DesignAsset
 {
     public List<Message> _Messages = [];
 
-    /// <summary>Reads the user's state now, and whenever somebody has signed in.</summary>
-    public void FollowUser()
+    /// <summary>Loads the user's message status now and at each later sign-in.</summary>
+    public void SubscribeToUserState()
     {
         UserState.OnReady += Init;
         if (UserState.pIsReady)
@@ -18,9 +18,9 @@ public class News : DesignAsset
         }
     }
 
-    public void LeaveUser() => UserState.OnReady -= Init;
+    public void UnsubscribeFromUserState() => UserState.OnReady -= Init;
 
-    /// <summary>Reads the state of all messages, and notes the new ones as unread.</summary>
+    /// <summary>Loads the status of all messages, and stores new ones as unread.</summary>
     public void Init()
     {
         foreach (Message message in _Messages)
@@ -36,19 +36,19 @@ public class News : DesignAsset
 
     public List<Message> GetActiveMessages() => _Messages.FindAll(static message => message.IsActive());
 
-    /// <summary>The active messages: pinned ones first, then by priority.</summary>
+    /// <summary>Returns the active messages: pinned ones first, then by priority.</summary>
     public List<Message> GetSortedMessageList() =>
         [.. GetActiveMessages().OrderByDescending(static message => message.IsPinned()).ThenBy(static message => message._Priority)];
 }
 
-/// <summary>One of a message's texts, under the name by which the screens ask for it.</summary>
+/// <summary>One of a message's texts, with the name by which the screens request it.</summary>
 public class MessageTag
 {
     public string _TagName = "";
     public LocaleString _TagValue = new();
 }
 
-/// <summary>An authored date, such as "12/24/2026 06:00:00 PM". What can't be read is the earliest date.</summary>
+/// <summary>A date in the content, such as "12/24/2026 06:00:00 PM". An unreadable one gives the earliest date.</summary>
 public class UDateTime
 {
     public string _dateTime = "";

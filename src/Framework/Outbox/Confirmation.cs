@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Web;
 
-/// <summary>The answer of a method that only tells whether it has done what it was asked.</summary>
+/// <summary>The response of a web method that only returns whether it has succeeded.</summary>
 [XmlRoot("boolean")]
 public sealed class Confirmation
 {

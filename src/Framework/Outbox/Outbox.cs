@@ -3,28 +3,28 @@ using System.Text.Json;
 namespace Veltrix.Web;
 
 /// <summary>
-/// Calls that must count once, and of which each stands alone. The device notes them for the signed-in player until they are
-/// answered: without an answer a call goes out again as it was, also in a later game. What the calls are about is up to their
-/// kinds, which the table of subjects lists.
+/// Calls that must count exactly once and don't depend on each other. The device stores them for the signed-in player until they are
+/// answered: an unanswered call is sent again unchanged, also after a restart. The kinds of calls are listed in the table of
+/// subjects.
 /// </summary>
 public static class Outbox
 {
-    private const string NOTE = "outbox/";
+    private const string STORAGE_KEY_PREFIX = "outbox/";
 
-    /// <summary>Most calls that can wait for their note are answered sooner than they could be written down.</summary>
-    private const float SECONDS_UNTIL_NOTED = 0.5f;
+    /// <summary>Most calls that needn't be stored at once are answered within this time, and so never have to be stored.</summary>
+    private const float SECONDS_UNTIL_STORED = 0.5f;
 
-    /// <summary>The kinds whose open calls are in memory; the others stand in the note only.</summary>
-    private static readonly List<OutboxKind> mRead = [];
+    /// <summary>The kinds whose unanswered calls are loaded; those of the others are only in the stored data.</summary>
+    private static readonly List<OutboxKind> mLoadedKinds = [];
 
-    /// <summary>The open calls by the names of their kinds.</summary>
-    private static Dictionary<string, JsonElement>? mNote;
+    /// <summary>The stored data: the unanswered calls by the name of their kind.</summary>
+    private static Dictionary<string, JsonElement>? mStoredCalls;
 
-    private static float? mNoteAt;
+    private static float? mStoreAt;
 
-    private static string pNoteName => NOTE + UserInfo.pInstance?.UserID;
+    private static string pStorageKey => STORAGE_KEY_PREFIX + UserInfo.pInstance?.UserID;
 
-    /// <summary>Goes on with all calls that are still to be answered.</summary>
+    /// <summary>Continues sending all unanswered calls.</summary>
     public static void Resume()
     {
         foreach (Subject subject in GameUtilities.pSubjects)
@@ -33,53 +33,53 @@ public static class Outbox
         }
     }
 
-    /// <summary>Writes down what has waited for a while, or all of it.</summary>
+    /// <summary>Stores the unanswered calls if that is due, or without waiting if <paramref name="all"/> is set.</summary>
     public static void Note(bool all)
     {
-        if (mNote is null || !(all ? mNoteAt is not null : Runtime.Current.Time.UnscaledNow > mNoteAt))
+        if (mStoredCalls is null || !(all ? mStoreAt is not null : Runtime.Current.Time.UnscaledNow > mStoreAt))
         {
             return;
         }
-        mNoteAt = null;
-        foreach (OutboxKind kind in mRead)
+        mStoreAt = null;
+        foreach (OutboxKind kind in mLoadedKinds)
         {
             if (kind.Write() is { } calls)
             {
-                mNote[kind.pName] = calls;
+                mStoredCalls[kind.pName] = calls;
             }
             else
             {
-                mNote.Remove(kind.pName);
+                mStoredCalls.Remove(kind.pName);
             }
         }
-        if (mNote.Count == 0)
+        if (mStoredCalls.Count == 0)
         {
-            KeptNote.Remove(pNoteName);
+            EncryptedStorage.Remove(pStorageKey);
         }
         else
         {
-            KeptNote.Write(pNoteName, mNote);
+            EncryptedStorage.Write(pStorageKey, mStoredCalls);
         }
     }
 
-    /// <summary>Forgets the player; the note stays on the device.</summary>
+    /// <summary>Drops the player's calls from memory; they stay stored on the device.</summary>
     public static void Reset()
     {
         Note(all: true);
-        mRead.ForEach(static kind => kind.Reset());
-        mRead.Clear();
-        mNote = null;
-        mNoteAt = null;
+        mLoadedKinds.ForEach(static kind => kind.Reset());
+        mLoadedKinds.Clear();
+        mStoredCalls = null;
+        mStoreAt = null;
     }
 
-    /// <summary>What the note has of a kind.</summary>
+    /// <summary>Returns the stored calls of a kind.</summary>
     internal static T? Read<T>(OutboxKind kind) where T : class
     {
-        mNote ??= KeptNote.Read<Dictionary<string, JsonElement>>(pNoteName) ?? [];
-        mRead.Add(kind);
+        mStoredCalls ??= EncryptedStorage.Read<Dictionary<string, JsonElement>>(pStorageKey) ?? [];
+        mLoadedKinds.Add(kind);
         try
         {
-            return mNote.TryGetValue(kind.pName, out JsonElement calls) ? calls.Deserialize<T>() : null;
+            return mStoredCalls.TryGetValue(kind.pName, out JsonElement calls) ? calls.Deserialize<T>() : null;
         }
         catch (JsonException failure)
         {
@@ -88,5 +88,5 @@ public static class Outbox
         }
     }
 
-    internal static void NoteSoon() => mNoteAt ??= Runtime.Current.Time.UnscaledNow + SECONDS_UNTIL_NOTED;
+    internal static void StoreSoon() => mStoreAt ??= Runtime.Current.Time.UnscaledNow + SECONDS_UNTIL_STORED;
 }

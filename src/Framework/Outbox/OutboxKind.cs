@@ -3,8 +3,8 @@ using System.Text.Json;
 
 namespace Veltrix.Web;
 
-/// <summary>Calls of one kind in the <see cref="Outbox"/>.</summary>
-/// <param name="name">Names them in what the device keeps, so it must stay the same.</param>
+/// <summary>A kind of call in the <see cref="Outbox"/>.</summary>
+/// <param name="name">Identifies the kind in the stored data, so it must never change.</param>
 public abstract class OutboxKind(string name)
 {
     public string pName => name;
@@ -16,37 +16,37 @@ public abstract class OutboxKind(string name)
     protected internal abstract void Reset();
 }
 
-/// <summary>Says how calls of one kind are written and what their answers mean. They go out one after another.</summary>
-/// <typeparam name="TContent">What a call is about: a record that can be stored.</typeparam>
+/// <summary>Defines how calls of a kind are created and what their responses mean. The calls are sent one after another.</summary>
+/// <typeparam name="TContent">The content of a call: a record that can be stored.</typeparam>
 public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(name)
     where TContent : class
     where TAnswer : class
 {
-    private List<Call>? mOpen;
+    private List<Call>? mPending;
     private bool mIsSending;
 
-    /// <summary>When a call can go out.</summary>
+    /// <summary>When a call can be sent.</summary>
     protected enum Turn
     {
         NOW,
 
-        /// <summary>Something that it needs is not there yet.</summary>
+        /// <summary>Something that it needs is not available yet.</summary>
         LATER,
 
-        /// <summary>It is pointless by now, and is forgotten.</summary>
+        /// <summary>It has become pointless and is dropped.</summary>
         NEVER,
     }
 
-    /// <summary>The calls that are still to be answered.</summary>
-    public IReadOnlyList<Call> pCalls => pOpen;
+    /// <summary>The unanswered calls.</summary>
+    public IReadOnlyList<Call> pCalls => pPending;
 
     protected abstract string pFamilyURL { get; }
 
-    /// <summary>Calls of which dozens come in a minute are written down a moment later, if they are not answered by then.</summary>
-    protected virtual bool pIsNotedLater => false;
+    /// <summary>Whether calls are only stored after a moment, if they are not answered by then; for kinds with dozens of calls a minute.</summary>
+    protected virtual bool pIsStoredLater => false;
 
-    /// <summary>Empty while nobody is signed in, and not kept then: the next player has a note of their own.</summary>
-    private List<Call> pOpen => UserInfo.pInstance is null ? [] : mOpen ??=
+    /// <summary>The unanswered calls. Empty while nobody is signed in, and not cached then, because the next player has other ones.</summary>
+    private List<Call> pPending => UserInfo.pInstance is null ? [] : mPending ??=
         [.. (Outbox.Read<Stored[]>(this) ?? []).Select(stored => new Call(this, stored.Content) { Kept = stored.Call })];
 
     /// <summary>Adds a call, and sends it when its turn has come.</summary>
@@ -54,9 +54,9 @@ public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(na
     {
         var call = new Call(this, content);
         Sign(call);
-        pOpen.Add(call);
-        Outbox.NoteSoon();
-        if (!pIsNotedLater)
+        pPending.Add(call);
+        Outbox.StoreSoon();
+        if (!pIsStoredLater)
         {
             Outbox.Note(all: true);
         }
@@ -64,61 +64,63 @@ public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(na
         return call;
     }
 
-    /// <summary>Writes the call: at first, and anew when the services have refused it, since then they have done nothing.</summary>
+    /// <summary>Creates the request for a call: at first, and again after a refusal, because the server has done nothing then.</summary>
     protected abstract ServiceRequest Write(TContent content);
 
-    /// <summary>Asked before a call is sent.</summary>
+    /// <summary>Returns whether a call can be sent now; called before each try.</summary>
     protected virtual Turn GetTurn(TContent content) => Turn.NOW;
 
-    /// <summary>Counts in this game what the services have done, or learns that they won't.</summary>
-    /// <param name="isRepeated">The call went out before, perhaps in an earlier game: what was read of the player since may have it in it.</param>
+    /// <summary>Applies the result of a call to the game, or handles a response that it won't be carried out.</summary>
+    /// <param name="isRepeated">
+    /// Whether the call was sent before, perhaps before a restart, so that the loaded player data may already include its result.
+    /// </param>
     protected abstract void OnAnswered(TContent content, TAnswer answer, bool isRepeated);
 
-    /// <summary>Nothing more can be sent for now.</summary>
+    /// <summary>Called when nothing more can be sent for now.</summary>
     protected virtual void OnPaused()
     {
     }
 
     internal sealed override void Resume()
     {
-        for (int i = 0; i < pOpen.Count && !mIsSending;)
+        for (int i = 0; i < pPending.Count && !mIsSending;)
         {
-            Call call = pOpen[i];
+            Call call = pPending[i];
             Turn turn = GetTurn(call.pContent);
             if (turn == Turn.NOW)
             {
-                Send(call, pOpen);
+                Send(call, pPending);
                 return;
             }
             if (turn == Turn.NEVER)
             {
-                pOpen.RemoveAt(i);
-                Outbox.NoteSoon();
+                pPending.RemoveAt(i);
+                Outbox.StoreSoon();
             }
             else
             {
                 i++;
             }
-            call.Tell(null);
+            call.SetAnswer(null);
         }
     }
 
     internal sealed override JsonElement? Write() =>
-        mOpen is { Count: > 0 } ? JsonSerializer.SerializeToElement(mOpen.Select(static call => new Stored(call.pContent, call.Kept!))) : null;
+        mPending is { Count: > 0 } ? JsonSerializer.SerializeToElement(mPending.Select(static call => new Stored(call.pContent, call.Kept!))) : null;
 
     protected internal override void Reset()
     {
-        mOpen = null;
+        mPending = null;
         mIsSending = false;
     }
 
     private void Sign(Call call)
     {
-        call.Kept = KeptCall.Of(Write(call.pContent));
+        call.Kept = StoredCall.From(Write(call.pContent));
         call.IsNew = true;
     }
 
-    private void Send(Call call, List<Call> open)
+    private void Send(Call call, List<Call> pendingCalls)
     {
         mIsSending = true;
         bool isRepeated = !call.IsNew;
@@ -126,14 +128,14 @@ public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(na
         bool isRefused = false;
         call.Kept!.Send<TAnswer>(pFamilyURL, isRepeated, () => isRefused = true, (_, serviceEvent, _, result, _) =>
         {
-            if (!serviceEvent.IsFinal() || open != mOpen)
+            if (!serviceEvent.IsFinal() || pendingCalls != mPending)
             {
-                // Not over yet, or another player's.
+                // Not the final event, or a call of another player.
                 return;
             }
             mIsSending = false;
-            open.Remove(call);
-            Outbox.NoteSoon();
+            pendingCalls.Remove(call);
+            Outbox.StoreSoon();
             var answer = result as TAnswer;
             if (answer is not null)
             {
@@ -141,17 +143,17 @@ public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(na
             }
             else
             {
-                // The next try begins with another one: this one may be refused for good.
-                open.Add(call);
+                // It moves to the end of the list, because it may be refused for good; the next try begins with another call.
+                pendingCalls.Add(call);
                 if (isRefused)
                 {
                     Sign(call);
                 }
             }
-            call.Tell(answer);
-            if (answer is not null || (isRefused && isRepeated) || open.Exists(static other => other.pIsAwaited))
+            call.SetAnswer(answer);
+            if (answer is not null || (isRefused && isRepeated) || pendingCalls.Exists(static other => other.pIsAwaited))
             {
-                // A repeated call is refused when its session has ended since.
+                // A repeated call is refused if its session has ended since, so it is signed again and sent.
                 Resume();
             }
             if (!mIsSending)
@@ -161,50 +163,50 @@ public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(na
         });
     }
 
-    /// <summary>One call, from when it was added until it is answered.</summary>
+    /// <summary>A call, from its creation until it is answered.</summary>
     public sealed class Call
     {
         private readonly OutboxKind<TContent, TAnswer> mKind;
-        private Action<TAnswer?>? mThen;
+        private Action<TAnswer?>? mCallback;
 
         internal Call(OutboxKind<TContent, TAnswer> kind, TContent content) => (mKind, pContent) = (kind, content);
 
         public TContent pContent { get; }
 
-        /// <summary>What the services have said.</summary>
+        /// <summary>The server's response; null until there is one.</summary>
         public TAnswer? pAnswer { get; private set; }
 
-        internal KeptCall? Kept { get; set; }
+        internal StoredCall? Kept { get; set; }
 
-        /// <summary>It was never sent as it is.</summary>
+        /// <summary>Whether it was never sent in its current form.</summary>
         internal bool IsNew { get; set; }
 
-        internal bool pIsAwaited => mThen is not null;
+        internal bool pIsAwaited => mCallback is not null;
 
         /// <summary>
-        /// For whoever waits for the answer: hears it, or none when this try has brought none. The call stays open then; whoever
-        /// tries again asks this same one.
+        /// Sends the call before all others and passes the response to <paramref name="then"/>; null if there was none. The call then
+        /// stays unanswered, and this method can be called again.
         /// </summary>
         public void Ask(Action<TAnswer?> then)
         {
-            if (!mKind.pOpen.Remove(this))
+            if (!mKind.pPending.Remove(this))
             {
                 then(pAnswer);
                 return;
             }
-            mKind.pOpen.Insert(0, this);
-            mThen += then;
+            mKind.pPending.Insert(0, this);
+            mCallback += then;
             mKind.Resume();
         }
 
-        internal void Tell(TAnswer? answer)
+        internal void SetAnswer(TAnswer? answer)
         {
             pAnswer = answer;
-            Action<TAnswer?>? then = mThen;
-            mThen = null;
+            Action<TAnswer?>? then = mCallback;
+            mCallback = null;
             then?.Invoke(answer);
         }
     }
 
-    private sealed record Stored(TContent Content, KeptCall Call);
+    private sealed record Stored(TContent Content, StoredCall Call);
 }

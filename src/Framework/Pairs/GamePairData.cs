@@ -1,6 +1,6 @@
 namespace Veltrix.Accounts;
 
-/// <summary>The game's own group of the user: progress, missions, timers and switches.</summary>
+/// <summary>The user's pair data for this game: progress, missions, timers and switches.</summary>
 public sealed class GamePairData : UserPairs<GamePairData>, IUserPairs
 {
     public const string Key = "GameData";

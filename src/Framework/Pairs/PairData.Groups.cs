@@ -2,20 +2,23 @@ using System.Linq;
 
 namespace Veltrix.Accounts;
 
-/// <summary>Gets a group, or none when it could not be loaded.</summary>
+/// <summary>Receives a group of pairs, or null if it could not be loaded.</summary>
 public delegate void PairDataEventHandler(PairData? pData, object? inUserData);
 
-// The signed-in user's groups: everyone who loads a number gets the same object.
+// The signed-in user's groups. All callers that load the same id get the same object.
 public partial class PairData
 {
     private static Dictionary<int, PairDataInstance> mPairData = [];
-    private static List<Action<bool>> mSaveWaiters = [];
+    private static List<Action<bool>> mSaveCallbacks = [];
 
     private static IEnumerable<PairData> pGroups => mPairData.Values.Select(static loader => loader._Data).OfType<PairData>();
 
     public static bool IsReady(int dataID) => mPairData.GetValueOrDefault(dataID)?._DataReady ?? false;
 
-    /// <summary>Hands a group over, loading it when nobody has yet. A forced load reads it anew, unless it is just being read.</summary>
+    /// <summary>
+    /// Passes a group to the callback, and loads it first if necessary. A forced load reads it from the server again, unless it is
+    /// being loaded already.
+    /// </summary>
     public static void Load(int dataID, PairDataEventHandler? callback, object? userData = null, bool forceLoad = false)
     {
         PairDataInstance? loader = mPairData.GetValueOrDefault(dataID);
@@ -27,7 +30,7 @@ public partial class PairData
         loader.Load(dataID, callback, userData);
     }
 
-    /// <summary>Sends a group when it holds changes.</summary>
+    /// <summary>Sends a group to the server if it has changes.</summary>
     public static void Save(int dataID)
     {
         if (!mPairData.TryGetValue(dataID, out PairDataInstance? loader))
@@ -45,50 +48,50 @@ public partial class PairData
     }
 
     /// <summary>
-    /// Sends all values that the server has not confirmed. The callback hears once all calls are answered whether none is
-    /// left; when the user is forgotten before, it hears nothing.
+    /// Sends all values that the server has not confirmed. The callback is called when all calls are answered, with whether
+    /// everything is saved; it is not called if the user signs out before that.
     /// </summary>
     public static void SaveAll(Action<bool>? callback = null)
     {
         SendAllUnsent();
         if (callback is not null)
         {
-            mSaveWaiters.Add(callback);
-            AnswerSaveWaiters();
+            mSaveCallbacks.Add(callback);
+            InvokeSaveCallbacks();
         }
     }
 
-    /// <summary>Sends again what has failed, and keeps what has been without an answer for long.</summary>
+    /// <summary>Sends failed values again, and stores values on the device if their response takes long.</summary>
     public static void Resume()
     {
-        if (pGroups.Any(static group => group.mCalls > 0 && Runtime.Current.Time.UnscaledNow > group.mWaitingSince + LONG_WAIT))
+        if (pGroups.Any(static group => group.mRunningCallCount > 0 && Runtime.Current.Time.UnscaledNow > group.mWaitingSince + SECONDS_BEFORE_STORING))
         {
-            KeepUnsent();
+            StoreUnsent();
         }
         foreach ((int dataID, PairDataInstance loader) in mPairData)
         {
-            if (loader._Data is { mDue.Count: > 0 } group)
+            if (loader._Data is { mKeysToSendNext.Count: > 0 } group)
             {
-                group.Send(dataID, group.pUnsent.Where(pair => group.mDue.Contains(pair.PairKey)));
+                group.Send(dataID, group.pUnsent.Where(pair => group.mKeysToSendNext.Contains(pair.PairKey)));
             }
         }
     }
 
     /// <summary>
-    /// Sends what is left when the game closes. No answer will come any more, so nothing waits for an earlier call, and the device
-    /// keeps it all.
+    /// Sends all unsaved values when the game closes. No more responses will arrive, so it doesn't wait for earlier calls, and stores
+    /// all values on the device.
     /// </summary>
-    public static void SaveLast()
+    public static void SaveOnExit()
     {
         foreach (PairData group in pGroups)
         {
-            group.mUnderWay.Clear();
+            group.mSentChanges.Clear();
         }
         SendAllUnsent();
-        KeepUnsent();
+        StoreUnsent();
     }
 
-    /// <summary>Empties a group, here and on the server.</summary>
+    /// <summary>Empties a group on this device and on the server.</summary>
     public static void DeleteData(int dataID)
     {
         if (mPairData.ContainsKey(dataID))
@@ -98,15 +101,15 @@ public partial class PairData
         UserService.DeleteKeyValuePair(dataID, null, null);
     }
 
-    /// <summary>Forgets the groups of the user who signs out. What is still on its way reaches nobody.</summary>
+    /// <summary>Drops the groups of the user who signs out; responses that arrive later are ignored.</summary>
     public static void Reset()
     {
         foreach (PairDataInstance loader in mPairData.Values)
         {
-            loader.Forget();
+            loader.Discard();
         }
         mPairData = [];
-        mSaveWaiters = [];
+        mSaveCallbacks = [];
     }
 
     private static void SendAllUnsent()
@@ -117,15 +120,15 @@ public partial class PairData
         }
     }
 
-    private static void AnswerSaveWaiters()
+    private static void InvokeSaveCallbacks()
     {
-        if (mSaveWaiters.Count == 0 || pGroups.Any(static group => group.mCalls > 0))
+        if (mSaveCallbacks.Count == 0 || pGroups.Any(static group => group.mRunningCallCount > 0))
         {
             return;
         }
-        List<Action<bool>> waiters = mSaveWaiters;
-        mSaveWaiters = [];
+        List<Action<bool>> callbacks = mSaveCallbacks;
+        mSaveCallbacks = [];
         bool isAllSaved = pGroups.All(static group => group.mChanges.Count == 0);
-        waiters.ForEach(waiter => waiter(isAllSaved));
+        callbacks.ForEach(callback => callback(isAllSaved));
     }
 }

@@ -3,31 +3,31 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Accounts;
 
-// Sending a group. An answer confirms only the values that its call carried, and a value is not sent while an older one of
-// its key is under way, since calls may overtake each other. What failed goes out again after the next call that succeeds,
-// or some seconds later.
+// Sends a group to the server. A response only confirms the values in its own call, and a value is not sent while an older one with
+// the same key is on its way, because calls may overtake each other. Failed values are sent again after the next successful call, or
+// some seconds later.
 public partial class PairData
 {
-    /// <summary>Told how each sending of this group ended.</summary>
+    /// <summary>Called with the result of each save of this group.</summary>
     [XmlIgnore]
     public Action<bool>? OnSave;
 
     /// <summary>The keys whose values the server has not confirmed, with the number of their last change.</summary>
     private readonly Dictionary<string, int> mChanges = [];
 
-    /// <summary>The keys under way, with the change that the call carries.</summary>
-    private readonly Dictionary<string, int> mUnderWay = [];
+    /// <summary>The keys that are being sent, with the number of the change in that call.</summary>
+    private readonly Dictionary<string, int> mSentChanges = [];
 
-    /// <summary>The keys to send after an answer.</summary>
-    private readonly HashSet<string> mDue = [];
+    /// <summary>The keys to send after the next response.</summary>
+    private readonly HashSet<string> mKeysToSendNext = [];
 
-    private int mLastChange;
-    private int mCalls;
+    private int mLastChangeNumber;
+    private int mRunningCallCount;
 
-    /// <summary>Since when there has been a call under way.</summary>
+    /// <summary>Time since which at least one call has been running.</summary>
     private float mWaitingSince;
 
-    /// <summary>Whether this is a group of the signed-in user, and not one that is left of somebody before.</summary>
+    /// <summary>Whether this is a group of the signed-in user, and not of a previous one.</summary>
     private bool pIsCurrent => pGroups.Contains(this);
 
     /// <summary>The pairs that the server has not confirmed.</summary>
@@ -43,7 +43,7 @@ public partial class PairData
         }
     }
 
-    /// <summary>Sends this group under another number, whose group it becomes.</summary>
+    /// <summary>Saves this group under another id, where it replaces the existing group.</summary>
     public void SaveAs(int dataID)
     {
         if (!mPairData.TryGetValue(dataID, out PairDataInstance? loader))
@@ -58,7 +58,7 @@ public partial class PairData
         loader.Save();
     }
 
-    /// <summary>Sets a value and sends it alone; an equal value is not sent.</summary>
+    /// <summary>Sets a value and sends only this one; an equal value is not sent.</summary>
     public void SetValueAndSave(string key, string value, DateTime inDateTime = default)
     {
         if (pPairList is not null && GetValue(key) != value)
@@ -68,7 +68,7 @@ public partial class PairData
         }
     }
 
-    /// <summary>The answer to a sending.</summary>
+    /// <summary>Handles the response to a save.</summary>
     public void WsSetEventHandler(string serviceType, ServiceEvent serviceEvent, float progress, object? result, object? userData)
     {
         if (!serviceEvent.IsFinal())
@@ -80,21 +80,21 @@ public partial class PairData
         {
             VlxDebug.LogError("-----WEB SERVICE CALL SetPairData FAILED!!!", 0);
         }
-        if (userData is Sending sending)
+        if (userData is PendingSave sending)
         {
-            mCalls--;
-            Settle(sending, isSaved);
+            mRunningCallCount--;
+            FinishSending(sending, isSaved);
         }
         OnSave?.Invoke(isSaved);
-        AnswerSaveWaiters();
+        InvokeSaveCallbacks();
     }
 
-    /// <summary>Called before the change.</summary>
+    /// <summary>Marks a key as changed. Has to be called before its value changes, because it records the old one.</summary>
     private void MarkChanged(string key)
     {
         _IsDirty = true;
-        NoteEarlier(key);
-        mChanges[key] = ++mLastChange;
+        AddEarlierHash(key);
+        mChanges[key] = ++mLastChangeNumber;
     }
 
     private void SendUnsent(int dataID)
@@ -107,66 +107,66 @@ public partial class PairData
 
     private void Send(int dataID, IEnumerable<Pair> pairs)
     {
-        List<Pair> free = [];
+        List<Pair> pairsToSend = [];
         foreach (Pair pair in pairs)
         {
-            if (!mUnderWay.TryGetValue(pair.PairKey, out int change))
+            if (!mSentChanges.TryGetValue(pair.PairKey, out int change))
             {
-                free.Add(pair);
+                pairsToSend.Add(pair);
             }
             else if (change != mChanges.GetValueOrDefault(pair.PairKey))
             {
-                mDue.Add(pair.PairKey);
+                mKeysToSendNext.Add(pair.PairKey);
             }
         }
-        if (free.Count == 0 && mUnderWay.Count > 0)
+        if (pairsToSend.Count == 0 && mSentChanges.Count > 0)
         {
             return;
         }
-        var sending = new Sending(dataID, []);
-        foreach (Pair pair in free)
+        var sending = new PendingSave(dataID, []);
+        foreach (Pair pair in pairsToSend)
         {
-            sending.Changes[pair.PairKey] = mUnderWay[pair.PairKey] = mChanges.GetValueOrDefault(pair.PairKey);
-            mDue.Remove(pair.PairKey);
+            sending.Changes[pair.PairKey] = mSentChanges[pair.PairKey] = mChanges.GetValueOrDefault(pair.PairKey);
+            mKeysToSendNext.Remove(pair.PairKey);
         }
-        if (mCalls++ == 0)
+        if (mRunningCallCount++ == 0)
         {
             mWaitingSince = Runtime.Current.Time.UnscaledNow;
         }
-        UserService.SetKeyValuePair(dataID, new PairData { Pairs = [.. free] }, WsSetEventHandler, sending);
+        UserService.SetKeyValuePair(dataID, new PairData { Pairs = [.. pairsToSend] }, WsSetEventHandler, sending);
     }
 
-    /// <summary>Notes what the server has now, and sends what waited for that.</summary>
-    private void Settle(Sending sending, bool isSaved)
+    /// <summary>Records which values the server has confirmed, and sends those that waited for this call.</summary>
+    private void FinishSending(PendingSave sending, bool isSaved)
     {
         foreach ((string key, int change) in sending.Changes)
         {
-            mUnderWay.Remove(key);
+            mSentChanges.Remove(key);
             if (isSaved && mChanges.GetValueOrDefault(key) == change && mChanges.Remove(key))
             {
-                mEarlier.Remove(key);
+                mEarlierHashes.Remove(key);
             }
         }
-        string[] next = [.. isSaved ? mDue : mDue.Where(sending.Changes.ContainsKey)];
+        string[] nextKeys = [.. isSaved ? mKeysToSendNext : mKeysToSendNext.Where(sending.Changes.ContainsKey)];
         if (isSaved)
         {
             _IsDirty = mChanges.Count > 0;
         }
         else
         {
-            mDue.UnionWith(sending.Changes.Keys.Where(mChanges.ContainsKey));
+            mKeysToSendNext.UnionWith(sending.Changes.Keys.Where(mChanges.ContainsKey));
         }
-        if (!isSaved || Runtime.Current.Store.Has(KEPT))
+        if (!isSaved || Runtime.Current.Store.Has(UNSENT_PAIRS_KEY))
         {
-            // What was kept must not come back when the server has something newer.
-            KeepUnsent();
+            // Updates the stored values, so that an old one never replaces a newer one on the server.
+            StoreUnsent();
         }
-        if (next.Length > 0 && pIsCurrent)
+        if (nextKeys.Length > 0 && pIsCurrent)
         {
-            Send(sending.DataID, pPairList!.Where(pair => next.Contains(pair.PairKey)));
+            Send(sending.DataID, pPairList!.Where(pair => nextKeys.Contains(pair.PairKey)));
         }
     }
 
-    /// <summary>One call: the number under which it sends, and the change of each key that it carries.</summary>
-    private sealed record Sending(int DataID, Dictionary<string, int> Changes);
+    /// <summary>A running call: the id of the group, and the number of the change of each key that it sends.</summary>
+    private sealed record PendingSave(int DataID, Dictionary<string, int> Changes);
 }

@@ -4,26 +4,26 @@ using System.Xml.Serialization;
 namespace Veltrix.Accounts;
 
 /// <summary>
-/// A group of keys with their values: a part of the user's saved progress, or the attributes of an inventory entry. What was
-/// read passes through <see cref="Init"/> before it is asked, and through <see cref="PrepareArray"/> before it is sent.
+/// A group of keys with their values: a part of the user's saved progress, or the attributes of an inventory entry. Call <see
+/// cref="Init"/> after loading it and <see cref="PrepareArray"/> before sending it.
 /// </summary>
 [XmlRoot("Pairs")]
 public partial class PairData
 {
-    /// <summary>What <see cref="GetValue"/> gives for a key that is not there.</summary>
+    /// <summary>Returned by <see cref="GetValue"/> if the key doesn't exist.</summary>
     public const string VALUE_NOT_DEFINED = "___VALUE_NOT_FOUND___";
 
-    /// <summary>What <see cref="GetValue"/> gives before <see cref="Init"/>.</summary>
+    /// <summary>Returned by <see cref="GetValue"/> before <see cref="Init"/> was called.</summary>
     public const string LIST_NOT_VALID = "LIST_NOT_VALID";
 
-    /// <summary>The pairs as they travel; queries and changes act on <see cref="pPairList"/>.</summary>
+    /// <summary>The pairs as they are sent and received; the methods use <see cref="pPairList"/>.</summary>
     [XmlElement("Pair")]
     public Pair[]? Pairs;
 
     [XmlIgnore]
     public int _DataID = -1;
 
-    /// <summary>Holds changes that the server has not confirmed; so does every new group.</summary>
+    /// <summary>Whether there are changes that the server has not confirmed; true for every new group.</summary>
     [XmlIgnore]
     public bool _IsDirty = true;
 
@@ -50,7 +50,7 @@ public partial class PairData
 
     public bool GetBoolValue(string key, bool defaultVal) => bool.TryParse(FindByKey(key)?.PairValue, out bool value) ? value : defaultVal;
 
-    /// <summary>Sets a value that goes out with the next saving. An equal value changes nothing, not even the stamp.</summary>
+    /// <summary>Sets a value, which the next save sends. An equal value changes nothing, not even the date.</summary>
     public void SetValue(string key, string value, DateTime inDateTime = default)
     {
         if (FindByKey(key) is not { } pair)
@@ -68,7 +68,7 @@ public partial class PairData
         }
     }
 
-    /// <summary>Removes the first pair of a key. The server keeps its pair until it is told to delete it.</summary>
+    /// <summary>Removes the first pair with this key on this device only; the server keeps its pair until it is deleted there.</summary>
     public bool RemoveByKey(string key)
     {
         if (FindByKey(key) is not { } pair)
@@ -76,9 +76,9 @@ public partial class PairData
             return false;
         }
         _IsDirty = true;
-        NoteEarlier(key);
+        AddEarlierHash(key);
         mChanges.Remove(key);
-        mDue.Remove(key);
+        mKeysToSendNext.Remove(key);
         return pPairList!.Remove(pair);
     }
 
@@ -92,13 +92,13 @@ public partial class PairData
     }
 }
 
-/// <summary>One value under its key; numbers, dates and JSON are text as well.</summary>
+/// <summary>A key and its value; numbers, dates and JSON are stored as text too.</summary>
 public class Pair
 {
     public string PairKey { get; set; } = "";
 
     public string PairValue { get; set; } = "";
 
-    /// <summary>When the value was stamped; the earliest date where it never was.</summary>
+    /// <summary>The date given with the value; the earliest date if there never was one.</summary>
     public DateTime UpdateDate { get; set; }
 }

@@ -1,6 +1,6 @@
 namespace Veltrix.Accounts;
 
-/// <summary>The numbers under which the services keep the groups that the game knows by name.</summary>
+/// <summary>The ids that the server uses for the game's groups, by their names.</summary>
 public class PairDataConfig : DesignAsset
 {
     public PairDataID[] _PairDataIDs = [];
@@ -49,7 +49,7 @@ public class PairDataConfig : DesignAsset
         return null;
     }
 
-    /// <summary>Loads a group by its name. One that the table lacks can't be loaded, and the callback hears so.</summary>
+    /// <summary>Loads a group by its name. If the table doesn't have the name, the callback receives null.</summary>
     public void Load(string key, PairDataEventHandler? callback, object? userData = null, bool forceLoad = false)
     {
         if (GetID(key) is { } id)
@@ -67,6 +67,6 @@ public class PairDataID
 {
     public int _ID;
 
-    /// <summary>The names by which the game asks for it.</summary>
+    /// <summary>The names that the game uses for it.</summary>
     public string[] _Keys = [];
 }

@@ -1,18 +1,18 @@
 namespace Veltrix.Accounts;
 
-/// <summary>Loads the group of one number, for all who ask for it.</summary>
+/// <summary>Loads the group with a certain id for all callers that request it.</summary>
 public class PairDataInstance
 {
     public int _DataID = -1;
     public PairData? _Data;
 
-    /// <summary>The last load has ended, well or not.</summary>
+    /// <summary>Whether the last load has ended, successfully or not.</summary>
     public bool _DataReady;
 
     private PairDataEventHandler? mCallback;
     private object? mUserData;
     private bool mIsServiceCallInProgress;
-    private bool mIsForgotten;
+    private bool mIsDiscarded;
 
     public bool pIsLoading => mIsServiceCallInProgress;
 
@@ -45,31 +45,31 @@ public class PairDataInstance
     {
         _DataReady = true;
         mIsServiceCallInProgress = false;
-        PairDataEventHandler? waiting = mCallback;
+        PairDataEventHandler? callbacks = mCallback;
         mCallback = null;
-        waiting?.Invoke(_Data, mUserData);
+        callbacks?.Invoke(_Data, mUserData);
     }
 
-    /// <summary>The user has signed out: nobody waits any more, and a late answer is not the next user's.</summary>
-    internal void Forget()
+    /// <summary>Called when the user signs out: drops the callbacks and ignores responses that arrive later.</summary>
+    internal void Discard()
     {
         mCallback = null;
-        mIsForgotten = true;
+        mIsDiscarded = true;
     }
 
     private void WsGetEventHandler(string serviceType, ServiceEvent serviceEvent, float progress, object? result, object? userData)
     {
-        if (!serviceEvent.IsFinal() || mIsForgotten)
+        if (!serviceEvent.IsFinal() || mIsDiscarded)
         {
             return;
         }
         if (serviceEvent == ServiceEvent.COMPLETE)
         {
-            // A user without a group yet begins with an empty one.
+            // A user who doesn't have this group yet starts with an empty one.
             _Data = result as PairData ?? new PairData();
             _Data.Init();
             _Data._DataID = _DataID;
-            _Data.TakeKept();
+            _Data.RestoreUnsent();
         }
         else
         {

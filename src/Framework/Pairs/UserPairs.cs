@@ -1,18 +1,18 @@
 namespace Veltrix.Accounts;
 
-/// <summary>A group of the user's pairs, loaded once for each sign-in. Each is a class of its own.</summary>
+/// <summary>Base of the user's groups of pairs, which are loaded once for each sign-in. Each group has its own subclass.</summary>
 public abstract class UserPairs<T> where T : UserPairs<T>, IUserPairs
 {
     private static bool mInitialized;
 
-    /// <summary>Told each time the group arrives.</summary>
+    /// <summary>Raised each time the group is loaded.</summary>
     public static event Action? OnReady;
 
     public static PairData? pPairData { get; private set; }
 
     public static bool pIsReady => pPairData is not null;
 
-    /// <summary>The group did not arrive; <see cref="Init"/> loads it again.</summary>
+    /// <summary>Whether loading has failed; <see cref="Init"/> tries again.</summary>
     public static bool pHasFailed { get; private set; }
 
     public static void Init(bool forcePairDataLoad = false)
@@ -25,7 +25,7 @@ public abstract class UserPairs<T> where T : UserPairs<T>, IUserPairs
         }
     }
 
-    /// <summary>Takes what a load has brought: none when it failed, and then the next start loads again.</summary>
+    /// <summary>Stores the loaded group. After a failure (null) the next call of Init loads it again.</summary>
     public static void PairDataEventHandler(PairData? pData, object? inUserData)
     {
         pPairData = pData;
@@ -53,7 +53,7 @@ public abstract class UserPairs<T> where T : UserPairs<T>, IUserPairs
     }
 }
 
-/// <summary>Tells how the configuration of the pairs calls a group.</summary>
+/// <summary>Provides the name that a group has in the pair data configuration.</summary>
 public interface IUserPairs
 {
     static abstract string GroupName { get; }

@@ -10,7 +10,7 @@ public static partial class UserService
     {
         ServiceRequest request = NewRequest("GetKeyValuePair", callback, userData);
         request.AddParam(PARAM_PAIR_ID, pairID);
-        ReadGroup(request);
+        LoadGroup(request);
     }
 
     public static void GetKeyValuePairByUserID(string userID, int pairID, ServiceEventHandler? callback, object? userData)
@@ -18,7 +18,7 @@ public static partial class UserService
         ServiceRequest request = NewRequest("GetKeyValuePairByUserID", callback, userData);
         request.AddParam(PARAM_USER_ID, userID);
         request.AddParam(PARAM_PAIR_ID, pairID);
-        ReadGroup(request);
+        LoadGroup(request);
     }
 
     public static void SetKeyValuePair(int pairID, PairData pairData, ServiceEventHandler? callback, object? userData)
@@ -32,8 +32,8 @@ public static partial class UserService
     public static void SetKeyValuePairByUserID(string userID, int pairID, PairData pairData, ServiceEventHandler? callback, object? userData)
     {
         ServiceRequest request = NewRequest("SetKeyValuePairByUserID", callback, userData);
-        // Pairs that are written twice are the same.
-        request.pPatience = ServiceRequest.SHORT_PATIENCE;
+        // Writing the same pairs twice does no harm, so the call can be repeated early.
+        request.pPatience = ServiceRequest.SHORT_TIMEOUT;
         request.AddParam(PARAM_USER_ID, userID);
         request.AddParam(PARAM_PAIR_ID, pairID);
         request.AddParam(PARAM_CONTENT_XML, Utilities.ProcessSendObject(pairData));
@@ -64,8 +64,11 @@ public static partial class UserService
         SendSigned(request);
     }
 
-    /// <summary>A garbled answer must not pass for an empty group: the next save would overwrite the user's progress.</summary>
-    private static void ReadGroup(ServiceRequest request)
+    /// <summary>
+    /// Loads a group. An unreadable response must not be taken for an empty group, because the next save would overwrite the user's
+    /// progress.
+    /// </summary>
+    private static void LoadGroup(ServiceRequest request)
     {
         var call = ServiceCall<PairData>.Create(request);
         call.pMustBeReadable = true;

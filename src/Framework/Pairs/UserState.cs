@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Veltrix.Accounts;
 
-/// <summary>What is kept of the user across all games of the product: the scene left last, the tutorials done, the films seen.</summary>
+/// <summary>The user's data that all games of the product share: the last scene, completed tutorials, and videos seen.</summary>
 public sealed class UserState : UserPairs<UserState>, IUserPairs
 {
     public const string LAST_SCENE_NAME_KEY = "sceneName";
@@ -16,7 +16,7 @@ public sealed class UserState : UserPairs<UserState>, IUserPairs
 
     public static void SaveScene(string sceneName) => pPairData?.SetValueAndSave(LAST_SCENE_NAME_KEY, sceneName);
 
-    /// <summary>Notes a tutorial as done; false when it was already, or can't be noted.</summary>
+    /// <summary>Stores a tutorial as completed; returns false if it was already, or if it can't be stored.</summary>
     public static bool AddTutorial(string tutorialName, bool updateServer = true)
     {
         if (pPairData is null || TutorialComplete(tutorialName))
@@ -34,10 +34,10 @@ public sealed class UserState : UserPairs<UserState>, IUserPairs
         return true;
     }
 
-    /// <summary>Whether the user has done a tutorial. One without a name is none, so nobody has to do it.</summary>
+    /// <summary>Whether the user has completed a tutorial. An empty name counts as completed.</summary>
     public static bool TutorialComplete(string tutorialName) => tutorialName.Length == 0 || (pPairData?.KeyExists(tutorialName) ?? false);
 
-    /// <summary>Forgets that a tutorial was done; without a name, everything in the group.</summary>
+    /// <summary>Marks a tutorial as not completed; without a name, clears the whole group.</summary>
     public static bool ResetTutorial(string? tutorialName)
     {
         if (!string.IsNullOrEmpty(tutorialName))
@@ -49,7 +49,7 @@ public sealed class UserState : UserPairs<UserState>, IUserPairs
         return true;
     }
 
-    /// <summary>Counted on the device as long as the user's group isn't there.</summary>
+    /// <summary>Returns how often the user has seen a video. The device counts until the user's data is loaded.</summary>
     public static int GetNumberOfTimesMovieSeen(string movieName) =>
         pPairData?.KeyExists(movieName) ?? false ? pPairData.GetIntValue(movieName, 0) : Runtime.Current.Store.GetInt(movieName);
 

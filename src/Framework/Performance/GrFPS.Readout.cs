@@ -5,7 +5,7 @@ public partial class GrFPS
     private static readonly Rect incRect = new(10f, 140f, 50f, 50f);
     private static readonly Rect decRect = new(10f, 200f, 50f, 50f);
 
-    /// <summary>The developers' readout, with keys and buttons that change the quality.</summary>
+    /// <summary>Draws the frame rate for developers, with keys and buttons that change the quality.</summary>
     protected override void OnDebugGui()
     {
         if (!_Display)

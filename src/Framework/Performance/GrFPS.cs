@@ -1,13 +1,13 @@
 namespace Veltrix.Device;
 
-/// <summary>Measures the frame rate and steers the graphics quality by it.</summary>
+/// <summary>Measures the frame rate and adjusts the graphics quality to it.</summary>
 public partial class GrFPS : Component
 {
     private const int FRAMES_PER_SAMPLE = 5;
-    private const int SAMPLES = 15;
-    private const float RAISED_BAR = 5f;
+    private const int SAMPLE_COUNT = 15;
+    private const float FRAME_RATE_STEP = 5f;
 
-    /// <summary>Draws the developers' readout.</summary>
+    /// <summary>Whether to draw the frame rate for developers.</summary>
     public static bool _Display;
 
     /// <summary>Set when frames stay slow at the lowest quality.</summary>
@@ -21,8 +21,8 @@ public partial class GrFPS : Component
 
     private static GrFPS? mInstance;
 
-    private readonly Queue<float> mRates = new(SAMPLES);
-    private readonly float[] mSorted = new float[SAMPLES];
+    private readonly Queue<float> mRates = new(SAMPLE_COUNT);
+    private readonly float[] mSorted = new float[SAMPLE_COUNT];
     private float mFrameRate = 100f;
     private float mTimeAtLastFrameRateSample;
     private int mFrames;
@@ -30,14 +30,14 @@ public partial class GrFPS : Component
     private float mUpgradeTime;
     private bool mUpgraded;
 
-    /// <summary>The median of the last samples.</summary>
+    /// <summary>Frames per second: the median of the last samples.</summary>
     public static float pFrameRate => mInstance == null ? 30f : mInstance.mFrameRate;
 
     protected override void OnStarted()
     {
         mInstance = this;
-        Runtime.Current.Scenes.Keep(Owner);
-        mTimeAtLastFrameRateSample = Runtime.Current.Time.SinceStart;
+        Runtime.Current.Scenes.KeepOnSceneChange(Owner);
+        mTimeAtLastFrameRateSample = Runtime.Current.Time.RealSecondsSinceStart;
         mDegradeTime = _DegradeTime;
         mUpgradeTime = _DegradeTime;
     }
@@ -54,31 +54,31 @@ public partial class GrFPS : Component
         }
         if (_AutoDegradeActive)
         {
-            Steer(Runtime.Current.Time.Delta);
+            AdjustQuality(Runtime.Current.Time.Delta);
         }
     }
 
     private void Sample()
     {
-        float now = Runtime.Current.Time.SinceStart;
+        float now = Runtime.Current.Time.RealSecondsSinceStart;
         float rate = mFrames / Math.Max(now - mTimeAtLastFrameRateSample, 0.0001f);
         mTimeAtLastFrameRateSample = now;
         mFrames = 0;
         do
         {
-            if (mRates.Count == SAMPLES)
+            if (mRates.Count == SAMPLE_COUNT)
             {
                 mRates.Dequeue();
             }
             mRates.Enqueue(rate);
         }
-        while (mRates.Count < SAMPLES);
+        while (mRates.Count < SAMPLE_COUNT);
         mRates.CopyTo(mSorted, 0);
         Array.Sort(mSorted);
-        mFrameRate = mSorted[SAMPLES / 2];
+        mFrameRate = mSorted[SAMPLE_COUNT / 2];
     }
 
-    private void Steer(float seconds)
+    private void AdjustQuality(float seconds)
     {
         if (mFrameRate > _MaximumFrameRate)
         {
@@ -117,8 +117,8 @@ public partial class GrFPS : Component
         mDegradeTime = _DegradeTime;
         if (mUpgraded)
         {
-            // The level just left was too slow: it takes more to try it again.
-            _MaximumFrameRate += RAISED_BAR;
+            // The level just left was too slow, so trying it again needs a higher frame rate.
+            _MaximumFrameRate += FRAME_RATE_STEP;
         }
     }
 }

@@ -5,15 +5,15 @@ using System.Runtime.InteropServices;
 
 namespace Veltrix.Device;
 
-/// <summary>Writes what memory the loaded assets hold to a text file in the user's folder.</summary>
+/// <summary>Writes how much memory the loaded assets use to a text file in the user's folder.</summary>
 public static class MemDump
 {
-    private const string RULE = "---------------------------------------------------------------";
-    private const string SECTION_RULE = "======================================================";
+    private const string SEPARATOR = "---------------------------------------------------------------";
+    private const string SECTION_SEPARATOR = "======================================================";
     private const string SECTION_END = "------------------------------------------------------";
     private const string BUNDLES_END = "--------------------------------------------------------------------------------------------";
 
-    /// <summary>One asset of the report.</summary>
+    /// <summary>An asset in the report.</summary>
     private readonly record struct Entry(string Name, string Info, long Size);
 
     public static string WriteToFile(string identifier)
@@ -23,7 +23,7 @@ public static class MemDump
         List<Entry> textures = Enlist<Texture>(t => new Entry(t.Name, $"{t.Width}x{t.Height}", MobileUtilities.GetTextureMemoryInt(t)));
         List<Entry> clips = Enlist<AudioClip>(c => new Entry(c.Name, "", MobileUtilities.GetClipMemory(c)));
         List<Entry> meshes = Describe(FindMeshes(), DescribeMesh);
-        // Their few values lie in the heap, of which the report tells the whole.
+        // Their small amount of data is on the heap, whose total size is in the report.
         List<Entry> materials = Enlist<Material>(m => new Entry(m.Name, "Shader -> " + m.Shader, 0));
         List<Entry> motions = Enlist<MotionClip>(m => new Entry(m.Name, "", 0));
         long total = Sum(textures) + Sum(clips) + Sum(meshes) + Sum(materials) + Sum(motions);
@@ -32,15 +32,15 @@ public static class MemDump
             report.WriteLine("Platform : " + Platform.GetPlatformType());
             report.WriteLine("Time : " + Runtime.Current.Time.UtcNow.LocalDateTime.ToString("G", Utilities.pEnglish));
             report.WriteLine();
-            report.WriteLine(RULE);
+            report.WriteLine(SEPARATOR);
             report.WriteLine("Total Memory of all Textures : " + GetFormattedSize(Sum(textures)));
             report.WriteLine("Total Memory of all AudioClip : " + GetFormattedSize(Sum(clips)));
             report.WriteLine("Total Memory of all Meshes : " + GetFormattedSize(Sum(meshes)));
             report.WriteLine("Total Memory of all Materials : " + GetFormattedSize(Sum(materials)));
             report.WriteLine("Total Memory of all AnimationClips : " + GetFormattedSize(Sum(motions)));
-            report.WriteLine(RULE);
+            report.WriteLine(SEPARATOR);
             report.WriteLine("Used Heap Size : " + GetFormattedSize(MobileUtilities.GetGCMemory()));
-            report.WriteLine(RULE);
+            report.WriteLine(SEPARATOR);
             report.WriteLine("Total Memory of all Assets in Memory : " + GetFormattedSize(total));
             Dump(report, "Textures", textures);
             Dump(report, "Meshes", meshes);
@@ -53,7 +53,7 @@ public static class MemDump
         return path;
     }
 
-    /// <summary>All meshes that the scenes hold, each once.</summary>
+    /// <summary>Returns all meshes in the scenes, each once.</summary>
     internal static IEnumerable<SolidMesh> FindMeshes() =>
         Finder.AllOfType<MeshRenderer>(includeInactive: true).Select(static renderer => renderer.Mesh).OfType<SolidMesh>().Distinct();
 
@@ -69,14 +69,14 @@ public static class MemDump
         return inSize.ToString("0.00", CultureInfo.InvariantCulture) + units[unit];
     }
 
-    private static List<Entry> Enlist<T>(Func<T, Entry> describe) where T : EngineObject => Describe(Runtime.Current.Assets.Loaded<T>(), describe);
+    private static List<Entry> Enlist<T>(Func<T, Entry> describe) where T : EngineObject => Describe(Runtime.Current.Assets.GetLoaded<T>(), describe);
 
     private static List<Entry> Describe<T>(IEnumerable<T> assets, Func<T, Entry> describe) => [.. assets.Select(describe).OrderByDescending(entry => entry.Size)];
 
     private static Entry DescribeMesh(SolidMesh mesh)
     {
         int cornerSize = (2 * Marshal.SizeOf<Vector3>()) + Marshal.SizeOf<Vector2>();
-        return new Entry(mesh.Name, $"Vertices {mesh.Corners.Length}, Trianles {mesh.Triangles.Length}", (mesh.Corners.Length * cornerSize) + (mesh.Triangles.Length * sizeof(int)));
+        return new Entry(mesh.Name, $"Vertices {mesh.Positions.Length}, Trianles {mesh.Triangles.Length}", (mesh.Positions.Length * cornerSize) + (mesh.Triangles.Length * sizeof(int)));
     }
 
     private static long Sum(List<Entry> entries)
@@ -90,8 +90,8 @@ public static class MemDump
     {
         report.WriteLine();
         report.WriteLine();
-        report.WriteLine(SECTION_RULE);
-        report.WriteLine(SECTION_RULE);
+        report.WriteLine(SECTION_SEPARATOR);
+        report.WriteLine(SECTION_SEPARATOR);
         report.WriteLine($"Total {tag} : {entries.Count}");
         entries.ForEach(entry => report.WriteLine($"{entry.Name,-35}({entry.Info,5}) : {MobileUtilities.FormatBytes(entry.Size),10}"));
         report.WriteLine(SECTION_END);

@@ -1,6 +1,6 @@
 namespace Veltrix.Device;
 
-/// <summary>The band in which the free memory lies; low means that there is little.</summary>
+/// <summary>The range in which the amount of free memory is; LOW means that there is little.</summary>
 public enum MemoryThreshold
 {
     LOW,
@@ -9,7 +9,7 @@ public enum MemoryThreshold
     NONE,
 }
 
-/// <summary>Watches the free memory, tells those who listen when its band changes, and warns the player when it is short.</summary>
+/// <summary>Watches the free memory, notifies listeners when its range changes, and warns the player when there is little.</summary>
 public class MemoryManager : Component
 {
     private const float ONE_MB = 1048576f;
@@ -32,7 +32,7 @@ public class MemoryManager : Component
 
     public static MemoryManager? pInstance { get; private set; }
 
-    /// <summary>The warning that is up.</summary>
+    /// <summary>The open warning, or null.</summary>
     public Ui.UIGenericDB? pUIGenericDB { get; private set; }
 
     public MemoryThreshold pMemoryThreshold
@@ -43,27 +43,27 @@ public class MemoryManager : Component
             if (mMemoryThreshold != value)
             {
                 mMemoryThreshold = value;
-                mEventListeners.ForEach(Tell);
+                mEventListeners.ForEach(Notify);
             }
         }
     }
 
-    /// <summary>Lets an object hear "OnMemoryThresholdChanged", now and at every change.</summary>
+    /// <summary>Adds an object that receives "OnMemoryThresholdChanged" now and at every change.</summary>
     public static void AddListener(SceneObject? listener)
     {
         if (pInstance != null && listener != null)
         {
             pInstance.mEventListeners.Add(listener);
-            pInstance.Tell(listener);
+            pInstance.Notify(listener);
         }
     }
 
     public static bool RemoveListener(SceneObject? listener) => pInstance != null && listener != null && pInstance.mEventListeners.Remove(listener);
 
-    /// <summary>The device is short of memory: frees what can be freed, and tells the player now and then.</summary>
+    /// <summary>Called when the device is low on memory: frees what can be freed, and warns the player from time to time.</summary>
     public void OnReceivedMemoryWarning(string msg)
     {
-        float now = Runtime.Current.Time.SinceStart;
+        float now = Runtime.Current.Time.RealSecondsSinceStart;
         if (now - mTimeOfLastMemoryWarning < SHORTEST_WARNING_INTERVAL)
         {
             return;
@@ -81,12 +81,12 @@ public class MemoryManager : Component
 
     public void FreeMemory()
     {
-        long before = MobileUtilities.GetFreeMemory();
+        long freeBefore = MobileUtilities.GetFreeMemory();
         ResourceManager.UnloadUnusedAssets(canGCCollect: true);
-        VlxDebug.Log(FormattableString.Invariant($"Memory recovered : {(MobileUtilities.GetFreeMemory() - before) / ONE_MB} MB"));
+        VlxDebug.Log(FormattableString.Invariant($"Memory recovered : {(MobileUtilities.GetFreeMemory() - freeBefore) / ONE_MB} MB"));
     }
 
-    /// <summary>The player has read the warning.</summary>
+    /// <summary>Called when the player has closed the warning.</summary>
     public void OnClickedOK()
     {
         if (pUIGenericDB != null)
@@ -99,7 +99,7 @@ public class MemoryManager : Component
     protected override void OnCreated()
     {
         pInstance = this;
-        Runtime.Current.Scenes.Keep(Owner);
+        Runtime.Current.Scenes.KeepOnSceneChange(Owner);
     }
 
     protected override void OnSceneLoaded(string sceneName) => mEventListeners.RemoveAll(listener => listener == null);
@@ -118,18 +118,18 @@ public class MemoryManager : Component
         if (mElapsedTime >= _UpdateInterval)
         {
             mElapsedTime = 0f;
-            Measure(MobileUtilities.GetFreeMemory() / ONE_MB);
+            UpdateThreshold(MobileUtilities.GetFreeMemory() / ONE_MB);
         }
     }
 
-    /// <summary>Between two bands the former one stands.</summary>
-    private void Measure(float freeMegabytes) => pMemoryThreshold =
+    /// <summary>Sets the range. Between two ranges the previous one stays.</summary>
+    private void UpdateThreshold(float freeMegabytes) => pMemoryThreshold =
         _LowMemoryThreshold.IsInRange(freeMegabytes) ? MemoryThreshold.LOW
         : _MediumMemoryThreshold.IsInRange(freeMegabytes) ? MemoryThreshold.MEDIUM
         : _HighMemoryThreshold.IsInRange(freeMegabytes) ? MemoryThreshold.HIGH
         : mMemoryThreshold;
 
-    private void Tell(SceneObject listener)
+    private void Notify(SceneObject listener)
     {
         if (listener != null)
         {

@@ -2,47 +2,47 @@ using System.Linq;
 
 namespace Veltrix.Device;
 
-/// <summary>Lists what the loaded assets and objects hold, and what has come since a snapshot.</summary>
+/// <summary>Lists the loaded assets and objects with their sizes, and those that were added since a snapshot.</summary>
 public class MemoryProfiler
 {
-    /// <summary>One loaded object.</summary>
+    /// <summary>A loaded asset or object.</summary>
     public readonly record struct ObjMemDef(long _Size, bool _IsADependency, string _ObjType, string _Name);
 
-    /// <summary>The object of the view, which closing destroys.</summary>
+    /// <summary>The object of the profiler's view, which is destroyed when the profiler is closed.</summary>
     public SceneObject? _OwnerGO;
 
     private List<ObjMemDef> mLastSnapshot = [];
 
     public List<ObjMemDef> pSnapshot { get; private set; } = [];
 
-    /// <summary>What the last snapshot does not have.</summary>
+    /// <summary>The entries that are not in the last snapshot.</summary>
     public List<ObjMemDef> pDifferences { get; private set; } = [];
 
-    /// <summary>Frees what is only kept so that it needn't be made or read again.</summary>
+    /// <summary>Frees pooled objects and unused assets.</summary>
     public static void ForceMemoryCleanUp()
     {
         Array.ForEach(Finder.AllOfType<ObjectPool>(includeInactive: true), static pool => pool.Clear());
         ResourceManager.UnloadUnusedAssets(canGCCollect: true);
     }
 
-    /// <summary>Lists anew and compares with the last snapshot.</summary>
+    /// <summary>Updates the list and compares it with the last snapshot.</summary>
     public void TakeLightSnapShot()
     {
         pSnapshot = [.. Enlist().OrderByDescending(entry => entry._Size).ThenBy(entry => entry._Name, StringComparer.Ordinal)];
-        Dictionary<(string, string), int> known = [];
+        Dictionary<(string, string), int> previousCounts = [];
         foreach (ObjMemDef entry in mLastSnapshot)
         {
-            known[(entry._ObjType, entry._Name)] = known.GetValueOrDefault((entry._ObjType, entry._Name)) + 1;
+            previousCounts[(entry._ObjType, entry._Name)] = previousCounts.GetValueOrDefault((entry._ObjType, entry._Name)) + 1;
         }
         pDifferences = pSnapshot.FindAll(entry =>
         {
-            int left = known.GetValueOrDefault((entry._ObjType, entry._Name));
-            known[(entry._ObjType, entry._Name)] = left - 1;
-            return left <= 0;
+            int previousCount = previousCounts.GetValueOrDefault((entry._ObjType, entry._Name));
+            previousCounts[(entry._ObjType, entry._Name)] = previousCount - 1;
+            return previousCount <= 0;
         });
     }
 
-    /// <summary>Compares once more and makes what is there now the measure for the next time.</summary>
+    /// <summary>Updates the list, compares it with the last snapshot, and makes it the new one.</summary>
     public void TakeSnapShot()
     {
         TakeLightSnapShot();
@@ -57,14 +57,14 @@ public class MemoryProfiler
         }
     }
 
-    /// <summary>The sum for each type, largest first.</summary>
+    /// <summary>Returns the total size for each type, largest first.</summary>
     public static List<(string Type, long Size)> SumByType(List<ObjMemDef> entries) =>
         [.. entries.GroupBy(entry => entry._ObjType).Select(group => (group.Key, group.Sum(entry => entry._Size))).OrderByDescending(sum => sum.Item2)];
 
     private static IEnumerable<ObjMemDef> Enlist()
     {
         AssetLibrary assets = Runtime.Current.Assets;
-        foreach (EngineObject asset in assets.Loaded<EngineObject>())
+        foreach (EngineObject asset in assets.GetLoaded<EngineObject>())
         {
             long size = asset switch
             {
@@ -74,9 +74,9 @@ public class MemoryProfiler
             };
             yield return new ObjMemDef(size, true, asset.GetType().Name, asset.Name);
         }
-        foreach (Transform place in Finder.AllOfType<Transform>(includeInactive: true))
+        foreach (Transform transform in Finder.AllOfType<Transform>(includeInactive: true))
         {
-            yield return new ObjMemDef(0, place.Parent != null, nameof(SceneObject), place.Name);
+            yield return new ObjMemDef(0, transform.Parent != null, nameof(SceneObject), transform.Name);
         }
     }
 }

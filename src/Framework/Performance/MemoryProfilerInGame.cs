@@ -17,7 +17,7 @@ public class MemoryProfilerInGame : Component
     {
         if (mIsCollapsed)
         {
-            // No larger than its button, so that the game can be played meanwhile.
+            // Only as large as its button, so that the game can be played meanwhile.
             using DebugGui.Block corner = DebugGui.Area(new Rect(0f, 0f, 100f, DebugGui.RowHeight));
             mIsCollapsed = !DebugGui.Button("MemProfiler");
             return;
@@ -88,7 +88,7 @@ public class MemoryProfilerInGame : Component
         }
     }
 
-    /// <summary>Draws only the rows that are seen; the others are left as empty space.</summary>
+    /// <summary>Draws only the visible rows; empty space stands for the others.</summary>
     private void DrawObjects(List<MemoryProfiler.ObjMemDef> entries)
     {
         List<MemoryProfiler.ObjMemDef> shown = entries.FindAll(entry =>

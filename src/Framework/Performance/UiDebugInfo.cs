@@ -4,10 +4,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Device;
 
-/// <summary>
-/// The developers' overlay: frame rate, memory, what the scene's meshes weigh, and quality, refreshed once a second. A tap
-/// changes its colour.
-/// </summary>
+/// <summary>An overlay for developers: frame rate, memory, size of the scene's meshes, and quality, updated once a second. A tap changes its colour.</summary>
 public class UiDebugInfo : UI
 {
     private const float MB_SIZE = 1f / 1048576f;
@@ -37,13 +34,13 @@ public class UiDebugInfo : UI
         mCreated = true;
         Instance = this;
         base.OnStarted();
-        Runtime.Current.Scenes.Keep(Owner);
+        Runtime.Current.Scenes.KeepOnSceneChange(Owner);
         MobileUtilities.AddToPersistentScriptList(this);
     }
 
     protected override void OnFrame()
     {
-        float now = Runtime.Current.Time.SinceStart;
+        float now = Runtime.Current.Time.RealSecondsSinceStart;
         if (!pVisible || now - mLastUpdateTime < 1f)
         {
             return;
@@ -71,10 +68,10 @@ public class UiDebugInfo : UI
 
     private void ComputeStats()
     {
-        // Figures come and go; the budget is the scenery's.
+        // Animated figures come and go; the budget is for the scenery only.
         SolidMesh[] meshes = [.. MemDump.FindMeshes().Where(static mesh => mesh.Skin is null)];
         mStats_NumMeshes = meshes.Length;
-        mStats_NumVertsTotal = meshes.Sum(static mesh => mesh.Corners.Length);
+        mStats_NumVertsTotal = meshes.Sum(static mesh => mesh.Positions.Length);
     }
 
     private string SceneStats()

@@ -1,52 +1,52 @@
 namespace Veltrix.Pet;
 
-// Where it looks: its head bones turn after the clips have been shown.
+// Looking at something: the head bones turn after the clips have been applied.
 public abstract partial class Character
 {
-    /// <summary>From this cosine on a direction counts as reached.</summary>
-    private const float REACHED = 0.99f;
+    /// <summary>A direction counts as reached if the cosine of the remaining angle is at least this.</summary>
+    private const float REACHED_COSINE = 0.99f;
 
-    /// <summary>The least cosine between its own direction and one in which it can look.</summary>
+    /// <summary>Smallest cosine of the angle between the creature's direction and one in which it can look.</summary>
     public float _MaxAngle = 0.1f;
 
-    /// <summary>The share of the way that its head turns in a second.</summary>
+    /// <summary>The share of the remaining angle by which the head turns per second.</summary>
     public float _HeadRotateSpeed = 2f;
 
-    /// <summary>It looks at something.</summary>
+    /// <summary>Whether it looks at something.</summary>
     protected bool mLookAt;
 
     protected Transform? mLookAtObj;
 
-    /// <summary>The place at which it looks, or where the object was last.</summary>
+    /// <summary>The position at which it looks, or the last position of the object.</summary>
     private Vector3 mLookAtPos;
 
     private Vector3 mLookAtOffset;
 
-    /// <summary>The head turns gradually.</summary>
+    /// <summary>Whether the head turns gradually.</summary>
     private bool mDoTween;
 
-    /// <summary>No head bone is still on its way back to rest.</summary>
+    /// <summary>Whether all head bones are back in their original rotation.</summary>
     private bool mTweenOutDone = true;
 
-    private bool mHasBoneOnItsWay;
+    private bool mIsHeadTurning;
 
-    /// <summary>The head is put to rest when it has come back.</summary>
+    /// <summary>Whether the head is reset to its original rotation when it has turned back.</summary>
     private bool mResetHeadBone;
 
     public List<LookAtHeadBoneData> pHeadBonesLookAtData { get; } = [];
 
     public LookAtHeadBoneData SetHeadBone(Transform bone)
     {
-        LookAtHeadBoneData? known = pHeadBonesLookAtData.Find(data => data.mHeadBone == bone);
-        if (known is null)
+        LookAtHeadBoneData? boneData = pHeadBonesLookAtData.Find(data => data.mHeadBone == bone);
+        if (boneData is null)
         {
-            known = new LookAtHeadBoneData { mHeadBone = bone, mOldHeadBoneRotation = bone.LocalRotation, mOriginalRotation = bone.LocalRotation };
-            pHeadBonesLookAtData.Add(known);
+            boneData = new LookAtHeadBoneData { mHeadBone = bone, mOldHeadBoneRotation = bone.LocalRotation, mOriginalRotation = bone.LocalRotation };
+            pHeadBonesLookAtData.Add(boneData);
         }
-        return known;
+        return boneData;
     }
 
-    /// <param name="path">From the creature to the bone, with slashes.</param>
+    /// <param name="path">Path from the creature to the bone, separated by slashes.</param>
     public LookAtHeadBoneData? SetHeadBone(string path) => SetFoundHeadBone(transform.Find(path));
 
     public virtual LookAtHeadBoneData? SetHeadBoneFind(string name) => SetFoundHeadBone(FindBoneTransform(name));
@@ -58,9 +58,9 @@ public abstract partial class Character
         mResetHeadBone = true;
     }
 
-    /// <param name="obj">None to look at nothing any more.</param>
-    /// <param name="tween">The head turns gradually.</param>
-    /// <param name="offset">Beside the object.</param>
+    /// <param name="obj">Null to stop looking at something.</param>
+    /// <param name="tween">Whether the head turns gradually.</param>
+    /// <param name="offset">Offset from the object's position.</param>
     public virtual void SetLookAtObject(Transform? obj, bool tween, Vector3 offset)
     {
         if (obj == null ? !mLookAt : obj == mLookAtObj)
@@ -80,7 +80,7 @@ public abstract partial class Character
         mResetHeadBone |= !mTweenOutDone;
     }
 
-    /// <summary>Looks at a place.</summary>
+    /// <summary>Looks at a position.</summary>
     public virtual void SetLookAt(Vector3 position, bool tween)
     {
         (mLookAtObj, mLookAtPos, mLookAtOffset) = (null, position, Vector3.Zero);
@@ -91,16 +91,16 @@ public abstract partial class Character
     {
         if (data.mHeadBone != null)
         {
-            data.mHeadBone.Rotation = Rotations.Looking(position - data.mHeadBone.Position, up);
+            data.mHeadBone.Rotation = Rotations.FromDirection(position - data.mHeadBone.Position, up);
         }
     }
 
-    /// <summary>The head has come back to rest.</summary>
+    /// <summary>Called when the head has turned back.</summary>
     public virtual void TweenOutDone()
     {
     }
 
-    /// <summary>Turns a head bone in this frame.</summary>
+    /// <summary>Turns a head bone; called in every frame.</summary>
     public virtual void UpdateHeadBone(LookAtHeadBoneData data)
     {
         Transform? bone = data.mHeadBone;
@@ -117,24 +117,24 @@ public abstract partial class Character
             data.mPrevAt = bone.Forward;
             return;
         }
-        Vector3 from = data.mPrevAt == Vector3.Zero ? bone.Forward : data.mPrevAt;
-        float share = Runtime.Current.Time.Delta * _HeadRotateSpeed;
+        Vector3 currentDirection = data.mPrevAt == Vector3.Zero ? bone.Forward : data.mPrevAt;
+        float fraction = Runtime.Current.Time.Delta * _HeadRotateSpeed;
         Vector3 direction;
         if (mLookAt)
         {
-            direction = Direction(mLookAtPos + mLookAtOffset - bone.Position, from);
-            direction = Vector3.Dot(direction, transform.Forward) < _MaxAngle ? from
-                : mDoTween ? Rotations.Mix(from, direction, share)
+            direction = Direction(mLookAtPos + mLookAtOffset - bone.Position, currentDirection);
+            direction = Vector3.Dot(direction, transform.Forward) < _MaxAngle ? currentDirection
+                : mDoTween ? Rotations.Mix(currentDirection, direction, fraction)
                 : direction;
         }
         else
         {
-            Quaternion rest = bone.Parent == null ? data.mOriginalRotation : bone.Parent.Rotation * data.mOriginalRotation;
-            Vector3 ahead = Vector3.Transform(Vector3.UnitZ, rest);
-            direction = Rotations.Mix(from, ahead, share);
-            mHasBoneOnItsWay |= Vector3.Dot(direction, ahead) < REACHED;
+            Quaternion originalRotation = bone.Parent == null ? data.mOriginalRotation : bone.Parent.Rotation * data.mOriginalRotation;
+            Vector3 originalDirection = Vector3.Transform(Vector3.UnitZ, originalRotation);
+            direction = Rotations.Mix(currentDirection, originalDirection, fraction);
+            mIsHeadTurning |= Vector3.Dot(direction, originalDirection) < REACHED_COSINE;
         }
-        data.mPrevAt = Direction(direction, from);
+        data.mPrevAt = Direction(direction, currentDirection);
         SetHeadBoneLookAt(data, bone.Position + data.mPrevAt, Vector3.UnitY);
     }
 
@@ -145,12 +145,12 @@ public abstract partial class Character
             mLookAtPos = mLookAtObj.Position;
         }
         bool isAtRest = !mLookAt && mTweenOutDone;
-        mHasBoneOnItsWay = false;
+        mIsHeadTurning = false;
         foreach (LookAtHeadBoneData data in pHeadBonesLookAtData)
         {
             UpdateHeadBone(data);
         }
-        mTweenOutDone = mLookAt || !mHasBoneOnItsWay;
+        mTweenOutDone = mLookAt || !mIsHeadTurning;
         if (isAtRest && mResetHeadBone)
         {
             mResetHeadBone = false;
@@ -168,19 +168,19 @@ public abstract partial class Character
         return null;
     }
 
-    private static Vector3 Direction(Vector3 way, Vector3 otherwise) => way.LengthSquared() < 1e-10f ? otherwise : Vector3.Normalize(way);
+    private static Vector3 Direction(Vector3 vector, Vector3 fallback) => vector.LengthSquared() < 1e-10f ? fallback : Vector3.Normalize(vector);
 
     /// <summary>A bone that turns the head towards what the creature looks at.</summary>
     public class LookAtHeadBoneData
     {
         public Transform? mHeadBone { get; set; }
 
-        /// <summary>Where it looked last.</summary>
+        /// <summary>The direction in which it looked last.</summary>
         public Vector3 mPrevAt { get; set; }
 
         public Quaternion mOldHeadBoneRotation { get; set; }
 
-        /// <summary>How it lay when it was registered.</summary>
+        /// <summary>Its local rotation when it was registered.</summary>
         public Quaternion mOriginalRotation { get; set; }
     }
 }

@@ -4,8 +4,8 @@ namespace Veltrix.Pet;
 
 public abstract partial class Character
 {
-    /// <summary>Only one of these at a time.</summary>
-    private const Character_Mood TEMPERS = Character_Mood.firedup | Character_Mood.happy | Character_Mood.angry;
+    /// <summary>Moods of which the creature has only one at a time.</summary>
+    private const Character_Mood EXCLUSIVE_MOODS = Character_Mood.firedup | Character_Mood.happy | Character_Mood.angry;
 
     private static readonly Character_Mood[] mNamedMoods =
         [Character_Mood.firedup, Character_Mood.happy, Character_Mood.angry, Character_Mood.hungry, Character_Mood.full, Character_Mood.tired];
@@ -16,7 +16,7 @@ public abstract partial class Character
 
     public virtual bool HasMood(Character_Mood m) => (mMood & m) != 0;
 
-    /// <summary>The names of moods for developers, each with a space behind it.</summary>
+    /// <summary>Returns the names of the moods, for developers, each followed by a space.</summary>
     public virtual string GetMoodString(int mood) =>
         string.Concat(Array.FindAll(mNamedMoods, named => HasMood(mood, named)).Select(static named => named + " "));
 
@@ -29,7 +29,7 @@ public abstract partial class Character
         }
         if (m is Character_Mood.firedup or Character_Mood.happy or Character_Mood.angry)
         {
-            mMood &= ~TEMPERS;
+            mMood &= ~EXCLUSIVE_MOODS;
         }
         mMood |= m;
     }

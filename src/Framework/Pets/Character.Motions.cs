@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-// What it plays: clips, with the sounds that belong to them.
+// Animation clips, and the sounds that belong to them.
 public abstract partial class Character
 {
     private const int IDLE_LAYER = -1;
@@ -8,16 +8,16 @@ public abstract partial class Character
     /// <summary>The sounds of its clips.</summary>
     public SFXMap[] _SoundMapper = [];
 
-    /// <summary>The seconds in which one clip goes over into the next.</summary>
+    /// <summary>Seconds in which one clip fades into the next.</summary>
     public float _CrossFadeTime = 0.5f;
 
-    /// <summary>The seconds between two fidgets of an idle creature.</summary>
+    /// <summary>Seconds between two fidgets of an idle creature.</summary>
     public float _FidgetTime = 10f;
 
     protected string mLastAnimName = "";
     protected string mIdleAnimName = "";
 
-    /// <summary>How often the last clip is still repeated; -1 for ever.</summary>
+    /// <summary>How often the last clip is still repeated; -1 for endless repetition.</summary>
     protected int mNumLoops;
 
     private readonly List<SFXMap> mLoadingSounds = [];
@@ -37,9 +37,9 @@ public abstract partial class Character
 
     public virtual void PlayAnim(string name) => PlayAnim(name, 0, 1f, 1);
 
-    /// <param name="name">A clip; one that the creature doesn't have is left out.</param>
-    /// <param name="numLoops">How often it is repeated; -1 for ever.</param>
-    /// <param name="speed">0 leaves it as it is.</param>
+    /// <param name="name">Name of the clip; ignored if the creature doesn't have it.</param>
+    /// <param name="numLoops">How often it is repeated; -1 for endless repetition.</param>
+    /// <param name="speed">Playback speed; 0 keeps the current one.</param>
     /// <param name="layer">Has no effect.</param>
     public virtual void PlayAnim(string name, int numLoops, float speed, int layer)
     {
@@ -59,7 +59,7 @@ public abstract partial class Character
         }
         if (clip.Time >= clip.Length)
         {
-            // One that is over begins again, one that goes round and round stays where it is.
+            // A finished clip starts again; a looping one keeps its position.
             clip.Time = clip.Wrap == ClipWrap.Loop ? clip.Time % clip.Length : 0f;
         }
         (mLastAnimName, mNumLoops, mAnimLength) = (name, numLoops, clip.Length);
@@ -75,7 +75,7 @@ public abstract partial class Character
         }
     }
 
-    /// <summary>Counts the repetitions of the last clip; after the last one it holds its end.</summary>
+    /// <summary>Counts down the repetitions of the last clip; after the last one it stops at its end.</summary>
     public void CheckAnimLoop()
     {
         if (mNumLoops < 1 || mAnimLength <= 0f || FindClip(mLastAnimName) is not { } clip || clip.Time <= mAnimLength)
@@ -95,11 +95,11 @@ public abstract partial class Character
         clip.Time = time;
     }
 
-    /// <summary>Whether a clip plays and has not come to its end.</summary>
+    /// <summary>Whether a clip is playing and has not reached its end.</summary>
     public bool IsAnimationPlaying(string name) =>
         FindClip(name) is { IsPlaying: true } clip && (clip.Wrap is ClipWrap.Loop or ClipWrap.PingPong || clip.NormalizedTime <= 1f);
 
-    /// <summary>Lets a clip end when it comes to its end the next time.</summary>
+    /// <summary>Stops a looping clip when it reaches its end.</summary>
     public void StopAnimAtLoopEnd(string name)
     {
         if (FindClip(name) is { IsPlaying: true, Wrap: ClipWrap.Loop, Length: > 0f } clip)
@@ -110,7 +110,7 @@ public abstract partial class Character
         }
     }
 
-    /// <summary>Puts the idle clips below all others.</summary>
+    /// <summary>Puts the idle clips on a layer below all others.</summary>
     public virtual void SetupAnimLayers()
     {
         if (animation is var clips && clips != null)
@@ -164,7 +164,7 @@ public abstract partial class Character
     {
     }
 
-    /// <summary>Goes on idling: looks into the camera and fidgets, or ends what it does in between.</summary>
+    /// <summary>Continues idling: looks at the camera and fidgets, or returns to the idle clip when another one has ended.</summary>
     public virtual void RepeatIdle()
     {
         if (!IsAnimIdle(mLastAnimName, out bool lookAtCamera))
@@ -193,7 +193,7 @@ public abstract partial class Character
 
     public virtual void PlayAnimSFX(string name, bool looping) => PlayAnimSFX(_SoundMapper, name, looping);
 
-    /// <summary>Plays the sound of a clip, or ends the last one; the answer is whether there is one to be heard.</summary>
+    /// <summary>Plays the sound of a clip, or stops the last one. Returns whether there is a sound to hear.</summary>
     public bool PlayAnimSFX(SFXMap[] map, string name, bool looping)
     {
         AudioSource? source = audio;
@@ -222,7 +222,7 @@ public abstract partial class Character
         var entry = (SFXMap)inUserData!;
         if (inEvent == ResourceLoadEvent.ERROR)
         {
-            // It stays on the list: a sleeper would ask for it in every frame.
+            // It stays in the list; otherwise a sleeping creature would request it again in every frame.
             VlxDebug.LogError("SFX load failed : " + inURL);
         }
         else if (inEvent == ResourceLoadEvent.COMPLETE && this == null)
@@ -232,12 +232,12 @@ public abstract partial class Character
         else if (inEvent == ResourceLoadEvent.COMPLETE)
         {
             mLoadingSounds.Remove(entry);
-            BundleUser.Add(gameObject, inURL);
+            BundleReference.Add(gameObject, inURL);
             entry._ClipRes = inObject as AudioClip;
         }
     }
 
-    /// <summary>Whether a sound can be heard. One that isn't loaded is fetched for the next time.</summary>
+    /// <summary>Whether a sound is loaded. If not, starts loading it for the next time.</summary>
     protected bool LoadSound(SFXMap entry)
     {
         if (entry._ClipRes == null && entry._ClipResName.AsSpan().Count('/') == 2 && !mLoadingSounds.Contains(entry))
@@ -248,10 +248,10 @@ public abstract partial class Character
         return entry._ClipRes != null;
     }
 
-    /// <summary>A clip as it plays it; none for one that it doesn't have.</summary>
+    /// <summary>Returns the playback state of a clip; null if the creature doesn't have it.</summary>
     protected PlayedClip? FindClip(string name) => animation is var clips && clips != null ? clips[name] : null;
 
-    private protected void PlayClipOfMove()
+    private protected void PlayFlyOrMoveAnimation()
     {
         if (mIsFlying)
         {

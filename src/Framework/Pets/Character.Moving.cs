@@ -2,65 +2,64 @@ using Veltrix.Splines;
 
 namespace Veltrix.Pet;
 
-// How it goes to a target: on the ground along a path, or through the air. There it jumps, flutters up, flies along the path
-// and comes down.
+// Moving to a target: along a path on the ground, or through the air (jump, flutter, fly along the path, land).
 public abstract partial class Character
 {
     private const float TURN_RADIUS = 0.5f;
-    private const float SHORTEST_WAY = 0.2f;
+    private const float MIN_PATH_DISTANCE = 0.2f;
 
-    /// <summary>In how many steps the short paths are measured.</summary>
+    /// <summary>Number of samples used to measure the path's length.</summary>
     private const int PATH_SAMPLES = 200;
 
-    /// <summary>How much faster it is for each unit that the target is further away, where its speed goes by that.</summary>
-    private const float HURRY = 2f;
+    /// <summary>Speed added for each unit of distance beyond _VarMinDist, if _VarSpeed is set.</summary>
+    private const float SPEED_PER_DISTANCE = 2f;
 
-    /// <summary>From here on it comes down faster.</summary>
-    private const float HIGH_LANDING = 5f;
+    /// <summary>Distance to the landing point above which it descends faster.</summary>
+    private const float FAST_DESCENT_DISTANCE = 5f;
 
     public float _WalkSpeed = 2f;
     public float _RunSpeed = 5f;
     public float _FlySpeed = 5f;
 
-    /// <summary>How fast it rises and comes down.</summary>
+    /// <summary>Speed of rising and landing, in units per second.</summary>
     public float _TakeOffSpeed = 2f;
 
-    /// <summary>Above the ground.</summary>
+    /// <summary>Height above the ground while flying.</summary>
     public float _FlyHeight = 2f;
 
-    /// <summary>How high it jumps before it flutters.</summary>
+    /// <summary>Height of the jump before it flutters.</summary>
     public float _JumpHeight = 0.5f;
 
-    /// <summary>The further the target, the faster it is.</summary>
+    /// <summary>Whether it moves faster the further away the target is.</summary>
     public bool _VarSpeed;
 
     public float _VarMinDist = 3.2f;
     public float _MaxFlySpeed = 40f;
     public float _MaxRunSpeed = 20f;
 
-    /// <summary>The seconds between two looks at whether the target has moved.</summary>
+    /// <summary>Seconds between checks whether the target has moved.</summary>
     public float _MovePathUpdateTimerInt = 0.5f;
 
-    /// <summary>It has arrived when it is there as seen from above.</summary>
+    /// <summary>Whether heights are ignored when checking for arrival; they always count during a flight.</summary>
     public bool _Move2D = true;
 
-    /// <summary>How near counts as arrived.</summary>
+    /// <summary>Distance at which the target counts as reached.</summary>
     public float _MoveEndRange = 0.3f;
 
-    /// <summary>It floats above the ground, if it can fly.</summary>
+    /// <summary>Whether it floats above the ground, if it can fly.</summary>
     public bool _Hover;
 
     public float _HoverHeight = 1.5f;
 
     protected Transform? mMoveToTransform;
 
-    /// <summary>At the end it stands as the target does.</summary>
+    /// <summary>Whether it takes over the target's position and rotation on arrival.</summary>
     protected bool mEndAlign = true;
 
     protected bool mIsFlying;
     protected Character_FlyStage mFlyStage;
 
-    /// <summary>How high it is above the place where it took off.</summary>
+    /// <summary>Current height above the take-off point.</summary>
     protected float mCurHeightOff;
 
     protected float mOldSpeed;
@@ -68,7 +67,7 @@ public abstract partial class Character
 
     private Vector3 mMoveFromPosition;
 
-    /// <summary>Where the target was when the move began.</summary>
+    /// <summary>Target position when the move began.</summary>
     private Vector3 mMoveToPosition;
 
     private float mMovePathUpdateTimer = 0.5f;
@@ -82,7 +81,6 @@ public abstract partial class Character
 
     public virtual float GetGroundHeight() => 0f;
 
-    /// <summary>Lays the path to the target.</summary>
     public virtual void GenerateMoveToPath()
     {
         if (mMoveToTransform == null)
@@ -90,12 +88,12 @@ public abstract partial class Character
             return;
         }
         mMovePath ??= new Spline(0, looping: false, constSpeed: true, alignTangent: true, hasQ: false) { mNumSample = PATH_SAMPLES };
-        mMovePath.GeneratePath(transform, mMoveToTransform, TURN_RADIUS, SHORTEST_WAY, mEndAlign, transform.Position.Y);
+        mMovePath.GeneratePath(transform, mMoveToTransform, TURN_RADIUS, MIN_PATH_DISTANCE, mEndAlign, transform.Position.Y);
         mMovePath.GenerateTangents();
         SetSpline(mMovePath);
     }
 
-    /// <summary>Goes to a target, also when that moves on.</summary>
+    /// <summary>Moves to a target, and follows it if the target moves.</summary>
     public virtual Character_Action_Result DoMoveTo(Transform target, bool endAlign, bool fly)
     {
         SetLookAtObject(null, true, Vector3.Zero);
@@ -105,14 +103,14 @@ public abstract partial class Character
             MoveToDone(target);
             return Character_Action_Result.done;
         }
-        bool flewAlready = mIsFlying && mFlyStage == Character_FlyStage.fly;
+        bool wasFlying = mIsFlying && mFlyStage == Character_FlyStage.fly;
         mIsFlying = fly;
         GenerateMoveToPath();
         (Looping, CurrentPos, AlignTangent) = (false, 0f, false);
         mMovePathUpdateTimer = _MovePathUpdateTimerInt;
         mMoveToPosition = target.Position + (fly && _Hover ? Vector3.UnitY * _HoverHeight : Vector3.Zero);
         mMoveFromPosition = transform.Position;
-        if (fly && flewAlready)
+        if (fly && wasFlying)
         {
             return Character_Action_Result.repeat;
         }
@@ -130,7 +128,7 @@ public abstract partial class Character
         return Character_Action_Result.repeat;
     }
 
-    /// <param name="target">None when the move was broken off.</param>
+    /// <param name="target">Null if the move was interrupted.</param>
     public virtual void MoveToDone(Transform? target)
     {
         mIsFlying = false;
@@ -144,12 +142,12 @@ public abstract partial class Character
         }
     }
 
-    /// <summary>Whether a target is near, as seen from above.</summary>
+    /// <summary>Whether a target is within range, ignoring heights.</summary>
     public virtual bool ObjectWithinRange2D(Transform target, float rangeModifier) =>
         ((target.Position - transform.Position) with { Y = 0f }).Length() < _MoveEndRange + rangeModifier;
 
-    /// <param name="target">What may be near.</param>
-    /// <param name="rangeModifier">Added to the distance that counts as near.</param>
+    /// <param name="target">The target to measure the distance to.</param>
+    /// <param name="rangeModifier">Added to the distance that counts as reached.</param>
     /// <param name="infront">Has no effect.</param>
     public virtual bool ObjectWithinRange(Transform target, float rangeModifier, bool infront)
     {
@@ -157,11 +155,11 @@ public abstract partial class Character
         {
             return ObjectWithinRange2D(target, rangeModifier);
         }
-        Vector3 place = target.Position + (_CanFly && _Hover ? Vector3.UnitY * _HoverHeight : Vector3.Zero);
-        return Vector3.Distance(place, transform.Position) < _MoveEndRange + rangeModifier;
+        Vector3 targetPosition = target.Position + (_CanFly && _Hover ? Vector3.UnitY * _HoverHeight : Vector3.Zero);
+        return Vector3.Distance(targetPosition, transform.Position) < _MoveEndRange + rangeModifier;
     }
 
-    /// <summary>Begins the move anew when the target has moved; the answer is whether it has.</summary>
+    /// <summary>Restarts the move if the target has moved, and returns whether it has.</summary>
     public virtual bool CheckTargetMovedAway()
     {
         mMovePathUpdateTimer -= Runtime.Current.Time.Delta;
@@ -170,8 +168,8 @@ public abstract partial class Character
             return false;
         }
         mMovePathUpdateTimer = _MovePathUpdateTimerInt;
-        Vector3 place = mMoveToTransform.Position + (mIsFlying && _Hover ? Vector3.UnitY * _HoverHeight : Vector3.Zero);
-        if (Vector3.Distance(place, mMoveToPosition) <= _MoveEndRange)
+        Vector3 targetPosition = mMoveToTransform.Position + (mIsFlying && _Hover ? Vector3.UnitY * _HoverHeight : Vector3.Zero);
+        if (Vector3.Distance(targetPosition, mMoveToPosition) <= _MoveEndRange)
         {
             return false;
         }
@@ -193,7 +191,7 @@ public abstract partial class Character
     {
         if (mMoveToTransform == null)
         {
-            // It has arrived, or the target has gone meanwhile.
+            // It has arrived, or the target was destroyed in the meantime.
             if (Speed == 0f || mEndReached)
             {
                 SetState(Character_State.idle);
@@ -218,11 +216,11 @@ public abstract partial class Character
         }
         else
         {
-            Rise();
+            UpdateTakeOff();
         }
     }
 
-    private void Rise()
+    private void UpdateTakeOff()
     {
         bool isJump = mFlyStage == Character_FlyStage.jump;
         float height = isJump ? _JumpHeight : _FlyHeight;
@@ -254,12 +252,12 @@ public abstract partial class Character
 
     private void Land(Transform target)
     {
-        Vector3 way = mMoveToPosition - transform.Position;
-        float distance = way.Length();
+        Vector3 offset = mMoveToPosition - transform.Position;
+        float distance = offset.Length();
         if (distance >= _MoveEndRange)
         {
-            float haste = distance > HIGH_LANDING ? (2f * (distance - HIGH_LANDING)) + 1f : 1f;
-            transform.Position += way / distance * Math.Min(distance, Runtime.Current.Time.Delta * _TakeOffSpeed * haste);
+            float speedFactor = distance > FAST_DESCENT_DISTANCE ? (2f * (distance - FAST_DESCENT_DISTANCE)) + 1f : 1f;
+            transform.Position += offset / distance * Math.Min(distance, Runtime.Current.Time.Delta * _TakeOffSpeed * speedFactor);
             return;
         }
         transform.Position = mMoveToPosition;
@@ -269,5 +267,5 @@ public abstract partial class Character
         }
     }
 
-    private float SpeedFor(float distance, float least, float most) => Math.Min(most, least + (HURRY * Math.Max(0f, distance - _VarMinDist)));
+    private float SpeedFor(float distance, float minSpeed, float maxSpeed) => Math.Min(maxSpeed, minSpeed + (SPEED_PER_DISTANCE * Math.Max(0f, distance - _VarMinDist)));
 }

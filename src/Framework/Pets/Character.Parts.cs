@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Veltrix.Pet;
 
-// Its bones, what hangs on them, and its effects.
+// Bones, attached objects and particle effects.
 public abstract partial class Character
 {
     public virtual void ChangeTexture(Texture texture)
@@ -11,20 +11,20 @@ public abstract partial class Character
 
     public Transform? FindBoneTransform(string name) => Utilities.FindChildTransform(gameObject, name);
 
-    /// <param name="path">From the creature to the bone, with slashes.</param>
+    /// <param name="path">Path from the creature to the bone, separated by slashes.</param>
     /// <param name="scale">The new scale.</param>
     public void SetBoneScaleFullPath(string path, Vector3 scale) => SetScale(transform.Find(path), path, scale);
 
     public void SetBoneScale0(string name, Vector3 scale) => SetScale(FindBoneTransform(name), name, scale);
 
-    /// <summary>Hangs an object on a bone.</summary>
+    /// <summary>Attaches an object to a bone.</summary>
     public static void AttachObject(Transform bone, Transform obj, Vector3 offset, Vector3 scale)
     {
         obj.SetParent(bone, keepWorldPlacement: false);
         (obj.LocalPosition, obj.LocalRotation, obj.LocalScale) = (offset, Quaternion.Identity, scale);
     }
 
-    /// <summary>Lets the effect on a part play, or ends it.</summary>
+    /// <summary>Starts or stops the particle effect on a bone.</summary>
     public void SetEmitter(string name, bool on)
     {
         if (!TryFindEmitter(name, out ParticleEmitter? emitter))
@@ -43,7 +43,7 @@ public abstract partial class Character
 
     public void DisableAllEmitters() => Array.ForEach(GetAllBelow<ParticleEmitter>(), static emitter => emitter.Stop());
 
-    /// <summary>Colours the effect on a part, which fades as before.</summary>
+    /// <summary>Changes the colour of the particle effect on a bone, but keeps its transparency over time.</summary>
     public void SetParticleColor(string name, Color color)
     {
         if (TryFindEmitter(name, out ParticleEmitter? emitter))
@@ -57,8 +57,8 @@ public abstract partial class Character
 
     protected bool TryFindEmitter(string name, [NotNullWhen(true)] out ParticleEmitter? emitter)
     {
-        Transform? part = FindBoneTransform(name);
-        emitter = part == null ? null : part.Get<ParticleEmitter>();
+        Transform? bone = FindBoneTransform(name);
+        emitter = bone == null ? null : bone.Get<ParticleEmitter>();
         return emitter != null;
     }
 

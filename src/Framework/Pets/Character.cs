@@ -2,12 +2,11 @@ using Veltrix.Splines;
 
 namespace Veltrix.Pet;
 
-/// <summary>A creature that idles, moves, acts and looks at things. What its kinds do in their own way is virtual.</summary>
+/// <summary>Base class of creatures that idle, move, perform actions and look at things.</summary>
 public abstract partial class Character : SplineControl
 {
     public string _Name = "";
 
-    /// <summary>Whether it moves by flying. The mind and the riders ask for it, too.</summary>
     public bool _CanFly;
 
     [RunTime]
@@ -16,13 +15,13 @@ public abstract partial class Character : SplineControl
     [RunTime]
     public Character_Mood mMood;
 
-    /// <summary>It looks into this camera while it idles.</summary>
+    /// <summary>Camera that the creature looks at while idle.</summary>
     [RunTime]
     public Camera? mCamera;
 
     protected Character_Action mAction = Character_Action.noAction;
 
-    /// <summary>What it acts on.</summary>
+    /// <summary>Object of the current action, such as the food that it eats.</summary>
     protected Transform? mActionObject;
 
     public virtual void Initialize(Camera? inCamera)
@@ -58,7 +57,7 @@ public abstract partial class Character : SplineControl
         mState = state;
         if (state == Character_State.move)
         {
-            PlayClipOfMove();
+            PlayFlyOrMoveAnimation();
         }
         else if (state == Character_State.idle)
         {
@@ -67,7 +66,7 @@ public abstract partial class Character : SplineControl
         }
         if (previous == Character_State.action && mAction != Character_Action.noAction)
         {
-            EndAction(TakeAction(), ended: false);
+            EndAction(ClearAction(), ended: false);
         }
     }
 
@@ -80,29 +79,29 @@ public abstract partial class Character : SplineControl
 
     public virtual void DoEat(Transform? obj) => DoAction(obj, Character_Action.eat);
 
-    /// <summary>Goes on with an action, which ends with its clip.</summary>
+    /// <summary>Continues the current action until its animation clip has ended.</summary>
     public virtual void RepeatAction()
     {
         CheckAnimLoop();
         if (!IsAnimationPlaying(mLastAnimName))
         {
-            Character_Action action = TakeAction();
+            Character_Action action = ClearAction();
             SetState(Character_State.idle);
             EndAction(action, ended: true);
         }
     }
 
-    /// <param name="ended">It was not broken off.</param>
+    /// <param name="ended">Whether the action ran to its end; false if it was interrupted.</param>
     public virtual void ActionDone(Character_Action action, bool ended, Transform? obj)
     {
     }
 
-    /// <summary>Called in every idle frame.</summary>
+    /// <summary>Called every frame while idle.</summary>
     public virtual void UpdateAI()
     {
     }
 
-    /// <summary>Called in every frame, for developers.</summary>
+    /// <summary>Called every frame, for debug output.</summary>
     public virtual void DebugOutput()
     {
     }
@@ -135,7 +134,7 @@ public abstract partial class Character : SplineControl
         TurnHeadBones();
     }
 
-    private Character_Action TakeAction()
+    private Character_Action ClearAction()
     {
         Character_Action action = mAction;
         mAction = Character_Action.noAction;

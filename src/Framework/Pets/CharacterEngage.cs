@@ -4,25 +4,26 @@ using Veltrix.Sounds;
 namespace Veltrix.Pet;
 
 /// <summary>
-/// A scene in which a character speaks, while the player's figure is away. It begins when its object becomes active. The character
-/// is told "DoEngage" with this component, and calls <see cref="EndVO"/> at the end of its story; the player can end it before.
+/// A dialogue in which a character speaks while the player's avatar is hidden. It begins when its object becomes active: the
+/// character receives the message "DoEngage" with this component, and calls <see cref="EndVO"/> at the end of its story. The player
+/// can skip it.
 /// </summary>
 public class CharacterEngage : VlxBehaviour
 {
     private const string VO_POOL = "VO_Pool";
 
-    /// <summary>The object with the character.</summary>
+    /// <summary>Name of the object with the character.</summary>
     public string _CharacterName = "PfEngagedCharacter";
 
     private Character? mCharacter;
 
-    /// <summary>The scene has begun.</summary>
+    /// <summary>Whether the dialogue has begun.</summary>
     private bool mCameraSwitched;
 
-    /// <summary>A tap has begun during the scene: the one that opened it doesn't end it.</summary>
+    /// <summary>Whether a tap has begun during the dialogue; releasing the tap that opened it doesn't end it.</summary>
     private bool mIsTapped;
 
-    /// <summary>Ends the scene.</summary>
+    /// <summary>Ends the dialogue.</summary>
     public void EndVO()
     {
         if (!mCameraSwitched)
@@ -47,7 +48,7 @@ public class CharacterEngage : VlxBehaviour
         }
     }
 
-    /// <summary>The figure comes back also when the scene is left meanwhile.</summary>
+    /// <summary>Shows the avatar again, even if the player leaves the scene during the dialogue.</summary>
     protected override void OnDisabled()
     {
         base.OnDisabled();
@@ -63,7 +64,7 @@ public class CharacterEngage : VlxBehaviour
         base.OnFrame();
         if (!mCameraSwitched && ResourceManager.pLevelLoading)
         {
-            // Whoever was tapped right before the player left says nothing any more.
+            // A character tapped just before the player left the scene doesn't start to speak.
             return;
         }
         if (!mCameraSwitched)

@@ -11,7 +11,7 @@ public enum Character_State
     attached = 6,
 }
 
-/// <summary>How far a flight to a place has come.</summary>
+/// <summary>Stage of a flight to a target.</summary>
 public enum Character_FlyStage
 {
     jump = 0,

@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-/// <summary>A pet that comes as it is, with what is told of it.</summary>
+/// <summary>A predefined pet and the texts that describe it.</summary>
 public class HeroPetData
 {
     public string _Name = "";
@@ -25,7 +25,7 @@ public class HeroPetData
     public string _FerrunSpriteName = "";
 }
 
-/// <summary>What pets are good at.</summary>
+/// <summary>Classes of pets, by what they are good at.</summary>
 public enum FerrunClass
 {
     STURDY = 0,
@@ -45,7 +45,7 @@ public class FerrunClassInfo
     public string _IconSprite = "";
 }
 
-/// <summary>Pet kinds that belong together.</summary>
+/// <summary>A group of related pet types.</summary>
 public class PrimaryTypeInfo
 {
     public string _PrimaryType = "";
@@ -54,7 +54,7 @@ public class PrimaryTypeInfo
     public string _IconSprite = "";
 }
 
-/// <summary>The same in a second division.</summary>
+/// <summary>A group of related pet types, in a second grouping independent of <see cref="PrimaryTypeInfo"/>.</summary>
 public class SecondaryTypeInfo
 {
     public string _SecondaryType = "";
@@ -63,7 +63,7 @@ public class SecondaryTypeInfo
     public string _IconSprite = "";
 }
 
-/// <summary>How a pet gets another name, for a ticket that costs gems.</summary>
+/// <summary>Settings for renaming a pet, which needs a ticket bought with gems.</summary>
 public class PetNameChange
 {
     public int _TicketStoreID = 93;
@@ -75,11 +75,11 @@ public class PetNameChange
     [RunTime]
     public int mTicketCost;
 
-    /// <summary>The pet that gets the name.</summary>
+    /// <summary>The pet to rename.</summary>
     [RunTime]
     public RaisedPetData? mPetData;
 
-    /// <summary>Told when it has it.</summary>
+    /// <summary>Object that is notified when the pet has its new name.</summary>
     [RunTime]
     public SceneObject? mMessageObject;
 }

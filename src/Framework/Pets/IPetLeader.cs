@@ -1,17 +1,17 @@
 namespace Veltrix.Pet;
 
-/// <summary>What pets ask of the figure that they follow or carry. It is found on the figure's object.</summary>
+/// <summary>What pets need to know about the avatar that they follow or carry. Implemented by a component on the avatar's object.</summary>
 public interface IPetLeader
 {
-    /// <summary>How fast it can go forward the way it moves now.</summary>
+    /// <summary>Maximum forward speed in its current way of moving.</summary>
     float pTopSpeed { get; }
 
-    /// <summary>It stands or swims, so a pet can appear beside it.</summary>
+    /// <summary>Whether a pet can appear beside it, because it stands on the ground or swims.</summary>
     bool pCanBeJoined { get; }
 
-    /// <summary>A small pet follows it from now on, or none; it is told what the figure comes through.</summary>
+    /// <summary>Sets the small pet that follows the avatar, or null. The pet is notified of the avatar's jumps, slides and teleports.</summary>
     void SetPet(PsPet? pet);
 
-    /// <summary>Lets a flight on a pet feel what the pet's collider has met; the answer is whether it was in the way.</summary>
+    /// <summary>Handles a collision of the pet that the avatar rides in flight; returns whether the other object was in the way.</summary>
     bool CheckCollision(Collider my, Collider other);
 }

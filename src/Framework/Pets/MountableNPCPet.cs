@@ -4,23 +4,23 @@ using Veltrix.Scenery;
 namespace Veltrix.Pet;
 
 /// <summary>
-/// A creature in the scene that the player may ride. For the ride a real pet takes its place, and is the player's present one;
-/// afterwards the player's own is that again.
+/// A creature in the scene that the player can ride. For the ride it is replaced by a real pet, which becomes the player's current
+/// one; afterwards the player's own pet is the current one again.
 /// </summary>
 public class MountableNPCPet : VlxBehaviour
 {
     public MountablePetData _MountablePetData = new();
 
-    /// <summary>It has been asked for a pet to ride.</summary>
+    /// <summary>Whether the pet for the ride is being loaded.</summary>
     private bool mMountingInProgress;
     private bool mIsReady;
 
-    /// <summary>The player has a pet of it in place of the own one.</summary>
-    private bool mIsLent;
+    /// <summary>Whether the player is riding the pet that replaces this creature.</summary>
+    private bool mIsReplacementRidden;
     private string? mPillionNPCName;
     private SanctuaryPet? mMountablePet;
 
-    /// <summary>The player's own.</summary>
+    /// <summary>The player's own pet.</summary>
     private SanctuaryPet? mAvatarPet;
 
     public void SetClickActivateObject(SceneObject? obj)
@@ -32,14 +32,14 @@ public class MountableNPCPet : VlxBehaviour
         }
     }
 
-    /// <summary>Names who the pet comes to, in place of the one whom the scene names.</summary>
+    /// <summary>Sets the object at which the pet appears, instead of the one set in the scene.</summary>
     public void SetPillionRider(string name) => mPillionNPCName = name;
 
-    /// <summary>Brings a pet and lets the player mount it.</summary>
+    /// <summary>Loads a pet, which the player mounts as soon as it is ready.</summary>
     public void StartMount()
     {
-        SanctuaryPet? present = SanctuaryManager.pCurPetInstance;
-        bool isRidden = mIsLent || (present != null && present.pIsMounted && present.pData?.PetTypeID == _MountablePetData._TypeID);
+        SanctuaryPet? currentPet = SanctuaryManager.pCurPetInstance;
+        bool isRidden = mIsReplacementRidden || (currentPet != null && currentPet.pIsMounted && currentPet.pData?.PetTypeID == _MountablePetData._TypeID);
         if (mMountingInProgress || isRidden || AvAvatar.pObject == null)
         {
             return;
@@ -51,9 +51,9 @@ public class MountableNPCPet : VlxBehaviour
         }
         var pet = RaisedPetData.InitDefault(_MountablePetData._TypeID, _MountablePetData._Age, _MountablePetData._Prefab, _MountablePetData._Gender, addToActivePets: false);
         pet.Name = _MountablePetData._Name;
-        string companion = mPillionNPCName ?? _MountablePetData._MountPillionNPC;
-        SceneObject? place = companion.Length == 0 ? null : Finder.ByName(companion);
-        SanctuaryManager.CreatePet(pet, (place == null ? transform : place.Transform).Position, Quaternion.Identity, gameObject, "Player");
+        string spawnPointName = mPillionNPCName ?? _MountablePetData._MountPillionNPC;
+        SceneObject? spawnPoint = spawnPointName.Length == 0 ? null : Finder.ByName(spawnPointName);
+        SanctuaryManager.CreatePet(pet, (spawnPoint == null ? transform : spawnPoint.Transform).Position, Quaternion.Identity, gameObject, "Player");
     }
 
     /// <summary>Shows or hides the creature itself.</summary>
@@ -67,7 +67,7 @@ public class MountableNPCPet : VlxBehaviour
         }
     }
 
-    /// <summary>The pet for the ride has come.</summary>
+    /// <summary>Called when the pet for the ride has been loaded.</summary>
     public void OnPetReady(SanctuaryPet pet)
     {
         mMountingInProgress = false;
@@ -79,23 +79,23 @@ public class MountableNPCPet : VlxBehaviour
         mAvatarPet = SanctuaryManager.pCurPetInstance;
         if (mAvatarPet != null)
         {
-            // The corner is the other one's now.
+            // The pet display now belongs to the other pet.
             mAvatarPet.pUiPetMeter = null;
-            // One that sleeps stays in its bed all the while.
+            // A sleeping pet stays in its bed during the ride.
             if (!IsAsleep(mAvatarPet))
             {
                 if (mAvatarPet.pIsMounted)
                 {
                     mAvatarPet.OnFlyDismountImmediate(AvAvatar.pObject, true);
                 }
-                LetWait(mAvatarPet);
+                StopFollowing(mAvatarPet);
             }
         }
         ShowNPCPet(false);
-        (mMountablePet, mIsLent) = (pet, true);
+        (mMountablePet, mIsReplacementRidden) = (pet, true);
         pet.mNPC = true;
         pet.SetAvatar(AvAvatar.mTransform, true, true);
-        LetWait(pet);
+        StopFollowing(pet);
         pet.Mount(AvAvatar.pObject, PetSpecialSkillType.RUN);
         SanctuaryPet.AddMountEvent(pet, FerrunMounted);
         SanctuaryManager.pCurPetInstance = pet;
@@ -110,7 +110,7 @@ public class MountableNPCPet : VlxBehaviour
         ResourceManager.LoadLevelStarted += OnLoadLevelStarted;
     }
 
-    /// <summary>There is no pet to ride; the player may try again.</summary>
+    /// <summary>Called when the pet could not be loaded; the player may try again.</summary>
     public void OnPetFailed() => mMountingInProgress = false;
 
     public void FerrunMounted(bool mount, PetSpecialSkillType skill)
@@ -137,7 +137,7 @@ public class MountableNPCPet : VlxBehaviour
 
     private static bool IsAsleep(SanctuaryPet pet) => pet.pData is { pIsSleeping: true };
 
-    /// <summary>Shows or hides the pet in the corner: one that sleeps isn't seen there.</summary>
+    /// <summary>Shows or hides the pet display, which always stays hidden in the flight school.</summary>
     private static void ShowMeter(SanctuaryManager sanctuary, bool show)
     {
         if (sanctuary.pPetMeter != null)
@@ -146,7 +146,7 @@ public class MountableNPCPet : VlxBehaviour
         }
     }
 
-    private static void LetWait(SanctuaryPet pet)
+    private static void StopFollowing(SanctuaryPet pet)
     {
         pet.SetFollowAvatar(false);
         if (pet.AIActor != null)
@@ -155,7 +155,7 @@ public class MountableNPCPet : VlxBehaviour
         }
     }
 
-    /// <summary>The model for the gender, or else the other one.</summary>
+    /// <summary>Returns the model for the gender, or the only one there is.</summary>
     private string? FindModel()
     {
         PetAgeData? age = SanctuaryData.FindSanctuaryPetTypeInfo(_MountablePetData._TypeID)?._AgeData.ElementAtOrDefault(RaisedPetData.GetAgeIndex(_MountablePetData._Age));
@@ -167,15 +167,15 @@ public class MountableNPCPet : VlxBehaviour
         };
     }
 
-    /// <summary>Ends the ride, and gives the player back what was there before.</summary>
+    /// <summary>Ends the ride, and makes the player's own pet the current one again.</summary>
     private void Reset()
     {
         ResourceManager.LoadLevelStarted -= OnLoadLevelStarted;
-        if (!mIsLent)
+        if (!mIsReplacementRidden)
         {
             return;
         }
-        mIsLent = false;
+        mIsReplacementRidden = false;
         SanctuaryPet? pet = mMountablePet;
         mMountablePet = null;
         if (pet != null)
@@ -190,25 +190,25 @@ public class MountableNPCPet : VlxBehaviour
         }
         ShowNPCPet(true);
         SanctuaryManager.pMountedState = false;
-        GiveBack(mAvatarPet);
+        RestoreOwnPet(mAvatarPet);
         mAvatarPet = null;
     }
 
-    private static void GiveBack(SanctuaryPet? own)
+    private static void RestoreOwnPet(SanctuaryPet? ownPet)
     {
-        SanctuaryManager.pCurPetInstance = own;
-        SanctuaryManager.pCurPetData = own == null ? null : own.pData;
+        SanctuaryManager.pCurPetInstance = ownPet;
+        SanctuaryManager.pCurPetData = ownPet == null ? null : ownPet.pData;
         SanctuaryManager? sanctuary = SanctuaryManager.pInstance;
-        if (own != null)
+        if (ownPet != null)
         {
-            if (!IsAsleep(own) && (sanctuary == null || sanctuary._FollowAvatar))
+            if (!IsAsleep(ownPet) && (sanctuary == null || sanctuary._FollowAvatar))
             {
-                own.SetFollowAvatar(true);
+                ownPet.SetFollowAvatar(true);
             }
             if (sanctuary != null && sanctuary.pPetMeter != null)
             {
                 SanctuaryManager.RefreshPetMeter();
-                ShowMeter(sanctuary, !IsAsleep(own));
+                ShowMeter(sanctuary, !IsAsleep(ownPet));
             }
         }
         else if (sanctuary != null && sanctuary.pPetMeter != null)
@@ -224,11 +224,11 @@ public class MountableNPCPet : VlxBehaviour
         public Gender _Gender = Gender.Male;
         public int _TypeID;
 
-        /// <summary>The path of the model; empty for that of the kind.</summary>
+        /// <summary>Path of the model; empty for the one of the pet's type.</summary>
         public string _Prefab = "";
         public RaisedPetStage _Age = RaisedPetStage.ADULT;
 
-        /// <summary>The object at which the pet appears; empty for the creature itself.</summary>
+        /// <summary>Name of the object at which the pet appears; empty for the creature itself.</summary>
         public string _MountPillionNPC = "";
     }
 }

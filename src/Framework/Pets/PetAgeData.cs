@@ -1,16 +1,16 @@
 namespace Veltrix.Pet;
 
-/// <summary>What the pets of a kind are like at one age.</summary>
+/// <summary>Properties of the pets of one type at one age.</summary>
 public class PetAgeData
 {
     public string _Name = "";
 
-    /// <summary>The sizes of single bones.</summary>
+    /// <summary>Scales of single bones.</summary>
     public PetAgeBoneData[] _BoneInfo = [];
     public float _WalkSpeed = 1f;
     public float _RunSpeed = 1f;
 
-    // The pet's size in places that show it in their own way.
+    // Scale of the pet in places that show it in a different size.
     public float _BathScale;
     public float _PlayScale;
     public float _TPScale;
@@ -18,12 +18,12 @@ public class PetAgeData
     public float _TidepopScale = 1f;
     public float _UiScale = 1f;
 
-    // Where a tap hits the pet.
+    // Area in which a tap hits the pet.
     public float _ClickRadius;
     public float _ClickHeight = 1f;
     public Vector3 _ClickCenter;
 
-    // What it takes to grow on.
+    // Requirements for growing to the next age.
     public PetSkillRequirements[] _SkillsRequired = [];
     public float _MinTotalSkillLevelToNextAge;
     public float _MaxTotalSkillLevelToNextAge;
@@ -32,7 +32,7 @@ public class PetAgeData
     public AudioClip? _GrowVO;
     public LocaleString _GrowthText = new();
 
-    /// <summary>The models, for each gender.</summary>
+    /// <summary>Models, one for each gender.</summary>
     public SantuayPetResourceInfo[] _PetResList = [];
     public SanctuaryPetToyOffset[] _PetToyOffset = [];
     public PetAgeBoneData _PetPictureScaleData = new();
@@ -59,29 +59,29 @@ public class PetAgeLevel
     public int _Level;
 }
 
-/// <summary>How far a skill must be for the next age.</summary>
+/// <summary>Skill level that is required for the next age.</summary>
 public class PetSkillRequirements
 {
     public PetSkills _Skill;
     public float _Level = 1f;
 }
 
-/// <summary>A model, and what can be changed of it.</summary>
+/// <summary>A pet's model and the settings for changing its looks.</summary>
 public class SantuayPetResourceInfo
 {
     public string _Name = "";
     public Gender _Gender = Gender.Male;
 
-    /// <summary>The path of the model.</summary>
+    /// <summary>Path of the model.</summary>
     public string _Prefab = "";
     public string _TextureTypeName = "";
 
-    /// <summary>The category of the items that colour it.</summary>
+    /// <summary>Category of the items that change its colours.</summary>
     public int _ColorKitCatID = 279;
     public int _MaterialIndex;
 }
 
-/// <summary>How a toy lies in the pet's mouth.</summary>
+/// <summary>Position, rotation and scale of a toy in the pet's mouth.</summary>
 public class SanctuaryPetToyOffset
 {
     public PetToyType _PetToyType;
@@ -90,12 +90,12 @@ public class SanctuaryPetToyOffset
     public Vector3 _Scale = Vector3.One;
 }
 
-/// <summary>What is seen on a pet while one of its meters is full enough.</summary>
+/// <summary>Particle effect that is shown on a pet while one of its meters is full enough.</summary>
 public class PetMoodParticleData
 {
     public SanctuaryPetMeterType _Type;
 
-    /// <summary>A path of three parts.</summary>
+    /// <summary>Path of the effect: folder, bundle and asset.</summary>
     public string _ParticleObject = "";
     public string _ParentBone = "";
     public Vector3 _ParticleOffset;
@@ -103,7 +103,7 @@ public class PetMoodParticleData
     public bool _AllowInLowDevice;
 }
 
-/// <summary>An effect on something that the pet wears.</summary>
+/// <summary>Position and rotation of an effect on something that the pet wears.</summary>
 public class FXTransform
 {
     public Transform? _SpecialFX;

@@ -1,72 +1,72 @@
 namespace Veltrix.Pet;
 
-// How it follows a figure: to a place beside it, faster where it is further behind, and at once where it is left behind.
+// Following an avatar to a point beside it: faster if the pet is further behind, and by teleporting if it is too far away.
 public abstract partial class PetBase
 {
     private const string FOLLOW_POINT = "AvatarFollower";
-    private const int NO_BAND = -1;
+    private const int NO_PATH_INDEX = -1;
 
-    /// <summary>From how far above the figure the ground beside it is looked for.</summary>
+    /// <summary>Height above the avatar at which the search for the ground beside it starts.</summary>
     protected const float PROBE_HEIGHT = 4f;
 
     public bool _FollowAvatar = true;
 
-    /// <summary>It keeps in front of the figure, not behind it.</summary>
+    /// <summary>Whether it stays in front of the avatar instead of behind it.</summary>
     public bool _FollowFront;
 
-    /// <summary>The angle between two places beside the figure that it tries, in degrees.</summary>
+    /// <summary>Angle between the positions that it tries around the avatar, in degrees.</summary>
     public float _AvatarDistanceCheckInterval = 5f;
 
-    /// <summary>How much higher or lower than the figure it may stand.</summary>
+    /// <summary>How much higher or lower than the avatar it may stand.</summary>
     public float _MaxHeightDiffWithAvatar = 1.5f;
 
-    // The first place that it tries, in degrees from where the figure looks, and how far away.
+    // The first position that it tries: the angle in degrees from the avatar's viewing direction, and the distance.
     public float _StartOffsetFront;
     public float _StartOffsetRear = 100f;
     public float _FollowFrontDistance = 2.5f;
     public float _FollowRearDistance = 1.5f;
 
-    /// <summary>The seconds in which it comes to another speed.</summary>
+    /// <summary>Seconds in which it changes to another speed.</summary>
     public float _TweenTime = 1f;
 
-    /// <summary>How fast it follows, by the distance.</summary>
+    /// <summary>Following speeds by distance.</summary>
     public PetFollowArray[] _PetFollowArray = [];
 
-    /// <summary>The seconds between two looks at whether the figure has moved.</summary>
+    /// <summary>Seconds between checks whether the avatar has moved.</summary>
     public float _UpdateAvatarTargetPositionDelayRate = 0.2f;
 
-    /// <summary>The square of the way that the figure goes before the pet seeks a new place.</summary>
+    /// <summary>Squared distance that the avatar has to move before the pet looks for a new position.</summary>
     public float _AvatarTargetPositionDistanceOffset = 0.1f;
 
-    /// <summary>The figure that it follows.</summary>
+    /// <summary>The avatar that it follows, or null.</summary>
     [RunTime]
     public Transform? mAvatar;
 
-    /// <summary>Where it goes beside the figure.</summary>
+    /// <summary>The point beside the avatar that the pet goes to.</summary>
     [RunTime]
     public Transform? mAvatarTarget;
 
-    /// <summary>The last move has ended.</summary>
+    /// <summary>Whether the last move has ended.</summary>
     [RunTime]
     public bool _MoveToDone;
 
     protected IPetLeader? mAvatarController;
 
-    /// <summary>Where it looks beside the figure, as seen from that; zero for the figure itself.</summary>
+    /// <summary>Point that the pet looks at, relative to the avatar; zero for the avatar itself.</summary>
     protected Vector3 mAvatarLookAt = Vector3.UnitZ;
 
     protected float mAvatarOffsetOffset;
 
-    /// <summary>It goes to the figure as soon as there is a camera.</summary>
+    /// <summary>Whether it has to appear beside the avatar as soon as there is a camera.</summary>
     protected bool mMoveToAvatarPostponed;
 
-    private int mPathIndex = NO_BAND;
+    private int mPathIndex = NO_PATH_INDEX;
     private bool mTweenTimeSet;
     private float mTweenTime;
     private Vector3 mAvatarPrevPos = new(-100f);
     private float mNextUpdateAvatarTargetPostionTime;
 
-    /// <summary>Turns the next pet's place beside the figure, so that several don't stand in each other. In degrees.</summary>
+    /// <summary>Angle in degrees that is added to the next pet's position beside the avatar, so that several pets don't overlap.</summary>
     public static float pAvatarOffSetOffSetNow { get; set; }
 
     public virtual void SetFollowAvatar(bool follow)
@@ -77,9 +77,9 @@ public abstract partial class PetBase
 
     public bool FollowingAvatar() => _FollowAvatar && mAvatar != null;
 
-    /// <param name="avatar">The figure to follow from now on, or none.</param>
-    /// <param name="spawnTeleportEffect">For kinds that appear with an effect.</param>
-    /// <param name="teleportPet">For kinds that appear beside the figure at once.</param>
+    /// <param name="avatar">The avatar to follow from now on, or null.</param>
+    /// <param name="spawnTeleportEffect">For subclasses that appear with an effect.</param>
+    /// <param name="teleportPet">For subclasses that appear beside the avatar at once.</param>
     public virtual void SetAvatar(Transform? avatar, bool spawnTeleportEffect, bool teleportPet)
     {
         mAvatar = avatar;
@@ -91,7 +91,7 @@ public abstract partial class PetBase
         }
     }
 
-    /// <summary>Appears beside the figure.</summary>
+    /// <summary>Places the pet beside the avatar, or does so later if there is no camera yet.</summary>
     public void MoveToAvatar()
     {
         mMoveToAvatarPostponed = Camera.Main == null;
@@ -103,10 +103,10 @@ public abstract partial class PetBase
         UpdateAvatarTargetPosition();
         transform.Position = mAvatarTarget!.Position + (_CanFly && _Hover ? Vector3.UnitY * _HoverHeight : Vector3.Zero);
         FallToGround();
-        transform.Rotation = mAvatarLookAt == Vector3.Zero ? mAvatarTarget.Rotation : Rotations.Looking(mAvatar.TransformDirection(mAvatarLookAt), Vector3.UnitY);
+        transform.Rotation = mAvatarLookAt == Vector3.Zero ? mAvatarTarget.Rotation : Rotations.FromDirection(mAvatar.TransformDirection(mAvatarLookAt), Vector3.UnitY);
     }
 
-    /// <summary>Appears beside the figure now, or as soon as there is a camera.</summary>
+    /// <summary>Places the pet beside the avatar now, or as soon as there is a camera.</summary>
     public void MoveToAvatar(bool postponed)
     {
         mMoveToAvatarPostponed = postponed;
@@ -124,8 +124,8 @@ public abstract partial class PetBase
         }
     }
 
-    /// <param name="position">The place, at whose ground it stands.</param>
-    /// <param name="rotation">Where it looks; it stands level all the same.</param>
+    /// <param name="position">The new position; its height is adjusted to the ground.</param>
+    /// <param name="rotation">The new rotation, of which only the horizontal viewing direction is kept.</param>
     /// <param name="effect">Has no effect yet.</param>
     public void TeleportTo(Vector3 position, Quaternion rotation, bool effect)
     {
@@ -136,14 +136,14 @@ public abstract partial class PetBase
         ResetOrientationToHorizontal();
     }
 
-    /// <summary>Stands level, and looks where it did.</summary>
+    /// <summary>Makes the pet stand upright, without changing its horizontal viewing direction.</summary>
     public void ResetOrientationToHorizontal()
     {
         Vector3 ahead = transform.Forward with { Y = 0f };
-        transform.Rotation = ahead.LengthSquared() < 1e-8f ? Quaternion.Identity : Rotations.Looking(ahead, Vector3.UnitY);
+        transform.Rotation = ahead.LengthSquared() < 1e-8f ? Quaternion.Identity : Rotations.FromDirection(ahead, Vector3.UnitY);
     }
 
-    /// <summary>Seeks a place on the ground beside the figure; where there is none, the figure's own will do.</summary>
+    /// <summary>Looks for a position on the ground beside the avatar; if there is none, the avatar's own position is used.</summary>
     public virtual void UpdateAvatarTargetPosition()
     {
         mAvatarLookAt = _FollowFront ? Vector3.Zero : Vector3.UnitZ;
@@ -153,7 +153,7 @@ public abstract partial class PetBase
         }
         float distance = _FollowFront ? _FollowFrontDistance : _FollowRearDistance;
         float angle = (_FollowFront ? _StartOffsetFront : _StartOffsetRear) + mAvatarOffsetOffset;
-        if (!SeekFollowPoint(distance, angle, _AvatarDistanceCheckInterval, _MaxHeightDiffWithAvatar))
+        if (!TryMoveFollowPoint(distance, angle, _AvatarDistanceCheckInterval, _MaxHeightDiffWithAvatar))
         {
             (mAvatarTarget.Position, mAvatarTarget.Rotation) = (mAvatar.Position, mAvatar.Rotation);
         }
@@ -165,7 +165,7 @@ public abstract partial class PetBase
         if (mAvatar != null)
         {
             float distance = Vector3.Distance(target.Position, transform.Position);
-            if (_PetFollowArray is [.., var farthest] && distance > farthest.FarDistance && CanAppear(fly))
+            if (_PetFollowArray is [.., var farthest] && distance > farthest.FarDistance && CanTeleportToAvatar(fly))
             {
                 TeleportToAvatar(true);
                 return Character_Action_Result.done;
@@ -178,7 +178,7 @@ public abstract partial class PetBase
     public override void MoveToDone(Transform? target)
     {
         mTweenTimeSet = false;
-        mPathIndex = NO_BAND;
+        mPathIndex = NO_PATH_INDEX;
         _MoveToDone = true;
         base.MoveToDone(target);
         FallToGround();
@@ -209,35 +209,35 @@ public abstract partial class PetBase
         }
     }
 
-    /// <summary>Moves the follow point to the first free place beside the figure; the answer is whether there is one.</summary>
-    protected bool SeekFollowPoint(float distance, float angle, float step, float mostHeight)
+    /// <summary>Moves the follow point to the first free position beside the avatar; returns false if there is none.</summary>
+    protected bool TryMoveFollowPoint(float distance, float angle, float step, float mostHeight)
     {
-        if (!Utilities.FindPosNextToObject(out Vector3 place, mAvatar!.Owner, distance, PROBE_HEIGHT, ref angle, step, mostHeight, 0f))
+        if (!Utilities.FindPosNextToObject(out Vector3 position, mAvatar!.Owner, distance, PROBE_HEIGHT, ref angle, step, mostHeight, 0f))
         {
             return false;
         }
-        mAvatarTarget!.Position = place;
+        mAvatarTarget!.Position = position;
         Vector3 ahead = mAvatar.Position + mAvatar.TransformDirection(mAvatarLookAt);
-        mAvatarTarget.LookAt(ahead with { Y = place.Y });
+        mAvatarTarget.LookAt(ahead with { Y = position.Y });
         return true;
     }
 
     private IPetLeader? FindLeader() => mAvatar == null ? null : mAvatar.Root.Owner.Get<IPetLeader>();
 
-    /// <summary>Whether it may appear beside the figure rather than go there.</summary>
-    private bool CanAppear(bool fly) => FindLeader() is var leader && (IsGone(leader) || (leader.pCanBeJoined && !fly && _FollowAvatar));
+    /// <summary>Whether it may teleport to the avatar instead of going there.</summary>
+    private bool CanTeleportToAvatar(bool fly) => FindLeader() is var leader && (IsNullOrDestroyed(leader) || (leader.pCanBeJoined && !fly && _FollowAvatar));
 
     private void ChooseSpeed(float distance)
     {
-        // Who is further behind than all bands, and can't appear beside the figure, goes as fast as it can.
-        int band = 0;
-        while (band < _PetFollowArray.Length - 1 && _PetFollowArray[band].FarDistance <= distance)
+        // A pet that is farther behind than all distances but can't teleport uses the last speed.
+        int speedIndex = 0;
+        while (speedIndex < _PetFollowArray.Length - 1 && _PetFollowArray[speedIndex].FarDistance <= distance)
         {
-            band++;
+            speedIndex++;
         }
-        if (_PetFollowArray.Length > 0 && band != mPathIndex)
+        if (_PetFollowArray.Length > 0 && speedIndex != mPathIndex)
         {
-            (mPathIndex, mTweenTime, mTweenTimeSet) = (band, 0f, true);
+            (mPathIndex, mTweenTime, mTweenTimeSet) = (speedIndex, 0f, true);
         }
     }
 
@@ -247,7 +247,7 @@ public abstract partial class PetBase
         {
             return;
         }
-        float speed = _PetFollowArray[mPathIndex].Speed * (FindLeader() is var leader && !IsGone(leader) ? leader.pTopSpeed : _RunSpeed);
+        float speed = _PetFollowArray[mPathIndex].Speed * (FindLeader() is var leader && !IsNullOrDestroyed(leader) ? leader.pTopSpeed : _RunSpeed);
         mTweenTime += Runtime.Current.Time.Delta;
         if (mTweenTime > _TweenTime)
         {
@@ -258,15 +258,15 @@ public abstract partial class PetBase
         {
             speed = float.Lerp(mOldSpeed, speed, mTweenTime / _TweenTime);
         }
-        bool ran = mMoveSpeed >= _RunSpeed;
+        bool wasRunning = mMoveSpeed >= _RunSpeed;
         SetMoveSpeed(speed);
-        if (ran != mMoveSpeed >= _RunSpeed && mState == Character_State.move && !mIsFlying)
+        if (wasRunning != mMoveSpeed >= _RunSpeed && mState == Character_State.move && !mIsFlying)
         {
             PlayMoveAnimation();
         }
     }
 
-    private void KeepFollowPoint()
+    private void UpdateFollowPoint()
     {
         if (mMoveToAvatarPostponed && Camera.Main != null)
         {
@@ -285,10 +285,10 @@ public abstract partial class PetBase
         }
     }
 
-    /// <summary>How fast a pet follows up to a distance.</summary>
+    /// <summary>Following speed up to a certain distance.</summary>
     public class PetFollowArray
     {
-        /// <summary>As a share of how fast the figure can go.</summary>
+        /// <summary>As a factor of the avatar's maximum speed.</summary>
         public float Speed;
 
         public float FarDistance;

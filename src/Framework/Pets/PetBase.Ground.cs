@@ -1,37 +1,37 @@
 namespace Veltrix.Pet;
 
-// How it keeps to the ground, and swims where that is water.
+// Staying on the ground, and swimming in water.
 public abstract partial class PetBase : ITriggerHandler
 {
     private const string WATER = "Water";
 
-    /// <summary>How far above the surface it may be to get into the water.</summary>
-    private const float LEAST_DEPTH = 0.001f;
+    /// <summary>Maximum height above the water's surface at which it starts to swim.</summary>
+    private const float HEIGHT_TOLERANCE = 0.001f;
 
-    /// <summary>Where it has to rise or sink further than this, it is faster.</summary>
-    private const float FAR_HEIGHT = 5f;
+    /// <summary>Height difference above which it rises or sinks faster.</summary>
+    private const float FAST_HEIGHT_DIFFERENCE = 5f;
 
-    /// <summary>The share of its height that lies in the water when it swims, and how fast it gets there.</summary>
-    private const float SUNK = 0.45f, SINKING = 5f;
+    /// <summary>Share of its height that is under water while it swims, and how fast it sinks in.</summary>
+    private const float SUBMERGED_SHARE = 0.45f, SINK_SPEED = 5f;
 
-    /// <summary>How fast it comes to its height in a flight.</summary>
+    /// <summary>Speed at which it rises and sinks during a flight, in units per second.</summary>
     public float _HeightTweenSpeed = 1.5f;
 
     protected Vector3 mCurrentGroundNormal = Vector3.UnitY;
 
     private SceneObject? mWaterObject;
 
-    /// <summary>How high it was before it was moved along its path.</summary>
+    /// <summary>Height before the last step along its path.</summary>
     private float mPrevHeight;
 
-    /// <summary>The water in which it swims.</summary>
+    /// <summary>The water in which it swims; null on land.</summary>
     public SceneObject? pWaterObject
     {
         get => mWaterObject == null ? null : mWaterObject;
         set => mWaterObject = value;
     }
 
-    /// <summary>On its way it keeps to the ground, and not to the height of its path.</summary>
+    /// <summary>Whether it follows the ground instead of the height of its path.</summary>
     protected virtual bool pKeepsToGround => true;
 
     public void SetGroundNormal(Vector3 normal) => mCurrentGroundNormal = normal;
@@ -53,16 +53,16 @@ public abstract partial class PetBase : ITriggerHandler
         return float.IsFinite(ground) ? ground : 0f;
     }
 
-    /// <summary>Comes down to the ground, or to its height above it.</summary>
+    /// <summary>Puts the pet on the ground, or at its height above it.</summary>
     public virtual void FallToGround()
     {
-        Vector3 place = transform.Position;
-        float start = place.Y + GroundCheckStartHeight;
+        Vector3 position = transform.Position;
+        float start = position.Y + GroundCheckStartHeight;
         if (mIsFlying && mMoveToTransform != null && mMoveToTransform.Position.Y > start + GroundCheckStartHeight)
         {
             start = mMoveToTransform.Position.Y + GroundCheckStartHeight;
         }
-        Collider? ground = Utilities.GetGroundHeight(place with { Y = start }, GroundCheckDist, out float height, out Vector3 normal);
+        Collider? ground = Utilities.GetGroundHeight(position with { Y = start }, GroundCheckDist, out float height, out Vector3 normal);
         if (ground != null)
         {
             mCurrentGroundNormal = ground.Owner.Tag == "NoOrient" ? Vector3.UnitY : normal;
@@ -71,22 +71,22 @@ public abstract partial class PetBase : ITriggerHandler
         else
         {
             mCurrentGroundNormal = Vector3.UnitY;
-            height = mMoveToTransform != null ? TweenY(mMoveToTransform.Position.Y + mCurHeightOff) : place.Y - GroundCheckDist;
+            height = mMoveToTransform != null ? TweenY(mMoveToTransform.Position.Y + mCurHeightOff) : position.Y - GroundCheckDist;
         }
-        transform.Position = place with { Y = height };
+        transform.Position = position with { Y = height };
         if (ground != null)
         {
             CheckSwim(ground);
         }
     }
 
-    /// <summary>Begins to swim where it meets water, whose object lies at the surface, and ends it on ground of another kind.</summary>
+    /// <summary>Starts swimming when the pet meets water, whose object is at the height of the surface, and stops on any other ground.</summary>
     public virtual void CheckSwim(Collider collider)
     {
         bool isWater = IsWater(collider);
-        // Water that has gone with its scene is left on the next ground.
+        // Also true for water that was destroyed with its scene, so that swimming ends on the next ground.
         bool isSwimming = !ReferenceEquals(mWaterObject, null);
-        if (isWater == isSwimming || (isWater && transform.Position.Y > collider.Transform.Position.Y + LEAST_DEPTH))
+        if (isWater == isSwimming || (isWater && transform.Position.Y > collider.Transform.Position.Y + HEIGHT_TOLERANCE))
         {
             return;
         }
@@ -98,13 +98,13 @@ public abstract partial class PetBase : ITriggerHandler
         }
         else if (mState == Character_State.move)
         {
-            PlayClipOfMove();
+            PlayFlyOrMoveAnimation();
         }
     }
 
     public virtual void ApplySwim(bool apply) => _IdleAnimName = apply ? _AnimNameSwim : _AnimNameIdle;
 
-    // Triggers of other kinds, such as those of a gate in a pond, don't end a swim.
+    // Other triggers, such as that of a gate in a pond, don't end swimming.
     public void OnTriggerEntered(Collider other)
     {
         if (IsWater(other))
@@ -115,34 +115,34 @@ public abstract partial class PetBase : ITriggerHandler
 
     public void OnTriggerStayed(Collider other) => OnTriggerEntered(other);
 
-    /// <summary>Has its body lie in the water, whose surface is its ground.</summary>
+    /// <summary>Lowers the body into the water, whose surface counts as the ground.</summary>
     protected void SinkIntoWater(Transform? body, float height)
     {
         if (body == null)
         {
             return;
         }
-        float depth = pWaterObject == null ? 0f : height * SUNK;
+        float depth = pWaterObject == null ? 0f : height * SUBMERGED_SHARE;
         int bottom = Utilities.GetGroundRayCheckLayers() & ~Utilities.GetLayerMask(WATER);
         if (depth > 0f && Runtime.Current.Colliders.CastDown(transform.Position, out RayHit hit, depth, bottom))
         {
             depth = hit.Distance;
         }
-        Vector3 place = body.LocalPosition;
-        if (MathF.Abs(place.Y + depth) > LEAST_DEPTH)
+        Vector3 position = body.LocalPosition;
+        if (MathF.Abs(position.Y + depth) > HEIGHT_TOLERANCE)
         {
-            body.LocalPosition = place with { Y = float.Lerp(place.Y, -depth, Math.Min(1f, Runtime.Current.Time.Delta * SINKING)) };
+            body.LocalPosition = position with { Y = float.Lerp(position.Y, -depth, Math.Min(1f, Runtime.Current.Time.Delta * SINK_SPEED)) };
         }
     }
 
     private static bool IsWater(Collider collider) => collider.Owner.Layer == Utilities.GetLayer(WATER);
 
-    /// <summary>The next height on the way to another one.</summary>
+    /// <summary>Returns the next height on the way to another one.</summary>
     private float TweenY(float target)
     {
-        float way = target - mPrevHeight;
-        float haste = Math.Abs(way) > FAR_HEIGHT ? (Math.Abs(way) / 10f) + 1f : 1f;
-        float step = Runtime.Current.Time.Delta * _HeightTweenSpeed * haste;
-        return mPrevHeight + Math.Clamp(way, -step, step);
+        float difference = target - mPrevHeight;
+        float speedFactor = Math.Abs(difference) > FAST_HEIGHT_DIFFERENCE ? (Math.Abs(difference) / 10f) + 1f : 1f;
+        float step = Runtime.Current.Time.Delta * _HeightTweenSpeed * speedFactor;
+        return mPrevHeight + Math.Clamp(difference, -step, step);
     }
 }

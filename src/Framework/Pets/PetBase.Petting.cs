@@ -3,26 +3,26 @@ using Veltrix.Ui;
 
 namespace Veltrix.Pet;
 
-// How it is petted: the pointer is held on one of the parts that feel it.
+// Petting: the player holds the pointer on a part of the pet that can be petted.
 public abstract partial class PetBase
 {
     private const float PETTING_REACH = 100f;
 
-    /// <summary>The seconds that it is petted at a time.</summary>
+    /// <summary>Duration of one petting, in seconds.</summary>
     public float _MinPettingTimer = 4f;
 
     protected bool mCanBePetted;
 
-    /// <summary>The part that is petted; empty for none.</summary>
+    /// <summary>Name of the part that is being petted; empty if there is none.</summary>
     protected string mPettingPartName = "";
 
     private readonly List<Collider> mPettingBones = [];
     private Collider? mPettingToy;
 
-    /// <summary>The parts feel the pointer now.</summary>
+    /// <summary>Whether the parts react to the pointer at the moment.</summary>
     private bool mPettingAllowed;
 
-    /// <summary>The seconds until it has been petted enough.</summary>
+    /// <summary>Seconds until the petting ends.</summary>
     protected float mPettingTimer;
 
     public bool pIsPetting { get; protected set; }
@@ -40,7 +40,7 @@ public abstract partial class PetBase
         }
     }
 
-    /// <summary>Lets a part about a bone feel the pointer.</summary>
+    /// <summary>Adds a part at a bone that can be petted.</summary>
     public void SetPettingBone(string boneName, string colliderName, Vector3 offset, float radius)
     {
         Transform? bone = FindBoneTransform(boneName);
@@ -81,7 +81,7 @@ public abstract partial class PetBase
         }
     }
 
-    /// <summary>Whether the part likes it.</summary>
+    /// <summary>Whether the pet likes being petted there.</summary>
     public virtual bool DoPettingAction(string part) => true;
 
     public virtual void ProcessPettingEnded(string part)
@@ -114,7 +114,7 @@ public abstract partial class PetBase
         return DoPettingAction(part);
     }
 
-    /// <summary>Goes on with being petted; the answer is whether that lasts.</summary>
+    /// <summary>Continues the petting; returns false when the pointer is no longer on the pet.</summary>
     public virtual bool UpdatePetting()
     {
         if (!mCanBePetted)
@@ -134,7 +134,7 @@ public abstract partial class PetBase
         return true;
     }
 
-    /// <summary>Looks whether the pointer is held on one of the parts.</summary>
+    /// <summary>Checks whether the pointer is held on a part that can be petted.</summary>
     public virtual bool CheckPetting()
     {
         Collider? part = VlxInput.GetMouseButton(0) ? FindPointedPart() : null;
@@ -146,7 +146,7 @@ public abstract partial class PetBase
         return false;
     }
 
-    /// <summary>The part under the pointer that can be petted.</summary>
+    /// <summary>Returns the part under the pointer that can be petted, or null.</summary>
     protected Collider? FindPointedPart()
     {
         if (!mPettingAllowed || mCamera == null || UI._GlobalExclusiveUI != null)
@@ -158,19 +158,19 @@ public abstract partial class PetBase
         Ray ray = mCamera.ScreenToRay(point);
         foreach (Collider part in mPettingBones)
         {
-            if (part != null && part.Meets(ray, PETTING_REACH, out _))
+            if (part != null && part.Intersects(ray, PETTING_REACH, out _))
             {
-                // What is pressed on a screen before it doesn't pet it.
+                // The press goes to a UI element in front of the pet.
                 return Runtime.Current.Pointer.CastTop(point).Caster is CanvasRaycaster ? null : part;
             }
         }
         return null;
     }
 
-    /// <summary>Lets something in its mouth feel the pointer, too, or no more.</summary>
+    /// <summary>Makes a toy in the pet's mouth react to the pointer too; null for none.</summary>
     protected void SetPettingToy(Collider? toy)
     {
-        // Also one that is gone.
+        // Also removes a toy that has been destroyed.
         mPettingBones.RemoveAll(part => ReferenceEquals(part, mPettingToy));
         mPettingToy = toy;
         if (toy != null)

@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-/// <summary>A pet that follows a figure, keeps to the ground, swims and can be petted.</summary>
+/// <summary>Base class of pets that follow an avatar, stay on the ground, swim and can be petted.</summary>
 public abstract partial class PetBase : Character
 {
     public string _AnimNameIdle = "Idle";
@@ -8,13 +8,13 @@ public abstract partial class PetBase : Character
     public string _AnimNameRun = "Run";
     public string _AnimNameWalk = "Walk";
 
-    /// <summary>What it plays while it idles, on land or in water.</summary>
+    /// <summary>The current idle animation, on land or in water.</summary>
     public string _IdleAnimName = "";
 
     public float _IdleAnimSpeed = 1f;
 
-    /// <param name="inCamera">The camera through which the pointer pets it.</param>
-    /// <param name="numPettingBones">How many parts can be petted.</param>
+    /// <param name="inCamera">The camera for finding the part of the pet under the pointer.</param>
+    /// <param name="numPettingBones">How many parts of the pet can be petted.</param>
     public virtual void Initialize(Camera? inCamera, int numPettingBones)
     {
         Initialize(inCamera);
@@ -51,7 +51,7 @@ public abstract partial class PetBase : Character
         return name == GetIdleAnimationName();
     }
 
-    /// <summary>Hides the pet, or brings it back to the figure that it follows.</summary>
+    /// <summary>Hides the pet, or shows it again beside its avatar.</summary>
     public void HideCurrentPet(bool hide)
     {
         if (hide)
@@ -72,7 +72,7 @@ public abstract partial class PetBase : Character
         HideCurrentPet(hide);
     }
 
-    /// <summary>Where its head is, as far as it has one that turns.</summary>
+    /// <summary>Returns the position of the head, or the pet's own if its head can't turn.</summary>
     public Vector3 GetHeadPosition() => pHeadBonesLookAtData is [{ mHeadBone: var head }, ..] && head != null ? head.Position : transform.Position;
 
     protected override void OnFrame()
@@ -87,7 +87,7 @@ public abstract partial class PetBase : Character
             CheckPetting();
         }
         EaseSpeed();
-        KeepFollowPoint();
+        UpdateFollowPoint();
     }
 
     protected override void OnDisabled()

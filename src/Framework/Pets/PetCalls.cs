@@ -2,36 +2,36 @@ using System.Linq;
 
 namespace Veltrix.Pet;
 
-/// <summary>New pets, and what they hatch from. Their calls are kept until they are answered, so no egg is lost and none hatches twice.</summary>
+/// <summary>Requests that create a pet and use up its egg. They are stored until the server has answered, so that no egg is lost or hatches twice.</summary>
 public sealed class NewPets() : OutboxKind<string, CreatePetResponse>("newPets")
 {
     public static NewPets Kind { get; } = new();
 
     protected override string pFamilyURL => WebService.mContentV2URL;
 
-    /// <summary>Asks for a pet, or for one that was asked for before. The callback gets none when it does not come now.</summary>
-    internal static void Fetch(string description, Action<RaisedPetData?> then) =>
+    /// <summary>Requests a new pet, or waits for the same request if it was sent before. The callback gets null if there is no response for now.</summary>
+    internal static void RequestPet(string description, Action<RaisedPetData?> then) =>
         (Kind.pCalls.FirstOrDefault(call => call.pContent == description) ?? Kind.Add(description)).Ask(answer => then(answer?.RaisedPetData));
 
-    protected override ServiceRequest Write(string content) => PetService.NewCreation(content);
+    protected override ServiceRequest Write(string content) => PetService.NewCreationRequest(content);
 
     protected override Turn GetTurn(string content) => CommonInventoryData.pIsReady ? Turn.NOW : Turn.LATER;
 
     protected override void OnAnswered(string content, CreatePetResponse answer, bool isRepeated)
     {
         RaisedPetRequest? request = Utilities.DeserializeFromXml<RaisedPetRequest>(content);
-        RaisedPetData.TakeNewPet(answer.RaisedPetData, request?.PetTypeID ?? 0);
+        RaisedPetData.AddNewPet(answer.RaisedPetData, request?.PetTypeID ?? 0);
         if (answer.RaisedPetData is not null)
         {
-            PetChanges.UseUp(request?.CommonInventoryRequests, isRepeated);
+            PetChanges.RemoveUsedItems(request?.CommonInventoryRequests, isRepeated);
         }
     }
 }
 
-/// <summary>Savings of pets that use something up.</summary>
+/// <summary>Requests that save a pet and use up items for it.</summary>
 public sealed class PetChanges() : OutboxKind<string, SetRaisedPetResponse>("petChanges")
 {
-    /// <summary>The pets of this game's savings.</summary>
+    /// <summary>The pets of the requests from this session, by the content of the request.</summary>
     private readonly Dictionary<string, RaisedPetData> mPets = [];
 
     public static PetChanges Kind { get; } = new();
@@ -50,16 +50,16 @@ public sealed class PetChanges() : OutboxKind<string, SetRaisedPetResponse>("pet
         });
     }
 
-    /// <summary>How many of an item the open calls use up.</summary>
-    internal static int CountItems(int itemID) =>
-        Kind.pCalls.Sum(call => CountItems(Utilities.DeserializeFromXml<RaisedPetRequest>(call.pContent)?.CommonInventoryRequests, itemID));
+    /// <summary>How many of an item are used up by requests that the server hasn't answered yet.</summary>
+    internal static int CountUsedItems(int itemID) =>
+        Kind.pCalls.Sum(call => CountUsedItems(Utilities.DeserializeFromXml<RaisedPetRequest>(call.pContent)?.CommonInventoryRequests, itemID));
 
-    internal static int CountItems(CommonInventoryRequest[]? items, int itemID) => (items ?? []).Where(item => item.ItemID == itemID).Sum(static item => -item.Quantity);
+    internal static int CountUsedItems(CommonInventoryRequest[]? items, int itemID) => (items ?? []).Where(item => item.ItemID == itemID).Sum(static item => -item.Quantity);
 
-    /// <summary>Gives a pet that was loaded what the services have yet to hear of it from an earlier game.</summary>
-    internal static void Complete(RaisedPetData pet)
+    /// <summary>Applies the changes from an earlier session that the server hasn't confirmed yet to a loaded pet.</summary>
+    internal static void ApplyPendingChanges(RaisedPetData pet)
     {
-        // What was signed last is the newest.
+        // Sorted by the time of signing, so that the newest change is applied last.
         foreach (Call call in Kind.pCalls.OrderBy(static call => call.Kept?.Fields.GetValueOrDefault(WebService.PARAM_TICKS), StringComparer.Ordinal))
         {
             if (Utilities.DeserializeFromXml<RaisedPetRequest>(call.pContent)?.RaisedPetData is { } change && change.RaisedPetID == pet.RaisedPetID)
@@ -69,8 +69,8 @@ public sealed class PetChanges() : OutboxKind<string, SetRaisedPetResponse>("pet
         }
     }
 
-    /// <summary>Takes out of the inventory what the services have taken.</summary>
-    internal static void UseUp(CommonInventoryRequest[]? items, bool isRepeated)
+    /// <summary>Removes items that the server has used up from the local inventory.</summary>
+    internal static void RemoveUsedItems(CommonInventoryRequest[]? items, bool isRepeated)
     {
         if (items is null || !CommonInventoryData.pIsReady)
         {
@@ -79,8 +79,8 @@ public sealed class PetChanges() : OutboxKind<string, SetRaisedPetResponse>("pet
         CommonInventoryData inventory = CommonInventoryData.pInstance;
         if (isRepeated)
         {
-            // What was read since the first sending may lack them already.
-            inventory.ReadAgain();
+            // The inventory may have been loaded after the first attempt, and may lack the items already.
+            inventory.Reload();
             return;
         }
         foreach (CommonInventoryRequest item in items)
@@ -93,7 +93,7 @@ public sealed class PetChanges() : OutboxKind<string, SetRaisedPetResponse>("pet
         }
     }
 
-    protected override ServiceRequest Write(string content) => PetService.NewChange(content);
+    protected override ServiceRequest Write(string content) => PetService.NewChangeRequest(content);
 
     protected override Turn GetTurn(string content) => CommonInventoryData.pIsReady ? Turn.NOW : Turn.LATER;
 
@@ -103,7 +103,7 @@ public sealed class PetChanges() : OutboxKind<string, SetRaisedPetResponse>("pet
         bool isSaved = answer.RaisedPetSetResult == RaisedPetSetResult.Success;
         if (isSaved)
         {
-            UseUp(request?.CommonInventoryRequests, isRepeated);
+            RemoveUsedItems(request?.CommonInventoryRequests, isRepeated);
         }
         if (mPets.Remove(content, out RaisedPetData? pet))
         {
@@ -111,9 +111,9 @@ public sealed class PetChanges() : OutboxKind<string, SetRaisedPetResponse>("pet
         }
         else if (request?.RaisedPetData is { } change && RaisedPetData.GetByID(change.RaisedPetID) is { } loaded)
         {
-            loaded.SettleName(change.Name, answer, request.CommonInventoryRequests);
-            // What has become of the pet since was perhaps saved before this.
-            loaded.SaveWhole();
+            loaded.UpdateConfirmedName(change.Name, answer, request.CommonInventoryRequests);
+            // This older change may have overwritten newer ones that were saved before it.
+            loaded.SaveAllValues();
         }
     }
 

@@ -1,14 +1,14 @@
 namespace Veltrix.Pet;
 
-/// <summary>A camera that stands before the present pet, as long as the screen to which it belongs. The pet sits still meanwhile.</summary>
+/// <summary>A camera in front of the current pet, for as long as its screen is open. The pet rests meanwhile.</summary>
 [Requires(typeof(Camera))]
 public class PetCloseUp : Component
 {
-    /// <summary>How far away it stands, in heights of the pet.</summary>
+    /// <summary>Distance from the pet, as a multiple of the pet's height.</summary>
     public float _Distance = 3.9f;
 
-    /// <summary>Where the pet is seen, in its heights above the middle.</summary>
-    public float _Above = 0.5f;
+    /// <summary>How far above the centre of the picture the pet appears, as a multiple of its height.</summary>
+    public float _VerticalOffset = 0.5f;
 
     private SanctuaryPet? mPet;
 
@@ -30,9 +30,9 @@ public class PetCloseUp : Component
         }
         float height = mPet.pClickCollider.Height;
         Vector3 middle = mPet.Transform.Position + new Vector3(0f, height / 2f, 0f);
-        Vector3 ahead = Vector3.Transform(new Vector3(0.35f, 0f, 1f), mPet.transform.Rotation);
-        Transform.Position = middle + (height * _Distance * Vector3.Normalize(ahead)) + new Vector3(0f, height * 0.5f, 0f);
-        Transform.LookAt(middle - new Vector3(0f, height * _Above, 0f));
+        Vector3 direction = Vector3.Transform(new Vector3(0.35f, 0f, 1f), mPet.transform.Rotation);
+        Transform.Position = middle + (height * _Distance * Vector3.Normalize(direction)) + new Vector3(0f, height * 0.5f, 0f);
+        Transform.LookAt(middle - new Vector3(0f, height * _VerticalOffset, 0f));
     }
 
     protected override void OnDestroyed()

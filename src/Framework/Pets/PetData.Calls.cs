@@ -1,6 +1,7 @@
 namespace Veltrix.Pet;
 
-// The user's pets are loaded once. Whoever waits for them is told by the name of its object, which may have gone by then.
+// The user's pets are loaded once. The callers' objects are found by name when the response arrives, as they may have been destroyed
+// by then.
 public partial class PetData
 {
     private const string CURRENT_LOADED = "OnCurPetDataLoaded", LOADED = "OnPetDataLoaded", SAVED = "OnPetDataSaved";
@@ -8,12 +9,12 @@ public partial class PetData
     private static PetData? mCurPetData;
     private static PetData? mPetData;
 
-    /// <summary>The pet that follows the user is its first.</summary>
+    /// <summary>The pet that follows the user, as the first of the list; null if there is none.</summary>
     public static PetData? pCurrentPet => mCurPetData;
 
     public static bool HasCurrentPet() => mCurPetData is not null;
 
-    /// <summary>Tells "OnCurPetDataLoaded" with the pet that follows the user; without one its model has no path.</summary>
+    /// <summary>Loads the pet that follows the user, and sends it to the object as "OnCurPetDataLoaded". If there is none, its Geometry is empty.</summary>
     public static void InitCurrent(SceneObject? msgObj)
     {
         if (mCurPetData is null)
@@ -26,7 +27,7 @@ public partial class PetData
         }
     }
 
-    /// <summary>Tells "OnPetDataLoaded" with the adopted pets.</summary>
+    /// <summary>Loads the adopted pets, and sends them to the object as "OnPetDataLoaded".</summary>
     public static void InitPets(SceneObject? msgObj)
     {
         if (mPetData is null)
@@ -39,7 +40,7 @@ public partial class PetData
         }
     }
 
-    /// <summary>Lets another pet follow the user, or none.</summary>
+    /// <summary>Saves the pet that follows the user; null for none.</summary>
     public static void SaveCurrent(PetDataPet? pd)
     {
         if (pd is null)
@@ -60,7 +61,7 @@ public partial class PetData
         PetService.SetCurrentPetData(mCurPetData, WsSetCurEventHandler, null);
     }
 
-    /// <summary>Tells "OnPetDataSaved" when the adopted pets are saved, or could not be.</summary>
+    /// <summary>Saves the adopted pets, and sends "OnPetDataSaved" to the object, even if saving failed.</summary>
     public static void SavePets(SceneObject? msgObj)
     {
         if (mPetData?.Pet is not { } pets)
@@ -69,12 +70,12 @@ public partial class PetData
         }
         foreach (PetDataPet pet in pets)
         {
-            pet.Dirtiness = Math.Clamp(pet.Dirtiness, LEAST_DIRT, MOST_DIRT);
+            pet.Dirtiness = Math.Clamp(pet.Dirtiness, MIN_DIRT, MAX_DIRT);
         }
         PetService.SetAdoptedPetData(mPetData, WsSetEventHandler, msgObj);
     }
 
-    /// <summary>Forgets the user.</summary>
+    /// <summary>Clears the data of the user.</summary>
     public static void Reset()
     {
         mCurPetData = null;
@@ -87,21 +88,21 @@ public partial class PetData
         {
             return;
         }
-        SceneObject? asker = FindAsker(inUserData as string);
-        var answer = inObject as PetData;
-        mCurPetData = answer?.Pet is null ? null : answer;
+        SceneObject? requester = FindRequester(inUserData as string);
+        var response = inObject as PetData;
+        mCurPetData = response?.Pet is null ? null : response;
         if (inEvent == ServiceEvent.ERROR)
         {
             VlxDebug.LogError("-----WEB SERVICE CALL GeCurPetData FAILED!!!");
             return;
         }
-        if (answer is null)
+        if (response is null)
         {
             VlxDebug.Log("------WEB SERVICE CALL GetCurPetData RETURNED NO DATA!!!");
         }
-        if (asker != null)
+        if (requester != null)
         {
-            asker.Send(CURRENT_LOADED, FirstOf(mCurPetData));
+            requester.Send(CURRENT_LOADED, FirstOf(mCurPetData));
         }
     }
 
@@ -111,7 +112,7 @@ public partial class PetData
         {
             return;
         }
-        SceneObject? asker = FindAsker(inUserData as string);
+        SceneObject? requester = FindRequester(inUserData as string);
         mPetData = inObject as PetData;
         if (inEvent == ServiceEvent.ERROR)
         {
@@ -123,9 +124,9 @@ public partial class PetData
             VlxDebug.Log("------WEB SERVICE CALL GetPetData RETURNED NO DATA!!!");
             mPetData = new PetData();
         }
-        if (asker != null)
+        if (requester != null)
         {
-            asker.Send(LOADED, mPetData);
+            requester.Send(LOADED, mPetData);
         }
     }
 
@@ -155,24 +156,24 @@ public partial class PetData
         {
             VlxDebug.Log("------WEB SERVICE CALL SetPet RETURNED completed.");
         }
-        var asker = inUserData as SceneObject;
-        if (asker != null)
+        var requester = inUserData as SceneObject;
+        if (requester != null)
         {
-            asker.Send(SAVED);
+            requester.Send(SAVED);
         }
     }
 
     private static PetDataPet FirstOf(PetData? data) => data?.Pet is [var first, ..] ? first : new PetDataPet { Geometry = "" };
 
-    private static string NameOf(SceneObject? asker) => asker == null ? "" : asker.Name;
+    private static string NameOf(SceneObject? requester) => requester == null ? "" : requester.Name;
 
-    private static SceneObject? FindAsker(string? name)
+    private static SceneObject? FindRequester(string? name)
     {
-        SceneObject? asker = string.IsNullOrEmpty(name) ? null : Finder.ByName(name);
-        if (asker == null && !string.IsNullOrEmpty(name))
+        SceneObject? requester = string.IsNullOrEmpty(name) ? null : Finder.ByName(name);
+        if (requester == null && !string.IsNullOrEmpty(name))
         {
             VlxDebug.LogError($"Pet loading notification object [{name}]doesn't exist");
         }
-        return asker;
+        return requester;
     }
 }

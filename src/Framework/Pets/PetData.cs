@@ -2,11 +2,11 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Pet;
 
-/// <summary>Simple pets, as the services keep them: those that the user has adopted, and the one that follows.</summary>
+/// <summary>Simple pets as stored on the server: those that the user has adopted, and the one that follows the user.</summary>
 [XmlRoot(nameof(PetData))]
 public partial class PetData
 {
-    private const float LEAST_DIRT = 0.01f, MOST_DIRT = 0.99f;
+    private const float MIN_DIRT = 0.01f, MAX_DIRT = 0.99f;
 
     private static readonly string[] mFreePets =
     [
@@ -20,11 +20,11 @@ public partial class PetData
     [XmlElement("Pet")]
     public PetDataPet[]? Pet;
 
-    /// <summary>Whether anybody may have a pet.</summary>
+    /// <summary>Whether the pet is available to every player.</summary>
     public static bool IsFreePet(PetDataPet pet) => Array.IndexOf(mFreePets, pet.Geometry) >= 0;
 
-    /// <summary>Some services can't keep an accessory that is empty: a slash stands for it.</summary>
-    /// <param name="addSlash">Whether to put the slashes in, or to take them out.</param>
+    /// <summary>Replaces empty accessories with a slash, or the other way round, because some services can't store empty ones.</summary>
+    /// <param name="addSlash">Whether to insert the slashes; otherwise they are removed.</param>
     public static void ChangeEmptyStrings(PetData petData, bool addSlash)
     {
         foreach (PetDataPet pet in petData.Pet ?? [])
@@ -36,7 +36,7 @@ public partial class PetData
         string? Change(string? text) => addSlash ? (string.IsNullOrEmpty(text) ? "/" : text) : text == "/" ? "" : text;
     }
 
-    /// <summary>The first pet with a model and a texture.</summary>
+    /// <summary>Returns the first pet with this model and texture, or null.</summary>
     public PetDataPet? FindMatch(string? geo, string? tex)
     {
         PetDataPet? found = Array.Find(Pet ?? [], pet => pet.Geometry == geo && pet.Texture == tex);
@@ -51,13 +51,13 @@ public partial class PetData
 [XmlRoot(nameof(PetDataPet))]
 public class PetDataPet
 {
-    /// <summary>The path of its model.</summary>
+    /// <summary>Path of the model.</summary>
     public string? Geometry;
     public string? Texture;
     public string? Type;
     public string? Name;
 
-    /// <summary>Between 0 and 1.</summary>
+    /// <summary>From 0 to 1.</summary>
     public float Dirtiness;
 
     public string? AccessoryGeometry;

@@ -1,15 +1,15 @@
 namespace Veltrix.Pet;
 
-/// <summary>Lies on a collider below the player's pet, and tells what that runs into while the player flies on it.</summary>
+/// <summary>Reports what the player's pet runs into while the player flies on it. Belongs on a collider below the pet.</summary>
 public class PetFlyCollide : VlxBehaviour, ITriggerHandler
 {
-    /// <summary>Is told "OnFerrunHit" with whether it was in the way.</summary>
+    /// <summary>Receives "OnFerrunHit" with whether the other object was in the way.</summary>
     public SceneObject? _OnHitMsgObject;
 
     public void OnTriggerEntered(Collider other)
     {
-        SceneObject met = other.Owner;
-        if (met.Tag == "IgnoreFlyCollider" || met.Layer == Utilities.GetLayer("Avatar") || met.Layer == Utilities.GetLayer("MMOAvatar") || met.Name == Name)
+        SceneObject hitObject = other.Owner;
+        if (hitObject.Tag == "IgnoreFlyCollider" || hitObject.Layer == Utilities.GetLayer("Avatar") || hitObject.Layer == Utilities.GetLayer("MMOAvatar") || hitObject.Name == Name)
         {
             return;
         }

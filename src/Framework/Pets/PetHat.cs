@@ -1,18 +1,18 @@
 namespace Veltrix.Pet;
 
-/// <summary>Sits at the place for hats of the head on which it hangs, and has the size of that place.</summary>
+/// <summary>Gives a hat the position, rotation and scale of the object "HatPlace" on the head to which it is attached.</summary>
 public class PetHat : Component
 {
     public Transform _Model;
 
-    private const string PLACE = "HatPlace";
+    private const string HAT_PLACE = "HatPlace";
 
     protected override void OnStarted()
     {
-        Transform? place = Transform.Parent == null ? null : Transform.Parent.Find(PLACE);
-        if (place != null)
+        Transform? hatPlace = Transform.Parent == null ? null : Transform.Parent.Find(HAT_PLACE);
+        if (hatPlace != null)
         {
-            (_Model.LocalPosition, _Model.LocalRotation, _Model.LocalScale) = (place.LocalPosition, place.LocalRotation, place.LocalScale);
+            (_Model.LocalPosition, _Model.LocalRotation, _Model.LocalScale) = (hatPlace.LocalPosition, hatPlace.LocalRotation, hatPlace.LocalScale);
         }
     }
 }

@@ -5,25 +5,25 @@ namespace Veltrix.Pet;
 
 public delegate void PetAchievementInfoReady();
 
-/// <summary>Gets a pet's points; none when it has none, or when they could not be asked for.</summary>
+/// <summary>Receives a pet's points; null if it has none or if the request failed.</summary>
 public delegate void UserAchievementInfoForPetReady(UserAchievementInfo? achievementInfo, object? userData);
 
 public delegate void UserRankForPetReady(UserRank rank, object? userData);
 
 public delegate void UserAchievementInfoForAllPetsReady(List<UserAchievementInfo>? achievementInfo, object? userData);
 
-/// <summary>The points of pets, and the ranks that they reach. A pet gathers them under its entity id, as a user does.</summary>
+/// <summary>The points of pets, and their ranks. A pet collects points under its entity ID, as a user does.</summary>
 public static class PetRankData
 {
     private const int FIRST_RANK = 1;
 
-    /// <summary>By the entity ids of the pets.</summary>
+    /// <summary>By the entity IDs of the pets.</summary>
     private static readonly Dictionary<Guid, UserAchievementInfo> mPetAchievementInfo = [];
 
     private static PetAchievementInfoReady? mCallback;
     private static bool mIsReady;
 
-    /// <summary>The services have told the points of all the user's pets, or could not be asked.</summary>
+    /// <summary>Whether the request for the points of all the user's pets has ended, even if it failed.</summary>
     public static bool pIsReady => mIsReady;
 
     public static void InitAchievementInfo(PetAchievementInfoReady callback)
@@ -43,21 +43,21 @@ public static class PetRankData
             callback?.Invoke(null, inUserData);
             return;
         }
-        AchievementService.GetPetAchievementsByUserID(userID, SignIn.Own((_, serviceEvent, _, result, _) =>
+        AchievementService.GetPetAchievementsByUserID(userID, UserSession.Own((_, serviceEvent, _, result, _) =>
         {
             if (serviceEvent.IsFinal())
             {
-                callback?.Invoke(Take((result as ArrayOfUserAchievementInfo)?.UserAchievementInfo), inUserData);
+                callback?.Invoke(StoreEntries((result as ArrayOfUserAchievementInfo)?.UserAchievementInfo), inUserData);
             }
         }), null);
     }
 
-    /// <summary>The points of a pet, as far as they are known here.</summary>
+    /// <summary>Returns the points of a pet if they are loaded, otherwise null.</summary>
     public static UserAchievementInfo? GetUserAchievementInfo(RaisedPetData? petData) => GetUserAchievementInfo(petData?.EntityID);
 
     public static UserAchievementInfo? GetUserAchievementInfo(Guid? petID) => petID is { } id ? mPetAchievementInfo.GetValueOrDefault(id) : null;
 
-    /// <summary>A pet without points has the first rank, and so has none at all.</summary>
+    /// <summary>Returns the pet's rank: the first one if it has no points, or if there is no pet.</summary>
     public static UserRank GetUserRank(RaisedPetData? petData) => GetUserRank(petData?.EntityID);
 
     public static UserRank GetUserRank(Guid? petID) => RankOf(GetUserAchievementInfo(petID));
@@ -65,7 +65,7 @@ public static class PetRankData
     public static void LoadUserAchievementInfo(RaisedPetData? petData, UserAchievementInfoForPetReady? callback, bool forceLoad, object? inUserData) =>
         LoadUserAchievementInfo(petData?.EntityID, callback, forceLoad, inUserData);
 
-    /// <summary>Gets the points of a pet, and asks the services if need be.</summary>
+    /// <summary>Gets the points of a pet, from the server if necessary.</summary>
     public static void LoadUserAchievementInfo(Guid? petID, UserAchievementInfoForPetReady? callback, bool forceLoad, object? inUserData)
     {
         if (petID is not { } id || (!forceLoad && mPetAchievementInfo.ContainsKey(id)))
@@ -73,16 +73,16 @@ public static class PetRankData
             callback?.Invoke(GetUserAchievementInfo(petID), inUserData);
             return;
         }
-        AchievementService.GetAchievementsByUserID(id.ToString(), SignIn.Own((_, serviceEvent, _, result, _) =>
+        AchievementService.GetAchievementsByUserID(id.ToString(), UserSession.Own((_, serviceEvent, _, result, _) =>
         {
             if (!serviceEvent.IsFinal())
             {
                 return;
             }
             UserAchievementInfo? info = null;
-            if (result is ArrayOfUserAchievementInfo { UserAchievementInfo: { Length: > 0 } all })
+            if (result is ArrayOfUserAchievementInfo { UserAchievementInfo: { Length: > 0 } entries })
             {
-                info = Array.Find(all, static entry => entry.PointTypeID == UserRankType.PetRank) ?? NewInfo(id);
+                info = Array.Find(entries, static entry => entry.PointTypeID == UserRankType.PetRank) ?? NewInfo(id);
                 mPetAchievementInfo[info.UserID ?? id] = info;
             }
             callback?.Invoke(info, inUserData);
@@ -97,7 +97,7 @@ public static class PetRankData
 
     public static void AddPoints(RaisedPetData? petData, int points) => AddPoints(petData?.EntityID, points);
 
-    /// <summary>Counts points of a pet that the server has given already, and tells of a higher rank.</summary>
+    /// <summary>Adds points that the server has already given to a pet, and announces a higher rank.</summary>
     public static void AddPoints(Guid? petID, int points)
     {
         if (petID is not { } id || !UserRankData.pIsReady)
@@ -113,9 +113,9 @@ public static class PetRankData
         if (rank > info.RankID)
         {
             info.RankID = rank;
-            Tell("PfCheckUserMessages", "ForceUserMessageUpdate", null);
-            Tell("PfMissionManager", "OnNextRank", rank);
-            Tell("PfSanctuaryManager", "OnNextRank", new Dictionary<string, object?> { ["PetID"] = petID, ["Rank"] = rank });
+            SendTo("PfCheckUserMessages", "ForceUserMessageUpdate", null);
+            SendTo("PfMissionManager", "OnNextRank", rank);
+            SendTo("PfSanctuaryManager", "OnNextRank", new Dictionary<string, object?> { ["PetID"] = petID, ["Rank"] = rank });
         }
         if (AvAvatar.pToolbar != null)
         {
@@ -123,7 +123,7 @@ public static class PetRankData
         }
     }
 
-    /// <summary>Forgets the user's pets.</summary>
+    /// <summary>Clears the data of the user's pets.</summary>
     public static void ResetCache()
     {
         mPetAchievementInfo.Clear();
@@ -135,15 +135,15 @@ public static class PetRankData
 
     private static UserAchievementInfo NewInfo(Guid? petID) => new() { UserID = petID, AchievementPointTotal = 0, PointTypeID = UserRankType.PetRank, RankID = FIRST_RANK };
 
-    /// <summary>Keeps one entry for each pet: the first with points of pets, or one without any.</summary>
-    private static List<UserAchievementInfo>? Take(UserAchievementInfo[]? answer)
+    /// <summary>Stores one entry for each pet: its first with pet points, or a new one without any.</summary>
+    private static List<UserAchievementInfo>? StoreEntries(UserAchievementInfo[]? response)
     {
-        if (answer is not { Length: > 0 })
+        if (response is not { Length: > 0 })
         {
             return null;
         }
         List<UserAchievementInfo> infos =
-            [.. answer.GroupBy(static info => info.UserID).Select(static all => all.FirstOrDefault(static info => info.PointTypeID == UserRankType.PetRank) ?? NewInfo(all.Key))];
+            [.. response.GroupBy(static info => info.UserID).Select(static entries => entries.FirstOrDefault(static info => info.PointTypeID == UserRankType.PetRank) ?? NewInfo(entries.Key))];
         foreach (UserAchievementInfo info in infos)
         {
             if (info.UserID is { } id)
@@ -154,7 +154,7 @@ public static class PetRankData
         return infos;
     }
 
-    private static void Tell(string name, string message, object? argument)
+    private static void SendTo(string name, string message, object? argument)
     {
         SceneObject? found = Finder.ByName(name);
         if (found != null)

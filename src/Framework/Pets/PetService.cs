@@ -3,7 +3,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Pet;
 
-/// <summary>The calls about pets. Answers for a player who has signed out since are let go.</summary>
+/// <summary>Requests about pets. Responses for a player who has signed out in the meantime are ignored.</summary>
 public static class PetService
 {
     public const string GET_CURRENT_PET = "GetCurrentPet";
@@ -33,7 +33,7 @@ public static class PetService
     public const string mRaisedPetID = "raisedPetID";
     public const string mUnselectOtherPets = "unselectOtherPets";
 
-    /// <summary>The pet that follows the user, as the first of a list.</summary>
+    /// <summary>Gets the pet that follows the user, as the first of a list.</summary>
     public static void GetCurrentPetData(ServiceEventHandler? callback, object? userData) => Get<PetData>(WebService.mContentURL, GET_CURRENT_PET, callback, userData);
 
     public static void SetCurrentPetData(PetData data, ServiceEventHandler? callback, object? userData) =>
@@ -49,7 +49,7 @@ public static class PetService
     public static void SetSelectedPet(int raisedPetID, bool unselectOtherPets, ServiceEventHandler? callback, object? userData) =>
         Set<bool>(WebService.mContentURL, SET_SELECTED_PET, callback, userData, (mRaisedPetID, raisedPetID), (mUnselectOtherPets, unselectOtherPets));
 
-    /// <summary>A user's present pets of a kind.</summary>
+    /// <summary>Gets a user's pets of one type, without those that were released.</summary>
     public static void GetActivePet(string userID, int petTypeID, ServiceEventHandler? callback, object? userData) =>
         Get<RaisedPetData[]>(WebService.mContentURL, GET_ACTIVE_RAISED_PET, callback, userData, (PetService.mPetTypeID, petTypeID), (PARAM_USER_ID, userID));
 
@@ -67,7 +67,7 @@ public static class PetService
     public static void GetReleasedPet(string userID, int petTypeID, ServiceEventHandler? callback, object? userData) =>
         Get<RaisedPetData[]>(WebService.mContentURL, GET_RELEASED_RAISED_PET, callback, userData, (PetService.mPetTypeID, petTypeID), (PARAM_USER_ID, userID));
 
-    /// <summary>Makes a pet of which only the kind is known. Sent twice it makes two.</summary>
+    /// <summary>Creates a pet of which only the type is known. If the request is repeated, it creates a second one.</summary>
     public static void CreateRaisedPet(int petTypeID, bool selectPet, bool unselectOtherPets, ServiceEventHandler? callback, object? userData)
     {
         var content = new RaisedPetRequest { PetTypeID = petTypeID, SetAsSelectedPet = selectPet, UnSelectOtherPets = unselectOtherPets };
@@ -75,14 +75,14 @@ public static class PetService
         ServiceCall<RaisedPetData>.Create(request).DoSet();
     }
 
-    /// <summary>Makes a pet as it is described, and uses up what it hatches from: both, or neither.</summary>
+    /// <summary>Creates a pet from its data and uses up the items that it hatches from: both or neither.</summary>
     public static void CreatePet(int petTypeID, bool selectPet, bool unselectOtherPets, RaisedPetData data, CommonInventoryRequest[]? items, ServiceEventHandler? callback, object? userData) =>
-        ServiceCall<CreatePetResponse>.Create(NewCreation(DescribeCreation(petTypeID, selectPet, unselectOtherPets, data, items), callback, userData)).DoSet();
+        ServiceCall<CreatePetResponse>.Create(NewCreationRequest(SerializeCreation(petTypeID, selectPet, unselectOtherPets, data, items), callback, userData)).DoSet();
 
-    /// <summary>The pets that a user has chosen, or the others.</summary>
+    /// <summary>Gets the pets that a user has selected, or the others.</summary>
     public static void GetSelectedRaisedPet(string userID, bool selected, ServiceEventHandler? callback, object? userData)
     {
-        var request = new ServiceRequest { _Type = GET_SELECTED_RAISED_PET, _URL = WebService.mContentURL + GET_SELECTED_RAISED_PET, _EventDelegate = callback is null ? null : SignIn.Own(callback), _UserData = userData };
+        var request = new ServiceRequest { _Type = GET_SELECTED_RAISED_PET, _URL = WebService.mContentURL + GET_SELECTED_RAISED_PET, _EventDelegate = callback is null ? null : UserSession.Own(callback), _UserData = userData };
         request.AddParam(PARAM_USER_ID, userID);
         request.AddParam(mIsActive, selected);
         DoGet<RaisedPetData[]>(request);
@@ -92,9 +92,9 @@ public static class PetService
     public static void SetRaisedPetInactive(int petID, ServiceEventHandler? callback, object? userData) =>
         Set<bool>(WebService.mContentURL, SET_RAISED_PET_INACTIVE, callback, userData, (mRaisedPetID, petID));
 
-    /// <summary>Saves what a record has, and uses up items: both, or neither.</summary>
+    /// <summary>Saves a pet and uses up items: both or neither.</summary>
     public static void SetRaisedPet(RaisedPetData data, CommonInventoryRequest[]? items, ServiceEventHandler? callback, object? userData) =>
-        ServiceCall<SetRaisedPetResponse>.Create(NewChange(DescribeChange(data, items), callback, userData)).DoSet();
+        ServiceCall<SetRaisedPetResponse>.Create(NewChangeRequest(SerializeChange(data, items), callback, userData)).DoSet();
 
     public static void GetSelectedRaisedPetByType(string userID, int petTypeID, bool selected, ServiceEventHandler? callback, object? userData) => Get<RaisedPetData[]>(
         WebService.mContentURL,
@@ -105,8 +105,8 @@ public static class PetService
         (PetService.mPetTypeID, petTypeID),
         (mIsActive, selected));
 
-    /// <summary>What <see cref="CreatePet"/> sends.</summary>
-    internal static string DescribeCreation(int petTypeID, bool selectPet, bool unselectOtherPets, RaisedPetData data, CommonInventoryRequest[]? items) => Utilities.ProcessSendObject(new RaisedPetRequest
+    /// <summary>Returns the content of the request sent by <see cref="CreatePet"/>.</summary>
+    internal static string SerializeCreation(int petTypeID, bool selectPet, bool unselectOtherPets, RaisedPetData data, CommonInventoryRequest[]? items) => Utilities.ProcessSendObject(new RaisedPetRequest
     {
         PetTypeID = petTypeID,
         SetAsSelectedPet = selectPet,
@@ -116,20 +116,20 @@ public static class PetService
         RaisedPetData = data,
     });
 
-    internal static ServiceRequest NewCreation(string content, ServiceEventHandler? callback = null, object? userData = null) =>
-        NewSigned(WebService.mContentV2URL, CREATE_PET, callback, userData, (mRequest, content));
+    internal static ServiceRequest NewCreationRequest(string content, ServiceEventHandler? callback = null, object? userData = null) =>
+        NewSignedRequest(WebService.mContentV2URL, CREATE_PET, callback, userData, (mRequest, content));
 
-    /// <summary>What <see cref="SetRaisedPet"/> sends.</summary>
-    internal static string DescribeChange(RaisedPetData data, CommonInventoryRequest[]? items) =>
+    /// <summary>Returns the content of the request sent by <see cref="SetRaisedPet"/>.</summary>
+    internal static string SerializeChange(RaisedPetData data, CommonInventoryRequest[]? items) =>
         Utilities.ProcessSendObject(new RaisedPetRequest { CommonInventoryRequests = items, RaisedPetData = data });
 
-    internal static ServiceRequest NewChange(string content, ServiceEventHandler? callback = null, object? userData = null) =>
-        NewSigned(WebService.mContentV3URL, SET_ACTIVE_RAISED_PET, callback, userData, (mRequest, content));
+    internal static ServiceRequest NewChangeRequest(string content, ServiceEventHandler? callback = null, object? userData = null) =>
+        NewSignedRequest(WebService.mContentV3URL, SET_ACTIVE_RAISED_PET, callback, userData, (mRequest, content));
 
-    private static void Get<T>(string family, string method, ServiceEventHandler? callback, object? userData, params ReadOnlySpan<(string Name, object Value)> fields) =>
-        DoGet<T>(NewRequest(family, method, callback, userData, fields));
+    private static void Get<T>(string baseURL, string method, ServiceEventHandler? callback, object? userData, params ReadOnlySpan<(string Name, object Value)> fields) =>
+        DoGet<T>(NewRequest(baseURL, method, callback, userData, fields));
 
-    /// <summary>An unreadable answer must not pass for somebody who has none.</summary>
+    /// <summary>Treats an unreadable response as an error, so that it isn't mistaken for a user without pets.</summary>
     private static void DoGet<T>(ServiceRequest request)
     {
         var call = ServiceCall<T>.Create(request);
@@ -137,19 +137,19 @@ public static class PetService
         call.DoGet();
     }
 
-    private static void Set<T>(string family, string method, ServiceEventHandler? callback, object? userData, params ReadOnlySpan<(string Name, object Value)> fields) =>
-        ServiceCall<T>.Create(NewSigned(family, method, callback, userData, fields)).DoSet();
+    private static void Set<T>(string baseURL, string method, ServiceEventHandler? callback, object? userData, params ReadOnlySpan<(string Name, object Value)> fields) =>
+        ServiceCall<T>.Create(NewSignedRequest(baseURL, method, callback, userData, fields)).DoSet();
 
-    private static ServiceRequest NewSigned(string family, string method, ServiceEventHandler? callback, object? userData, params ReadOnlySpan<(string Name, object Value)> fields)
+    private static ServiceRequest NewSignedRequest(string baseURL, string method, ServiceEventHandler? callback, object? userData, params ReadOnlySpan<(string Name, object Value)> fields)
     {
-        ServiceRequest request = NewRequest(family, method, callback, userData, fields);
+        ServiceRequest request = NewRequest(baseURL, method, callback, userData, fields);
         WebService.Sign(request);
         return request;
     }
 
-    private static ServiceRequest NewRequest(string family, string method, ServiceEventHandler? callback, object? userData, params ReadOnlySpan<(string Name, object Value)> fields)
+    private static ServiceRequest NewRequest(string baseURL, string method, ServiceEventHandler? callback, object? userData, params ReadOnlySpan<(string Name, object Value)> fields)
     {
-        ServiceRequest request = WebService.NewRequest(family, method, callback is null ? null : SignIn.Own(callback), userData);
+        ServiceRequest request = WebService.NewRequest(baseURL, method, callback is null ? null : UserSession.Own(callback), userData);
         foreach ((string name, object value) in fields)
         {
             request.AddParam(name, value);
@@ -176,11 +176,11 @@ public class RaisedPetRequest
     [XmlElement("pgid")]
     public int? ProductGroupID;
 
-    /// <summary>The part of the inventory from which the items come.</summary>
+    /// <summary>The part of the inventory that the items are taken from.</summary>
     [XmlElement("cid")]
     public int? ContainerId;
 
-    /// <summary>What is used up.</summary>
+    /// <summary>The items that are used up.</summary>
     [XmlElement("cir")]
     public CommonInventoryRequest[]? CommonInventoryRequests;
 
@@ -191,7 +191,7 @@ public class RaisedPetRequest
 [XmlRoot("CPR")]
 public class CreatePetResponse
 {
-    /// <summary>The new pet; none when nothing was done.</summary>
+    /// <summary>The new pet; null if nothing was created.</summary>
     [XmlElement("rpd")]
     public RaisedPetData? RaisedPetData;
 

@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-/// <summary>Other looks for a pet: materials, meshes and effects, for the young, the grown and the largest, near and far.</summary>
+/// <summary>An alternative look for a pet: materials, meshes and effects for each group of ages, near and far away (LOD).</summary>
 public class PetSkin : Component
 {
     public Material[] _Materials = [];
@@ -16,13 +16,13 @@ public class PetSkin : Component
     public SolidMesh? _Mesh;
     public SolidMesh? _BabyMesh;
 
-    /// <summary>Parts of the names of what changes.</summary>
+    /// <summary>A renderer is changed if its name contains one of these texts.</summary>
     public string[] _RenderersToChange = [];
     public WeaponData _Weapon = new("");
 
     public bool IsRendererAllowedToChange(string inName) => Array.Exists(_RenderersToChange, part => inName.Contains(part, StringComparison.Ordinal));
 
-    /// <summary>An effect on a bone.</summary>
+    /// <summary>A particle effect on a bone.</summary>
     public class ParticleData
     {
         public SceneObject? _ParticleObject;

@@ -1,18 +1,18 @@
 namespace Veltrix.Pet;
 
-// How it follows the figure, and what it does when that jumps, slides or flies.
+// Following the avatar, and what the pet does when the avatar jumps, slides or flies.
 public partial class PsPet
 {
-    private const float DISTANCE = 1.5f;
-    private const float FOLLOW_STEP = 30f;
+    private const float FOLLOW_DISTANCE = 1.5f;
+    private const float FOLLOW_ANGLE_STEP = 30f;
 
-    /// <summary>The seconds for which the ground is taken to be the same, and the way that it may go meanwhile.</summary>
-    private const float PROBE_INTERVAL = 0.1f, PROBE_WAY = 1.5f;
+    /// <summary>How many seconds the last ground height is reused, and how far the pet may move meanwhile.</summary>
+    private const float PROBE_INTERVAL = 0.1f, PROBE_DISTANCE = 1.5f;
 
-    /// <summary>How much lower than a figure in the air it may be.</summary>
+    /// <summary>Maximum height difference to an avatar that is in the air.</summary>
     public float _MaxHeightDiffWithAvatarGliding = 1500f;
 
-    // Set by scenes in which it uses springboards and slides, too.
+    // Set by scenes in which the pet uses springboards and slides too.
     [RunTime]
     public bool mOnSpringBoardSpline;
 
@@ -25,7 +25,7 @@ public partial class PsPet
     [RunTime]
     public float mSlideSpeed;
 
-    /// <summary>The seconds that it still falls at the end of a slide.</summary>
+    /// <summary>Seconds for which it keeps falling at the end of a slide.</summary>
     [RunTime]
     public float mSlideEndFallDuration = 1f;
 
@@ -33,7 +33,7 @@ public partial class PsPet
     private bool mAvatarAirborne;
 
     private float? mLastTimeFallToGroundTest;
-    private Vector3 mLastProbe;
+    private Vector3 mLastProbePosition;
     private float mLastGroundHeight;
     private Collider? mLastCollider;
 
@@ -41,12 +41,12 @@ public partial class PsPet
 
     public override void SetAvatar(Transform? avatar, bool spawnTeleportEffect, bool teleportPet)
     {
-        if (mAvatar != null && !IsGone(mAvatarController))
+        if (mAvatar != null && !IsNullOrDestroyed(mAvatarController))
         {
             mAvatarController.SetPet(null);
         }
         base.SetAvatar(avatar, false, false);
-        if (!IsGone(mAvatarController))
+        if (!IsNullOrDestroyed(mAvatarController))
         {
             mAvatarController.SetPet(this);
         }
@@ -57,11 +57,11 @@ public partial class PsPet
         mAvatarLookAt = _FollowFront ? Vector3.Zero : Vector3.UnitZ;
         if (mAvatar != null && mAvatarTarget != null)
         {
-            SeekFollowPoint(DISTANCE, _FollowFront ? _StartOffsetFront : _StartOffsetRear, FOLLOW_STEP, mAvatarAirborne ? _MaxHeightDiffWithAvatarGliding : _MaxHeightDiffWithAvatar);
+            TryMoveFollowPoint(FOLLOW_DISTANCE, _FollowFront ? _StartOffsetFront : _StartOffsetRear, FOLLOW_ANGLE_STEP, mAvatarAirborne ? _MaxHeightDiffWithAvatarGliding : _MaxHeightDiffWithAvatar);
         }
     }
 
-    /// <summary>Sets out when the figure has gone on.</summary>
+    /// <summary>Starts to follow when the avatar has moved on.</summary>
     public override void UpdateAI()
     {
         if (!FollowingAvatar() || mTrickAnimPlaying)
@@ -81,25 +81,25 @@ public partial class PsPet
 
     public override void MoveToDone(Transform? target)
     {
-        // Where it stays, the ground has to be right.
+        // Forces a new check of the ground, because the pet stays here.
         mLastTimeFallToGroundTest = null;
         base.MoveToDone(target);
     }
 
-    /// <summary>Stands on the ground; where there is none, it stays at its height.</summary>
+    /// <summary>Puts the pet on the ground; if there is none, it keeps its height.</summary>
     public override void FallToGround()
     {
         float now = Runtime.Current.Time.UnscaledNow;
-        Vector3 place = transform.Position;
-        if (mLastTimeFallToGroundTest is not { } last || now - last >= PROBE_INTERVAL || Vector3.Distance(place, mLastProbe) > PROBE_WAY)
+        Vector3 position = transform.Position;
+        if (mLastTimeFallToGroundTest is not { } last || now - last >= PROBE_INTERVAL || Vector3.Distance(position, mLastProbePosition) > PROBE_DISTANCE)
         {
             mLastTimeFallToGroundTest = now;
-            mLastProbe = place;
-            mLastCollider = Utilities.GetGroundHeight(place + (Vector3.UnitY * GroundCheckStartHeight), GroundCheckDist, out mLastGroundHeight);
+            mLastProbePosition = position;
+            mLastCollider = Utilities.GetGroundHeight(position + (Vector3.UnitY * GroundCheckStartHeight), GroundCheckDist, out mLastGroundHeight);
         }
         if (mLastCollider != null)
         {
-            transform.Position = place with { Y = mLastGroundHeight };
+            transform.Position = position with { Y = mLastGroundHeight };
             CheckSwim(mLastCollider);
         }
     }
@@ -140,7 +140,7 @@ public partial class PsPet
 
     public void OnAvatarZiplineStateEnded() => SetFollowAvatar(true);
 
-    /// <summary>The figure was put somewhere else.</summary>
+    /// <summary>Called when the avatar was put somewhere else.</summary>
     public void OnAvatarSetPositionDone(Vector3 targetPos)
     {
         if (FollowingAvatar())

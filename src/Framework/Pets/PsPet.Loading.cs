@@ -1,14 +1,14 @@
 namespace Veltrix.Pet;
 
-// How a pet is made from its record. Who loads it stays what it is: the pet is another object.
+// Creating a pet from its record. The pet becomes a new object; the one that loads it stays as it is.
 public partial class PsPet
 {
     private const string HEAD_BONE = "MainRoot/Root/jChest/jShoulders/jHead";
-    private const float SEARCH_STEP = 5f;
+    private const float DISTANCE_CHECK_INTERVAL = 5f;
 
     private SceneObject? mPetModel;
 
-    /// <summary>The user's pet is known.</summary>
+    /// <summary>Called when the pet that follows the user is known.</summary>
     public void OnCurPetDataLoaded(PetDataPet pet)
     {
         if (!string.IsNullOrEmpty(pet.Geometry))
@@ -17,14 +17,14 @@ public partial class PsPet
         }
     }
 
-    /// <summary>Loads a pet, which then follows the player's figure. Without its model or its texture there is none.</summary>
+    /// <summary>Loads a pet, which then follows the player's avatar. If its model or texture can't be loaded, no pet is created.</summary>
     public void Init(PetDataPet pdata)
     {
         if (_AvatarDistanceCheckInterval <= 0f)
         {
-            _AvatarDistanceCheckInterval = SEARCH_STEP;
+            _AvatarDistanceCheckInterval = DISTANCE_CHECK_INTERVAL;
         }
-        ForgetModel();
+        UnloadModel();
         mData = pdata;
         ResourceManager.LoadAssetFromBundle(pdata.Geometry, OnModelLoaded, typeof(SceneObject), inDontDestroy: true, inUserData: pdata);
     }
@@ -32,7 +32,7 @@ public partial class PsPet
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        ForgetModel();
+        UnloadModel();
     }
 
     private void OnModelLoaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
@@ -48,7 +48,7 @@ public partial class PsPet
     {
         if (inEvent == ResourceLoadEvent.ERROR && inUserData == mData)
         {
-            ForgetModel();
+            UnloadModel();
         }
         else if (inEvent == ResourceLoadEvent.COMPLETE && IsAwaited(inURL, inUserData))
         {
@@ -56,7 +56,7 @@ public partial class PsPet
         }
     }
 
-    /// <summary>Whether somebody still waits for what has come; otherwise it is given back.</summary>
+    /// <summary>Whether the loaded asset is still needed; if not, it is unloaded.</summary>
     private bool IsAwaited(string url, object? pdata)
     {
         bool isAwaited = this != null && pdata == mData;
@@ -67,7 +67,7 @@ public partial class PsPet
         return isAwaited;
     }
 
-    private void ForgetModel()
+    private void UnloadModel()
     {
         if (mPetModel != null)
         {
@@ -78,17 +78,17 @@ public partial class PsPet
 
     private void CreatePet(PetDataPet data, Texture texture)
     {
-        SceneObject made = Instantiate(mPetModel!);
+        SceneObject petObject = Instantiate(mPetModel!);
         mPetModel = null;
-        BundleUser.Add(made, data.Geometry!);
-        BundleUser.Add(made, data.Texture!);
-        if (!made.TryGet(out PsPet? pet))
+        BundleReference.Add(petObject, data.Geometry!);
+        BundleReference.Add(petObject, data.Texture!);
+        if (!petObject.TryGet(out PsPet? pet))
         {
             VlxDebug.LogError(data.Geometry + " is no pet.");
-            Destroy(made);
+            Destroy(petObject);
             return;
         }
-        (made.Name, made.Transform.Position, made.Transform.Rotation) = ("Pet", Vector3.Zero, Quaternion.Identity);
+        (petObject.Name, petObject.Transform.Position, petObject.Transform.Rotation) = ("Pet", Vector3.Zero, Quaternion.Identity);
         (pet._Name, pet._Type, pet._PfName, pet._TexName) = (data.Name ?? "", data.Type ?? "", data.Geometry!, data.Texture!);
         (pet.mData, pet._SkinTexture, pet._FollowAvatar) = (data, texture, true);
         pet.ChangeTexture(texture);

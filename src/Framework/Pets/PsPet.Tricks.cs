@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-// What it plays: fidgets, tricks when it is tapped, and rows of clips.
+// Animations: fidgets, tricks when the pet is tapped, and sequences of clips.
 public partial class PsPet : IClickHandler
 {
     private const int NONE = -1;
@@ -13,7 +13,7 @@ public partial class PsPet : IClickHandler
     public string _AnimNameTrickForwardFlip = "TrickForwardFlip";
     public string _AnimNameTrickTurnStyle = "TrickTurnStyle";
 
-    /// <summary>Clips that it plays one after the other when it is asked to.</summary>
+    /// <summary>Clips that <see cref="DoAnimSeq"/> plays one after another.</summary>
     public string[] _AnimSeq = [];
 
     private int mNumAnimSeqLoop = NONE;
@@ -32,14 +32,14 @@ public partial class PsPet : IClickHandler
 
     public override void DoFidget()
     {
-        float lot = Runtime.Current.Random.Range(0f, 1f);
-        if (pWaterObject == null && lot < 0.6f)
+        float chance = Runtime.Current.Random.Range(0f, 1f);
+        if (pWaterObject == null && chance < 0.6f)
         {
-            PlayAnim(lot < 0.3f ? _AnimNameFidget01 : _AnimNameFidget02, 0, 1f, 0);
+            PlayAnim(chance < 0.3f ? _AnimNameFidget01 : _AnimNameFidget02, 0, 1f, 0);
         }
     }
 
-    /// <summary>Does one of its tricks for the player.</summary>
+    /// <summary>Plays a random trick when the player taps the pet.</summary>
     public void OnPointerClick(PointerEvent pointer)
     {
         if (mTrickAnimPlaying || mAvatar == null || AvAvatar.pObject == null || mAvatar != AvAvatar.pObject.Transform)
@@ -64,12 +64,12 @@ public partial class PsPet : IClickHandler
 
     public void EnableTrickAnims() => mTrickAnimPlaying = false;
 
-    /// <summary>Plays its row of clips some times.</summary>
+    /// <summary>Plays the sequence of clips a number of times.</summary>
     public void DoAnimSeq(int nloop)
     {
         if (_AnimSeq.Length > 0)
         {
-            // A row that still plays would end the new one with itself.
+            // A sequence that is still playing would end the new one together with itself.
             StopAnimSeq();
             (mCurSeqIdx, mNumAnimSeqLoop) = (0, nloop);
             PlaySeqEntry();
@@ -96,7 +96,7 @@ public partial class PsPet : IClickHandler
         }
         if (!ended || mNumAnimSeqLoop < 1)
         {
-            // Also when it was called to something else.
+            // Also reached when another action has interrupted the sequence.
             mNumAnimSeqLoop = mCurSeqIdx = NONE;
             return;
         }

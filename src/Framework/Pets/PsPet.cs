@@ -1,13 +1,13 @@
 namespace Veltrix.Pet;
 
-/// <summary>A small pet that walks after the player's figure, and does a trick when it is tapped. It has no meters.</summary>
+/// <summary>A small pet that follows the player's avatar, and does a trick when it is tapped. It has no meters.</summary>
 public partial class PsPet : PetBase
 {
     private const string IDLE_ANIM = "NavStand";
 
     public string _Type = "";
 
-    // The paths of its model and its texture: folder, bundle and asset.
+    // Paths of the model and the texture: folder, bundle and asset.
     public string _PfName = "";
     public string _TexName = "";
 
@@ -23,7 +23,7 @@ public partial class PsPet : PetBase
 
     public string GetPetType() => _Type;
 
-    /// <summary>Makes it the pet that follows the user, also from the next start on.</summary>
+    /// <summary>Saves it as the pet that follows the user, also in later sessions.</summary>
     public void SaveAsCurrent()
     {
         mData ??= new PetDataPet();
@@ -31,14 +31,14 @@ public partial class PsPet : PetBase
         PetData.SaveCurrent(mData);
     }
 
-    /// <summary>No pet follows the user any more.</summary>
+    /// <summary>Saves that no pet follows the user any more.</summary>
     public void SetNoCurrentPet()
     {
         mData = null;
         PetData.SaveCurrent(null);
     }
 
-    /// <summary>Remembers the texture that it has.</summary>
+    /// <summary>Stores the texture of the model as the skin texture, if none is set.</summary>
     public void LoadData()
     {
         if (_SkinTexture == null)

@@ -3,14 +3,14 @@ using System.Linq;
 
 namespace Veltrix.Pet;
 
-// What is kept of a pet under a key.
+// Values of a pet that are stored under a key.
 public partial class RaisedPetData
 {
     private const string NAME_CUSTOMIZED = "NameCustomized";
     private const string LAST_CUSTOMIZED_STAGE = "_LastCustomizedStage";
     private const char FOOD_SEPARATOR = '|', FOOD_KEY_SEPARATOR = '=';
 
-    /// <summary>The attributes that the services don't have as they are here.</summary>
+    /// <summary>Names of the attributes that have changed since they were last saved.</summary>
     private readonly List<string> mChangedAttributeNames = [];
 
     public RaisedPetAttribute? FindAttrData(string key) => Array.Find(Attributes ?? [], attribute => attribute.Key == key);
@@ -33,7 +33,7 @@ public partial class RaisedPetData
         return attribute;
     }
 
-    /// <summary>Removes an attribute here; what the services have stays.</summary>
+    /// <summary>Removes an attribute locally; it stays on the server.</summary>
     public bool RemoveAttrData(string key)
     {
         RaisedPetAttribute? found = FindAttrData(key);
@@ -57,7 +57,7 @@ public partial class RaisedPetData
 
     public RaisedPetSkill? GetSkillData(string key) => Array.Find(Skills ?? [], skill => skill.Key == key);
 
-    /// <summary>0 for a skill that it doesn't have, or whose level is none.</summary>
+    /// <summary>Returns 0 for a missing skill or an invalid level.</summary>
     public float GetSkillLevel(string key) => GetSkillData(key)?.Value is { } level && float.IsFinite(level) ? level : 0f;
 
     public void UpdateSkillData(string key, float value, bool save)
@@ -91,16 +91,16 @@ public partial class RaisedPetData
         }
     }
 
-    /// <summary>Whether the player has given the pet its looks, or at least its name.</summary>
+    /// <summary>Whether the player has customised the pet's looks, or at least its name.</summary>
     public bool IsPetCustomized() =>
         FindAttrData(LAST_CUSTOMIZED_STAGE)?.Value is { Length: > 0 } || StringUtil.Parse(FindAttrData(NAME_CUSTOMIZED)?.Value, false);
 
     public static string GetFoodEffectAsString(Dictionary<int, DateTime> effects, char separator, char keySeparator) =>
-        string.Join(separator, effects.Select(effect => string.Create(CultureInfo.InvariantCulture, $"{effect.Key}{keySeparator}{TextOf(effect.Value)}")));
+        string.Join(separator, effects.Select(effect => string.Create(CultureInfo.InvariantCulture, $"{effect.Key}{keySeparator}{FormatDate(effect.Value)}")));
 
     public string GetFoodEffectString() => GetFoodEffectAsString(pFoodEffect, FOOD_SEPARATOR, FOOD_KEY_SEPARATOR);
 
-    /// <summary>Takes the effects out of a text; pieces that are none don't count.</summary>
+    /// <summary>Reads the food effects from a text; invalid parts are skipped.</summary>
     public void SplitFoodEffect(string text, char separator, char keySeparator)
     {
         foreach (string piece in text.Split(separator))
@@ -112,5 +112,5 @@ public partial class RaisedPetData
         }
     }
 
-    private static string TextOf(DateTime date) => date.ToString(Utilities.pEnglish);
+    private static string FormatDate(DateTime date) => date.ToString(Utilities.pEnglish);
 }

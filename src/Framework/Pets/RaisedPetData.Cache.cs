@@ -2,17 +2,17 @@ using System.Linq;
 
 namespace Veltrix.Pet;
 
-// The player's pets, as far as they were loaded, by kind. A kind without a list is known, but its pets are not loaded.
+// The player's loaded pets by type. If the value of a type is null, its pets are not loaded yet.
 public partial class RaisedPetData
 {
     public static Dictionary<int, RaisedPetData[]?> pActivePets { get; } = [];
 
     public static Dictionary<int, RaisedPetData[]?> pReleasedPets { get; } = [];
 
-    /// <summary>The stages of each kind.</summary>
+    /// <summary>Growth stages of each pet type.</summary>
     public static Dictionary<int, RaisedPetGrowthState[]> pGrowStates { get; } = [];
 
-    /// <summary>Forgets the pets; how kinds grow is the same for everyone.</summary>
+    /// <summary>Clears the player's pets. The growth stages stay, as they are the same for every player.</summary>
     public static void Reset()
     {
         pActivePets.Clear();
@@ -23,7 +23,10 @@ public partial class RaisedPetData
 
     public static bool IsReleasedPetDataReady(int ptype) => pReleasedPets.GetValueOrDefault(ptype) is not null;
 
-    /// <summary>The pet of a kind that is with the player: the chosen one of the highest priority, the last of several; else the first.</summary>
+    /// <summary>
+    /// Returns the player's current pet of a type: the selected one with the highest priority, or the last of several. The first pet
+    /// replaces it if its own priority is higher, for example because the selected pet is invalid.
+    /// </summary>
     public static RaisedPetData? GetCurrentInstance(int ptype)
     {
         if (pActivePets.GetValueOrDefault(ptype) is not [var best, ..] pets)
@@ -46,12 +49,12 @@ public partial class RaisedPetData
 
     public static RaisedPetData? GetHatchingPet(int incubatorID) => FindActive(pet => pet.pIncubatorID == incubatorID);
 
-    /// <summary>All pets that are with the player.</summary>
+    /// <summary>Returns all loaded pets of the player, except released ones.</summary>
     public static List<RaisedPetData> GetActiveFerruns() => [.. pActivePets.Values.SelectMany(static pets => pets ?? [])];
 
     public static void UpdateActivePet(int ptype, RaisedPetData pet) => pActivePets[ptype] = [pet];
 
-    /// <summary>Lets the pets of a kind be loaded anew.</summary>
+    /// <summary>Clears the pets of a type, so that they are loaded again.</summary>
     public static void ResetActivePets(int ptype)
     {
         if (IsActivePetDataReady(ptype))
@@ -79,7 +82,7 @@ public partial class RaisedPetData
 
     public static void SetGrowthState(int typeID, RaisedPetGrowthState[] rows) => pGrowStates[typeID] = rows;
 
-    /// <summary>Adds a pet to its kind; false when it is there already.</summary>
+    /// <summary>Adds a pet to those of its type; returns false if it is already there.</summary>
     public static bool AppendToActivePet(RaisedPetData pet) => AppendToPetArray(pActivePets, pet);
 
     public static bool AppendToInactivePet(RaisedPetData pet) => AppendToPetArray(pReleasedPets, pet);

@@ -2,18 +2,18 @@ using System.Linq;
 
 namespace Veltrix.Pet;
 
-/// <summary>Gets pets; none when they could not be asked for.</summary>
-/// <param name="ptype">Their kind, -1 without any pet.</param>
+/// <summary>Receives pets; null if the request failed.</summary>
+/// <param name="ptype">Type of the pets; -1 if there are none.</param>
 public delegate void RaisedPetGetEventHandler(int ptype, RaisedPetData[]? pdata, object? inUserData);
 
-/// <summary>Gets a new pet; none when it could not be made, or not yet.</summary>
+/// <summary>Receives a new pet; null if it could not be created, or not yet.</summary>
 public delegate void RaisedPetCreateEventHandler(int ptype, RaisedPetData? pdata, object? inUserData);
 
 public delegate void RaisedPetSelectEventHandler(bool success);
 
 public delegate void RaisedPetReleaseEventHandler(bool success);
 
-// What is asked of the services about the player's pets, and what becomes of the answers.
+// Requests about the player's pets, and the handling of the responses.
 public partial class RaisedPetData
 {
     private const string HATCH_TIME = "HatchTime", PRIORITY = "Priority", FOOD_EFFECT = "FoodEffect", INCUBATOR_ID = "IncubatorID";
@@ -23,10 +23,10 @@ public partial class RaisedPetData
 
     private static string pOwnUserID => UserInfo.pInstance?.UserID ?? "";
 
-    /// <summary>Gets the player's pets of a kind that is known, and loads them if need be.</summary>
+    /// <summary>Gets the player's pets of a type that the cache knows, and loads them if necessary.</summary>
     public static void GetActivePets(int ptype, RaisedPetGetEventHandler? callback, object? userData) => GetPets(ptype, isActive: true, callback, userData);
 
-    /// <summary>The same for those that the player has released.</summary>
+    /// <summary>Gets the player's released pets of a type, in the same way.</summary>
     public static void GetReleasedPets(int ptype, RaisedPetGetEventHandler? callback, object? userData) => GetPets(ptype, isActive: false, callback, userData);
 
     public static void GetUnselectedPetsByTypes(int[]? ptypes, RaisedPetGetEventHandler? callback, object? userData)
@@ -37,18 +37,18 @@ public partial class RaisedPetData
         }
     }
 
-    /// <summary>Loads the pet that the player has chosen, or the others.</summary>
+    /// <summary>Loads the pet that the player has selected, or the others.</summary>
     public static void GetSelectedRaisedPet(bool selected, RaisedPetGetEventHandler? callback, object? userData) =>
         PetService.GetSelectedRaisedPet(pOwnUserID, selected, ServiceEventHandler, new RaisedPetGetData(callback, userData));
 
     public static void GetAllActivePets(bool active, RaisedPetGetEventHandler? callback, object? userData) =>
         PetService.GetAllActivePetsByuserId(pOwnUserID, active, ServiceEventHandler, new RaisedPetGetData(callback, userData));
 
-    /// <summary>Gets another player's pets of a kind.</summary>
+    /// <summary>Gets another player's pets of a type.</summary>
     public static void GetUserPetData(int ptype, string userID, bool isActive, RaisedPetGetEventHandler? callback, object? userData) =>
-        AskForPets(ptype, userID, isActive, new RaisedPetGetData(callback, userData, ptype, mIsMMOUser: true));
+        RequestPets(ptype, userID, isActive, new RaisedPetGetData(callback, userData, ptype, mIsMMOUser: true));
 
-    /// <summary>Makes a pet of which only the kind is known.</summary>
+    /// <summary>Creates a pet of which only the type is known.</summary>
     public static void CreateNewPet(int ptype, bool setAsSelectedPet, bool unselectOtherPets, RaisedPetCreateEventHandler? callback, object? userData)
     {
         VlxDebug.Log("New Pet Creating type = " + ptype);
@@ -56,8 +56,8 @@ public partial class RaisedPetData
     }
 
     /// <summary>
-    /// Makes a pet as it is described, and uses up what it hatches from. Without an answer this is sent until there is one, also in
-    /// a later game: the callback gets none then, and whoever asks for the same pet again waits for this one.
+    /// Creates a pet from its data, and uses up the items that it hatches from. If there is no response, the callback gets null, and
+    /// the request is repeated until there is one, also in a later session. Asking for the same pet again waits for this request.
     /// </summary>
     public static void CreateNewPet(
         int ptype,
@@ -69,19 +69,19 @@ public partial class RaisedPetData
         object? userData)
     {
         VlxDebug.Log("New Pet Creating type = " + ptype);
-        NewPets.Fetch(
-            PetService.DescribeCreation(ptype, setAsSelectedPet, unselectOtherPets, inData, inInventoryRequest),
+        NewPets.RequestPet(
+            PetService.SerializeCreation(ptype, setAsSelectedPet, unselectOtherPets, inData, inInventoryRequest),
             pet => callback?.Invoke(ptype, pet, userData));
     }
 
-    /// <param name="userData">The pet's record, or none.</param>
+    /// <param name="userData">The pet's record, or null.</param>
     public static void SetSelectedPet(int petID, bool unselectOtherPets, RaisedPetSelectEventHandler? callback, object? userData)
     {
         mSelectCallback = callback;
         PetService.SetSelectedPet(petID, unselectOtherPets, ServiceEventHandler, userData);
     }
 
-    /// <summary>Lets the pet go; one at a time.</summary>
+    /// <summary>Releases the pet. Only one pet can be released at a time.</summary>
     public void ReleasePet(RaisedPetReleaseEventHandler callback)
     {
         if (mReleaseCallback is not null)
@@ -93,7 +93,7 @@ public partial class RaisedPetData
         PetService.SetRaisedPetInactive(RaisedPetID, ServiceEventHandler, this);
     }
 
-    /// <summary>Hears all answers about pets but those to savings.</summary>
+    /// <summary>Handles all responses about pets, except those to saving.</summary>
     public static void ServiceEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
         if (!inEvent.IsFinal())
@@ -106,24 +106,24 @@ public partial class RaisedPetData
         }
         switch (inUserData)
         {
-            case RaisedPetGetData asked when inEvent == ServiceEvent.ERROR:
-                asked.Answer(asked.mType == 0 ? -1 : asked.mType, null);
+            case RaisedPetGetData request when inEvent == ServiceEvent.ERROR:
+                request.Answer(request.mType == 0 ? -1 : request.mType, null);
                 break;
-            case RaisedPetGetData asked:
-                OnPets(inType, inObject as RaisedPetData[], asked);
+            case RaisedPetGetData request:
+                OnPets(inType, inObject as RaisedPetData[], request);
                 break;
-            case RaisedPetCreateData asked:
-                TakeNewPet(inObject as RaisedPetData, asked.mType);
-                asked.mCallback?.Invoke(asked.mType, inObject as RaisedPetData, asked.mUserData);
+            case RaisedPetCreateData request:
+                AddNewPet(inObject as RaisedPetData, request.mType);
+                request.mCallback?.Invoke(request.mType, inObject as RaisedPetData, request.mUserData);
                 break;
             default:
-                OnFlag(inType, inObject is true, inUserData as RaisedPetData);
+                OnSelectedOrReleased(inType, inObject is true, inUserData as RaisedPetData);
                 break;
         }
     }
 
-    /// <summary>Adds a pet that the services have made to the player's others.</summary>
-    internal static void TakeNewPet(RaisedPetData? pet, int ptype)
+    /// <summary>Adds a pet that the server has created to the player's pets.</summary>
+    internal static void AddNewPet(RaisedPetData? pet, int ptype)
     {
         if (pet is null)
         {
@@ -131,15 +131,15 @@ public partial class RaisedPetData
             return;
         }
         VlxDebug.Log("New Created Pet Data is ready");
-        pet.ResolveLoadedData(isactive: true);
+        pet.ResolveLoadedData(isActive: true);
         pet.DumpData();
         AppendToActivePet(pet);
     }
 
-    /// <summary>Forgets the player. What has become of the pets is saved, now or when the player is back.</summary>
+    /// <summary>Clears the player's data. Changes of the pets are saved now, or when the player is back.</summary>
     public static void SignOut()
     {
-        Array.ForEach([.. pKnownPets], static pet => pet.SaveForGood());
+        Array.ForEach([.. pKnownPets], static pet => pet.SaveOnSignOut());
         Reset();
         mSelectCallback = null;
         mReleaseCallback = null;
@@ -153,7 +153,7 @@ public partial class RaisedPetData
         }
         else if (pets is null)
         {
-            AskForPets(ptype, pOwnUserID, isActive, new RaisedPetGetData(callback, userData, ptype));
+            RequestPets(ptype, pOwnUserID, isActive, new RaisedPetGetData(callback, userData, ptype));
         }
         else
         {
@@ -161,23 +161,23 @@ public partial class RaisedPetData
         }
     }
 
-    private static void AskForPets(int ptype, string userID, bool isActive, RaisedPetGetData asked)
+    private static void RequestPets(int ptype, string userID, bool isActive, RaisedPetGetData request)
     {
         if (isActive)
         {
-            PetService.GetActivePet(userID, ptype, ServiceEventHandler, asked);
+            PetService.GetActivePet(userID, ptype, ServiceEventHandler, request);
         }
         else
         {
-            PetService.GetReleasedPet(userID, ptype, ServiceEventHandler, asked);
+            PetService.GetReleasedPet(userID, ptype, ServiceEventHandler, request);
         }
     }
 
-    private static void OnPets(string type, RaisedPetData[]? pets, RaisedPetGetData asked)
+    private static void OnPets(string type, RaisedPetData[]? pets, RaisedPetGetData request)
     {
         bool isReleased = type == PetService.GET_RELEASED_RAISED_PET;
         Array.ForEach(pets ?? [], pet => pet.ResolveLoadedData(!isReleased));
-        int ptype = asked.mType;
+        int ptype = request.mType;
         switch (type)
         {
             case PetService.GET_SELECTED_RAISED_PET:
@@ -191,29 +191,29 @@ public partial class RaisedPetData
             case PetService.GET_UNSELECTED_PETS_BY_TYPES:
                 Append();
                 break;
-            case PetService.GET_ACTIVE_RAISED_PET or PetService.GET_SELECTED_RAISED_PET_BY_TYPE when !asked.mIsMMOUser:
+            case PetService.GET_ACTIVE_RAISED_PET or PetService.GET_SELECTED_RAISED_PET_BY_TYPE when !request.mIsMMOUser:
                 pActivePets[ptype] = pets;
                 if (pets is null)
                 {
                     VlxDebug.LogError((type == PetService.GET_ACTIVE_RAISED_PET ? "No pet data  for type:" : "No selected pet data  for type:") + ptype);
                 }
                 break;
-            case PetService.GET_RELEASED_RAISED_PET when !asked.mIsMMOUser:
+            case PetService.GET_RELEASED_RAISED_PET when !request.mIsMMOUser:
                 pReleasedPets[ptype] = pets;
                 break;
         }
-        asked.Answer(ptype, pets);
+        request.Answer(ptype, pets);
 
         void Append()
         {
-            if (!asked.mIsMMOUser)
+            if (!request.mIsMMOUser)
             {
                 Array.ForEach(pets ?? [], static pet => AppendToActivePet(pet));
             }
         }
     }
 
-    private static void OnFlag(string type, bool isDone, RaisedPetData? pet)
+    private static void OnSelectedOrReleased(string type, bool isDone, RaisedPetData? pet)
     {
         if (type == PetService.SET_SELECTED_PET)
         {
@@ -254,12 +254,12 @@ public partial class RaisedPetData
         }
     }
 
-    /// <summary>Reads what the attributes hold.</summary>
-    private void ResolveLoadedData(bool isactive)
+    /// <summary>Sets the properties that are stored as attributes.</summary>
+    private void ResolveLoadedData(bool isActive)
     {
-        pIsActive = isactive;
-        mKeptName = Name;
-        PetChanges.Complete(this);
+        pIsActive = isActive;
+        mConfirmedName = Name;
+        PetChanges.ApplyPendingChanges(this);
         pHatchEndTime = StringUtil.Parse(FindAttrData(HATCH_TIME)?.Value, ServerTime.pCurrentTime);
         pPriority = StringUtil.Parse(FindAttrData(PRIORITY)?.Value, 0);
         SplitFoodEffect(FindAttrData(FOOD_EFFECT)?.Value ?? "", FOOD_SEPARATOR, FOOD_KEY_SEPARATOR);
@@ -274,8 +274,8 @@ public partial class RaisedPetData
         }
     }
 
-    /// <summary>Who has asked for pets.</summary>
-    /// <param name="mIsMMOUser">They are another player's.</param>
+    /// <summary>The caller's part of a request for pets.</summary>
+    /// <param name="mIsMMOUser">Whether the pets belong to another player.</param>
     private sealed record RaisedPetGetData(RaisedPetGetEventHandler? mCallback, object? mUserData, int mType = 0, bool mIsMMOUser = false)
     {
         public void Answer(int ptype, RaisedPetData[]? pets) => mCallback?.Invoke(ptype, pets, mUserData);

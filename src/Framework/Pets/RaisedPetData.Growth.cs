@@ -1,15 +1,15 @@
 namespace Veltrix.Pet;
 
-// Growing up, from the egg on.
+// Growing up, starting with the egg.
 public partial class RaisedPetData
 {
-    /// <summary>The kinds that can be released.</summary>
+    /// <summary>First and last pet type that can be released.</summary>
     private const int FIRST_RELEASABLE = 12, LAST_RELEASABLE = 17;
 
     [System.Xml.Serialization.XmlIgnore]
     public RaisedPetStage pStage { get; set; }
 
-    /// <summary>The place of a stage in a kind's table of ages; what has no age yet counts as the youngest.</summary>
+    /// <summary>Returns the index of a stage in the age table of a pet type; 0 for stages before BABY.</summary>
     public static int GetAgeIndex(RaisedPetStage stage) => Math.Max(0, stage - RaisedPetStage.BABY);
 
     public static RaisedPetStage GetGrowthStage(int ageIndex) => ageIndex is >= 0 and <= 4 ? RaisedPetStage.BABY + ageIndex : RaisedPetStage.NONE;
@@ -17,9 +17,9 @@ public partial class RaisedPetData
     public static RaisedPetStage FindStateByName(string? name) =>
         Array.Find(Enum.GetValues<RaisedPetStage>(), stage => string.Equals(stage.ToString(), name, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>A new pet that isn't saved yet.</summary>
-    /// <param name="resName">The path of its model; without one that of its kind at this age.</param>
-    /// <param name="noColorMap">Leaves it without colours; otherwise it gets some when none are given.</param>
+    /// <summary>Creates a new pet, which isn't saved yet.</summary>
+    /// <param name="resName">Path of the model; if empty, the one for the type and age is used.</param>
+    /// <param name="noColorMap">Whether to leave it without colours; otherwise it gets default colours if none are given.</param>
     public static RaisedPetData CreateCustomizedPetData(int ptype, RaisedPetStage stage, string? resName, Gender gender, Color[]? colorMap, bool noColorMap)
     {
         var pet = new RaisedPetData
@@ -58,7 +58,7 @@ public partial class RaisedPetData
         }
     }
 
-    /// <summary>Puts the stage into the form in which the services keep it; a stage that the kind doesn't have changes nothing.</summary>
+    /// <summary>Copies the stage to <see cref="GrowthState"/>, as which the server stores it. A stage that the pet type doesn't have changes nothing.</summary>
     public void SyncState() => GrowthState = Array.FindLast(
         pGrowStates.GetValueOrDefault(PetTypeID) ?? [],
         row => string.Equals(row.Name, pStage.ToString(), StringComparison.OrdinalIgnoreCase)) ?? GrowthState;
@@ -88,7 +88,7 @@ public partial class RaisedPetData
         SaveDataReal();
     }
 
-    /// <summary>The pet leaves its egg, and has neither a name nor any skills.</summary>
+    /// <summary>Turns the egg into a baby pet, which has neither a name nor skills.</summary>
     public void HatchPet(string resName, Color[]? colorMap, Gender gender)
     {
         VlxDebug.Log("Pet Hatched");

@@ -3,20 +3,20 @@ using System.Linq;
 
 namespace Veltrix.Pet;
 
-/// <summary>Hears how a saving ended; none when there is no answer yet, and the services will be asked again.</summary>
+/// <summary>Receives the result of saving a pet; null if there is no response yet and the request will be repeated.</summary>
 public delegate void RaisedPetSaveEventHandler(SetRaisedPetResponse? response);
 
-// A pet is marked when it has changed, and saved a moment later. Its savings go out one after another.
+// A changed pet is marked and saved a moment later. The requests for one pet are sent one after another.
 public partial class RaisedPetData
 {
-    private readonly List<Saving> mSavings = [];
+    private readonly List<PendingSave> mPendingSaves = [];
     private bool mIsDirty;
 
-    /// <summary>The last saving was lost: the next one waits until the services may answer again.</summary>
+    /// <summary>Whether the last request got no response; the pet is then not saved automatically until <see cref="Resume"/> is called.</summary>
     private bool mHasFailed;
 
-    /// <summary>The name that the services have.</summary>
-    private string? mKeptName;
+    /// <summary>The name that the server has.</summary>
+    private string? mConfirmedName;
 
     public void SaveData()
     {
@@ -28,14 +28,14 @@ public partial class RaisedPetData
         mIsDirty = true;
     }
 
-    /// <summary>Saves also what has not changed, as the services may have something older.</summary>
-    internal void SaveWhole()
+    /// <summary>Saves unchanged values too, because the server may have older ones.</summary>
+    internal void SaveAllValues()
     {
         mChangedAttributeNames.AddRange((Attributes ?? []).Select(static attribute => attribute.Key ?? ""));
         SaveData();
     }
 
-    /// <summary>Saves the first pet of a kind that has changed; the next one's turn comes with the next call.</summary>
+    /// <summary>Saves the first pet of a type that has changed; the next one follows with the next call.</summary>
     public static void FlushSaveCache(int typeID)
     {
         if (pActivePets.TryGetValue(typeID, out RaisedPetData[]? pets))
@@ -44,16 +44,16 @@ public partial class RaisedPetData
             pet?.SaveDataReal();
         }
 
-        static bool IsDue(RaisedPetData pet) => pet is { mIsDirty: true, mHasFailed: false, mSavings.Count: 0 };
+        static bool IsDue(RaisedPetData pet) => pet is { mIsDirty: true, mHasFailed: false, mPendingSaves.Count: 0 };
     }
 
-    /// <summary>Saves all pets that have changed, also those with which it has failed.</summary>
+    /// <summary>Saves all pets that have changed, including those whose last request failed.</summary>
     public static void Resume()
     {
         foreach (RaisedPetData pet in pKnownPets.ToArray())
         {
             pet.mHasFailed = false;
-            if (pet.mIsDirty && pet.mSavings.Count == 0)
+            if (pet.mIsDirty && pet.mPendingSaves.Count == 0)
             {
                 pet.SaveDataReal();
             }
@@ -61,30 +61,30 @@ public partial class RaisedPetData
     }
 
     /// <summary>
-    /// Hands what the services may not have yet to the <see cref="Outbox"/>, since nobody hears their answers any more: what does
-    /// not arrive now is sent when the player is back. The record has had its day, whoever still holds it.
+    /// Passes everything that the server may not have yet to the <see cref="Outbox"/> when the player signs out, as nobody handles
+    /// the responses any more. What can't be sent now is sent when the player is back. The record can't be saved after this.
     /// </summary>
-    private void SaveForGood()
+    private void SaveOnSignOut()
     {
-        Saving[] open = [.. mSavings.Where(static saving => !saving.pIsSent || saving.Items is null)];
-        mSavings.Clear();
-        if (!pNoSave && (mIsDirty || open.Length > 0))
+        PendingSave[] unfinished = [.. mPendingSaves.Where(static saving => !saving.pIsSent || saving.Items is null)];
+        mPendingSaves.Clear();
+        if (!pNoSave && (mIsDirty || unfinished.Length > 0))
         {
-            mChangedAttributeNames.AddRange(open.SelectMany(static saving => saving.pAttributeNames));
-            mSavings.Add(new Saving(null, [.. open.SelectMany(static saving => saving.Items ?? [])], isMeterAlone: false));
-            Send(mSavings[0]);
+            mChangedAttributeNames.AddRange(unfinished.SelectMany(static saving => saving.pAttributeNames));
+            mPendingSaves.Add(new PendingSave(null, [.. unfinished.SelectMany(static saving => saving.Items ?? [])], isMeterAlone: false));
+            Send(mPendingSaves[0]);
         }
         pNoSave = true;
     }
 
-    /// <summary>How many of an item go with savings that are still to be answered. The inventory has them until then.</summary>
-    public static int CountPromised(int itemID) =>
-        PetChanges.CountItems(itemID) + pKnownPets
-            .Sum(pet => pet.mSavings.Where(static saving => !saving.pIsSent).Sum(saving => PetChanges.CountItems(saving.Items, itemID)));
+    /// <summary>How many of an item are used up by requests without a response. Until then they are still in the inventory.</summary>
+    public static int CountReservedItems(int itemID) =>
+        PetChanges.CountUsedItems(itemID) + pKnownPets
+            .Sum(pet => pet.mPendingSaves.Where(static saving => !saving.pIsSent).Sum(saving => PetChanges.CountUsedItems(saving.Items, itemID)));
 
-    /// <summary>Saves the pet now, or after its savings under way.</summary>
-    /// <param name="inInventoryRequest">Used up together with it.</param>
-    /// <param name="savePetMeterAlone">Leaves out attributes, colours and skills.</param>
+    /// <summary>Saves the pet now, or after the requests that are under way.</summary>
+    /// <param name="inInventoryRequest">Items that are used up together with saving.</param>
+    /// <param name="savePetMeterAlone">Whether to leave out attributes, colours and skills.</param>
     public void SaveDataReal(RaisedPetSaveEventHandler? callback = null, CommonInventoryRequest[]? inInventoryRequest = null, bool savePetMeterAlone = false)
     {
         if (pNoSave)
@@ -94,24 +94,24 @@ public partial class RaisedPetData
             callback?.Invoke(new SetRaisedPetResponse { RaisedPetSetResult = RaisedPetSetResult.Success });
             return;
         }
-        var saving = new Saving(callback, inInventoryRequest, savePetMeterAlone);
-        // This one will have all that is in those.
-        mSavings.RemoveAll(other => other is { pIsSent: false, pCallback: null, Items: null } && (other.IsMeterAlone || !savePetMeterAlone));
-        mSavings.Add(saving);
-        if (mSavings.Count == 1)
+        var saving = new PendingSave(callback, inInventoryRequest, savePetMeterAlone);
+        // The new request contains everything that these would have sent.
+        mPendingSaves.RemoveAll(other => other is { pIsSent: false, pCallback: null, Items: null } && (other.IsMeterAlone || !savePetMeterAlone));
+        mPendingSaves.Add(saving);
+        if (mPendingSaves.Count == 1)
         {
             Send(saving);
         }
-        else if (mSavings[0].pIsUnanswered)
+        else if (mPendingSaves[0].pIsUnanswered)
         {
-            saving.LetGo();
+            saving.ReleaseCaller();
         }
     }
 
-    /// <summary>Leaves in the record only what the services need of it: for a pet that is about to be created.</summary>
+    /// <summary>Prepares the record for sending: updates its attributes, and removes those that haven't changed.</summary>
     public void SetupSaveData()
     {
-        SetAttrData(HATCH_TIME, TextOf(pHatchEndTime), DataType.STRING);
+        SetAttrData(HATCH_TIME, FormatDate(pHatchEndTime), DataType.STRING);
         SetAttrData(PRIORITY, pPriority.ToString(CultureInfo.InvariantCulture), DataType.INT);
         SetAttrData(FOOD_EFFECT, GetFoodEffectString(), DataType.STRING);
         SetAttrData(INCUBATOR_ID, pIncubatorID.ToString(CultureInfo.InvariantCulture), DataType.INT);
@@ -121,27 +121,27 @@ public partial class RaisedPetData
         DumpData();
     }
 
-    /// <summary>Hears the answer to the saving under way.</summary>
+    /// <summary>Handles the response to the current request.</summary>
     public void SetPetEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (!inEvent.IsFinal() || mSavings is not [{ pIsSent: true } saving, ..])
+        if (!inEvent.IsFinal() || mPendingSaves is not [{ pIsSent: true } saving, ..])
         {
             return;
         }
-        mSavings.RemoveAt(0);
+        mPendingSaves.RemoveAt(0);
         var response = inObject as SetRaisedPetResponse;
         if (response?.RaisedPetSetResult != RaisedPetSetResult.Success)
         {
             VlxDebug.LogError("Raised Pet data set failed");
             mChangedAttributeNames.AddRange(saving.pAttributeNames);
-            // What else has changed is saved without the items that were refused.
+            // Other changes are saved again, without the items that were refused.
             mIsDirty |= saving is { Items: not null, IsMeterAlone: false };
         }
         mHasFailed = response is null;
         mIsDirty |= mHasFailed;
         if (response is not null)
         {
-            SettleName(saving.pName, response, saving.Items);
+            UpdateConfirmedName(saving.pName, response, saving.Items);
         }
         if (saving.pCallback is { } callback)
         {
@@ -149,36 +149,39 @@ public partial class RaisedPetData
         }
         else if (response?.RaisedPetSetResult == RaisedPetSetResult.InvalidPetName)
         {
-            // Everything else can be saved without it.
+            // Everything else can be saved without the rejected name.
             mIsDirty = true;
         }
-        if (mSavings is [{ pIsSent: false } next, ..])
+        if (mPendingSaves is [{ pIsSent: false } next, ..])
         {
             Send(next);
         }
     }
 
-    /// <summary>The saving under way goes on until it is answered; nobody has to wait for that, nor for those that come after it.</summary>
+    /// <summary>
+    /// Called when the current request got no response. It is repeated until there is one, but callers no longer have to wait,
+    /// including those of later requests.
+    /// </summary>
     internal void OnUnanswered()
     {
-        mSavings[0].pIsUnanswered = true;
-        Array.ForEach(mSavings.ToArray(), static saving => saving.LetGo());
+        mPendingSaves[0].pIsUnanswered = true;
+        Array.ForEach(mPendingSaves.ToArray(), static saving => saving.ReleaseCaller());
     }
 
-    /// <summary>Notes the name that the services have now. The pet gets it back if the new one, or what that costs, was refused.</summary>
-    /// <param name="name">The name as it was sent.</param>
-    /// <param name="answer">What the services say to it.</param>
-    /// <param name="items">What was to be used up for it.</param>
-    internal void SettleName(string? name, SetRaisedPetResponse answer, CommonInventoryRequest[]? items)
+    /// <summary>Stores the name that the server has now. If the new name or the item that it costs was refused, the pet gets its old name back.</summary>
+    /// <param name="name">The name that was sent.</param>
+    /// <param name="response">The response of the server.</param>
+    /// <param name="items">The items that were to be used up for it.</param>
+    internal void UpdateConfirmedName(string? name, SetRaisedPetResponse response, CommonInventoryRequest[]? items)
     {
-        if (answer.RaisedPetSetResult == RaisedPetSetResult.Success)
+        if (response.RaisedPetSetResult == RaisedPetSetResult.Success)
         {
-            // Without a name in it, a saving leaves the one that they have.
-            mKeptName = name ?? mKeptName;
+            // If no name was sent, the server keeps the old one.
+            mConfirmedName = name ?? mConfirmedName;
         }
-        else if (Name == name && (answer.RaisedPetSetResult == RaisedPetSetResult.InvalidPetName || items is { Length: > 0 }))
+        else if (Name == name && (response.RaisedPetSetResult == RaisedPetSetResult.InvalidPetName || items is { Length: > 0 }))
         {
-            Name = mKeptName;
+            Name = mConfirmedName;
             if (SanctuaryManager.pInstance is var sanctuary && sanctuary != null && sanctuary.pPetMeter != null)
             {
                 sanctuary.pPetMeter.SetPetName("");
@@ -187,8 +190,8 @@ public partial class RaisedPetData
     }
 
     /// <summary>
-    /// Takes over what another record of the pet has, as a saving does: what is absent there stays, and attributes go by their keys.
-    /// Who the pet is doesn't change, nor whether it is chosen or released.
+    /// Takes over the values of another record of the same pet, as the server does when saving: null values change nothing, and
+    /// attributes are merged by key. The pet's IDs and whether it is selected or released stay as they are.
     /// </summary>
     public void Merge(RaisedPetData change)
     {
@@ -210,7 +213,7 @@ public partial class RaisedPetData
         }
     }
 
-    private void Send(Saving saving)
+    private void Send(PendingSave saving)
     {
         (saving.pIsSent, saving.pName) = (true, Name);
         (RaisedPetAttribute[]? attributes, RaisedPetColor[]? colors, RaisedPetSkill[]? skills) = (Attributes, Colors, Skills);
@@ -227,7 +230,7 @@ public partial class RaisedPetData
             saving.pAttributeNames = [.. mChangedAttributeNames];
             mChangedAttributeNames.Clear();
         }
-        string? change = saving.Items is null ? null : PetService.DescribeChange(this, saving.Items);
+        string? change = saving.Items is null ? null : PetService.SerializeChange(this, saving.Items);
         if (change is null)
         {
             PetService.SetRaisedPet(this, null, SetPetEventHandler, saving.IsMeterAlone);
@@ -240,9 +243,9 @@ public partial class RaisedPetData
         }
     }
 
-    private sealed class Saving(RaisedPetSaveEventHandler? callback, CommonInventoryRequest[]? items, bool isMeterAlone)
+    private sealed class PendingSave(RaisedPetSaveEventHandler? callback, CommonInventoryRequest[]? items, bool isMeterAlone)
     {
-        /// <summary>Hears the answer, once.</summary>
+        /// <summary>Called once with the response.</summary>
         public RaisedPetSaveEventHandler? pCallback { get; set; } = callback;
 
         public CommonInventoryRequest[]? Items => items;
@@ -251,21 +254,21 @@ public partial class RaisedPetData
 
         public bool pIsSent { get; set; }
 
-        /// <summary>A first try has brought no answer.</summary>
+        /// <summary>Whether the first attempt got no response.</summary>
         public bool pIsUnanswered { get; set; }
 
-        /// <summary>The name that went with it.</summary>
+        /// <summary>The name that was sent.</summary>
         public string? pName { get; set; }
 
-        /// <summary>The attributes that went with it.</summary>
+        /// <summary>Names of the attributes that were sent.</summary>
         public string[] pAttributeNames { get; set; } = [];
 
-        /// <summary>Tells whoever waits that there is no answer yet.</summary>
-        public void LetGo()
+        /// <summary>Tells the waiting caller that there is no response yet.</summary>
+        public void ReleaseCaller()
         {
-            RaisedPetSaveEventHandler? waiting = pCallback;
+            RaisedPetSaveEventHandler? waitingCallback = pCallback;
             pCallback = null;
-            waiting?.Invoke(null);
+            waitingCallback?.Invoke(null);
         }
     }
 }

@@ -4,8 +4,8 @@ using System.Text;
 
 namespace Veltrix.Pet;
 
-// A pet in one line of text: a key and its values, each followed by a dollar sign, and an asterisk after each such record.
-// It has what is needed to show the pet, and a word of whoever passes it on.
+// A pet as one line of text: each record consists of a key and its values, each followed by a dollar sign, and ends with an
+// asterisk. The text contains what is needed to show the pet, and user data of the sender.
 public partial class RaisedPetData
 {
     private const char RECORD_END = '*', VALUE_END = '$';
@@ -22,10 +22,10 @@ public partial class RaisedPetData
         (RaisedPetStage.TITAN, "Ti"),
     ];
 
-    /// <summary>Whether the word that goes with a pet says that somebody rides it.</summary>
+    /// <summary>Whether the user data in the text says that the pet is being ridden.</summary>
     public static bool IsMounted(string text) => text.StartsWith(MOUNTED, StringComparison.Ordinal);
 
-    /// <summary>Makes a pet from its text, also from the older one that has its values without keys.</summary>
+    /// <summary>Creates a pet from its text, also from the older format without keys.</summary>
     public static RaisedPetData LoadFromResString(string text, out string userdata)
     {
         var pet = new RaisedPetData();
@@ -43,7 +43,7 @@ public partial class RaisedPetData
         return pet;
     }
 
-    /// <summary>Writes the pet, and a word that comes back with it.</summary>
+    /// <summary>Writes the pet and the caller's user data as text.</summary>
     public string SaveToResStringEx(string? userdata)
     {
         var text = new StringBuilder();
@@ -100,7 +100,7 @@ public partial class RaisedPetData
         static string Number(int value) => value.ToString(CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Takes over what a text says; the answer is the word that came with it.</summary>
+    /// <summary>Reads the pet from a text, and returns the user data in it.</summary>
     public string ParseResStringEx(string text)
     {
         string userdata = "";
@@ -113,13 +113,13 @@ public partial class RaisedPetData
             if (record.Split(VALUE_END) is [var key, .. var values] && (values.Length > 0 || key is "C" or "S" or "SK"))
             {
                 userdata = key == "U" ? values[0] : userdata;
-                Take(key, values);
+                ReadField(key, values);
             }
         }
         return userdata;
     }
 
-    private void Take(string key, string[] values)
+    private void ReadField(string key, string[] values)
     {
         switch (key)
         {
@@ -186,7 +186,7 @@ public partial class RaisedPetData
         }
     }
 
-    /// <summary>Nothing in it may look like the end of a value or of a record.</summary>
+    /// <summary>Removes the characters that mark the end of a value or a record.</summary>
     private static string WithoutMarks(string? text) =>
         text?.Replace(RECORD_END.ToString(), "", StringComparison.Ordinal).Replace(VALUE_END.ToString(), "", StringComparison.Ordinal) ?? "";
 }

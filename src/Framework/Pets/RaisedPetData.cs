@@ -3,13 +3,11 @@ using Veltrix.Graphics;
 
 namespace Veltrix.Pet;
 
-/// <summary>
-/// A pet that a player raises from an egg, as the services keep it. What has no value is not sent, and stays there as it was.
-/// </summary>
+/// <summary>A pet that a player raises from an egg, as stored on the server. Null values are not sent, and stay unchanged there.</summary>
 [XmlRoot("RPD")]
 public partial class RaisedPetData
 {
-    /// <summary>Names a skill with which a pet is equipped.</summary>
+    /// <summary>Key of a skill with which a pet is equipped.</summary>
     public const string EQUPPED_SKILL = "ES";
 
     public static readonly KeyValuePair<int, string?> INVALID_ACTIVE_SKILL = new(-1, null);
@@ -20,7 +18,7 @@ public partial class RaisedPetData
     {
     }
 
-    /// <summary>A record of the same pet, which shares the lists.</summary>
+    /// <summary>Copies the record of a pet; both share the same lists.</summary>
     public RaisedPetData(RaisedPetData inData)
     {
         RaisedPetID = inData.RaisedPetID;
@@ -45,11 +43,11 @@ public partial class RaisedPetData
         States = inData.States;
     }
 
-    /// <summary>0 or less for a pet that the services don't know.</summary>
+    /// <summary>0 or less for a pet that the server doesn't know.</summary>
     [XmlElement("id")]
     public int RaisedPetID;
 
-    /// <summary>Under it the pet gathers points, as a user does.</summary>
+    /// <summary>ID under which the pet collects points, as a user does.</summary>
     [XmlElement("eid")]
     public Guid? EntityID;
 
@@ -60,19 +58,18 @@ public partial class RaisedPetData
     [XmlElement("n")]
     public string? Name;
 
-    /// <summary>The kind of pet.</summary>
     [XmlElement("ptid")]
     public int PetTypeID;
 
-    /// <summary>The stage as the services know it; the game goes by <see cref="pStage"/>.</summary>
+    /// <summary>The stage as stored on the server; the game uses <see cref="pStage"/>.</summary>
     [XmlElement("gs")]
     public RaisedPetGrowthState? GrowthState;
 
-    /// <summary>Where the pet's portrait is kept.</summary>
+    /// <summary>Number under which the pet's portrait is stored.</summary>
     [XmlElement("ip")]
     public int? ImagePosition;
 
-    /// <summary>The path of its model.</summary>
+    /// <summary>Path of the model.</summary>
     [XmlElement("g")]
     public string? Geometry;
 
@@ -97,7 +94,7 @@ public partial class RaisedPetData
     [XmlElement("st")]
     public RaisedPetState[]? States;
 
-    /// <summary>It is the one that its owner has chosen.</summary>
+    /// <summary>Whether this is the pet that its owner has selected.</summary>
     [XmlElement("is")]
     public bool IsSelected;
 
@@ -110,7 +107,7 @@ public partial class RaisedPetData
     [XmlElement("updt")]
     public DateTime UpdateDate;
 
-    /// <summary>The loaded texture and its picture, until the pet hatches.</summary>
+    /// <summary>The texture that was generated for the pet or that it wears; cleared when the pet hatches.</summary>
     [XmlIgnore]
     public Texture? pTexture { get; set; }
 
@@ -126,26 +123,26 @@ public partial class RaisedPetData
     [XmlIgnore]
     public bool pTextureUpdated { get; set; }
 
-    /// <summary>The pet is never saved.</summary>
+    /// <summary>Whether saving the pet is disabled.</summary>
     [XmlIgnore]
     public bool pNoSave { get; set; }
 
-    /// <summary>It is one of the player's present pets, not of those that were released.</summary>
+    /// <summary>Whether the pet is with the player, and not released.</summary>
     [XmlIgnore]
     public bool pIsActive { get; set; }
 
-    /// <summary>The pet in the scene.</summary>
+    /// <summary>The pet's object in the scene.</summary>
     [XmlIgnore]
     public SceneObject? pObject { get; set; }
 
     [XmlIgnore]
     public bool pIsNameCustomized { get; set; }
 
-    /// <summary>Of several pets the one with the highest counts as the present one.</summary>
+    /// <summary>Of several pets, the one with the highest priority is the current one.</summary>
     [XmlIgnore]
     public int pPriority { get; set; }
 
-    /// <summary>When the effect of each food ends.</summary>
+    /// <summary>End times of food effects, by the number of the meter that doesn't fall until then.</summary>
     [XmlIgnore]
     public Dictionary<int, DateTime> pFoodEffect { get; } = [];
 
@@ -162,7 +159,7 @@ public partial class RaisedPetData
     [XmlIgnore]
     public float pHatchDuration { get; set; } = 720f;
 
-    /// <summary>Nobody wants to see the pet any more, which may still be on its way.</summary>
+    /// <summary>Destroys the pet's object, or cancels its creation if it is still being loaded.</summary>
     public void AbortCreation()
     {
         pAbortCreation = true;

@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Pet;
 
-/// <summary>A stage of growth as a row of the services' table.</summary>
+/// <summary>A growth stage of a pet type, as a row of the server's table.</summary>
 [XmlRoot("RPGS")]
 public class RaisedPetGrowthState
 {
@@ -28,14 +28,14 @@ public class RaisedPetAccessory
     [XmlElement("tp")]
     public string? Type;
 
-    /// <summary>The path of the model, then an ampersand and the number of the item.</summary>
+    /// <summary>Path of the model, an ampersand and the ID of the item.</summary>
     [XmlElement("g")]
     public string? Geometry;
 
     [XmlElement("t")]
     public string? Texture;
 
-    /// <summary>The entry of the owner's inventory.</summary>
+    /// <summary>ID of the item's entry in the owner's inventory.</summary>
     [XmlElement("uiid")]
     public int? UserInventoryCommonID;
 
@@ -59,7 +59,7 @@ public class RaisedPetAttribute
 [XmlRoot("RPC")]
 public class RaisedPetColor
 {
-    /// <summary>Tells what of the pet has this colour.</summary>
+    /// <summary>Index of the colour, which determines the part of the pet that has it.</summary>
     [XmlElement("o")]
     public int Order;
 
@@ -112,7 +112,7 @@ public enum RaisedPetStage
     TITAN = 9,
 }
 
-/// <summary>Where a pet wears something; stored by its name.</summary>
+/// <summary>Where a pet wears an accessory; stored by name.</summary>
 public enum RaisedPetAccType
 {
     None = 0,
@@ -125,7 +125,7 @@ public enum RaisedPetAccType
     Materials = 7,
 }
 
-/// <summary>As what the text of an attribute is read.</summary>
+/// <summary>The type as which an attribute's text is read.</summary>
 public enum DataType
 {
     [XmlEnum("1")]

@@ -3,15 +3,15 @@ using System.Linq;
 
 namespace Veltrix.Pet;
 
-/// <summary>Brings the command that looks after the present pet.</summary>
+/// <summary>Adds the console command "Pet", which controls the current pet.</summary>
 public class SanctuaryConsole : Component
 {
     protected override void OnStarted() => VlxConsole.AddCommand(new Pet());
 
     public sealed class Pet() : VlxConsole.Command("Pet")
     {
-        private const int FISH = 384, USUAL_KIND = 11;
-        private const float OF_A_FISH = 0.25f;
+        private const int FISH_CATEGORY = 384, DEFAULT_PET_TYPE = 11;
+        private const float ENERGY_PER_FISH = 0.25f;
 
         public override string Help() =>
             "Pet < state | give | age | happy | energy | health | fire | clean | release | reset | full | empty | sleep | hunt | addxp>";
@@ -24,22 +24,22 @@ public class SanctuaryConsole : Component
             }
             if (args[0] == "give")
             {
-                Give(StringUtil.Parse(args.ElementAtOrDefault(1), USUAL_KIND), args.ElementAtOrDefault(2) ?? "Full");
+                GivePet(StringUtil.Parse(args.ElementAtOrDefault(1), DEFAULT_PET_TYPE), args.ElementAtOrDefault(2) ?? "Full");
             }
             else if (SanctuaryManager.pCurPetInstance is var pet && pet == null)
             {
                 WriteLine("No pet found!!!");
             }
-            else if (SanctuaryManager.pCurPetData is { } data && !ExecuteAlone(args[0], pet, data) && args.Count > 1)
+            else if (SanctuaryManager.pCurPetData is { } data && !ExecuteWithoutArgument(args[0], pet, data) && args.Count > 1)
             {
-                ExecuteWith(args[0], args[1], pet);
+                ExecuteWithArgument(args[0], args[1], pet);
             }
         }
 
-        /// <summary>What needs no second word; false for everything else.</summary>
-        private bool ExecuteAlone(string word, SanctuaryPet pet, RaisedPetData data)
+        /// <summary>Executes commands that need no argument; returns false for all others.</summary>
+        private bool ExecuteWithoutArgument(string command, SanctuaryPet pet, RaisedPetData data)
         {
-            switch (word)
+            switch (command)
             {
                 case "state":
                     Array.ForEach(data.GetDebugString().Split('\n'), WriteLine);
@@ -56,11 +56,11 @@ public class SanctuaryConsole : Component
                     WriteLine("you need to incubate your larva first.");
                     return true;
                 case "full":
-                    SetBoth(pet, type => SanctuaryData.GetMaxMeter(type, data));
+                    SetBothMeters(pet, type => SanctuaryData.GetMaxMeter(type, data));
                     WriteLine("- all pet meters set full");
                     return true;
                 case "empty":
-                    SetBoth(pet, static _ => 0f);
+                    SetBothMeters(pet, static _ => 0f);
                     WriteLine("- all pet meters set empty");
                     return true;
                 case "meter":
@@ -77,9 +77,9 @@ public class SanctuaryConsole : Component
             }
         }
 
-        private void ExecuteWith(string word, string value, SanctuaryPet pet)
+        private void ExecuteWithArgument(string command, string value, SanctuaryPet pet)
         {
-            switch (word)
+            switch (command)
             {
                 case "age":
                     int age = StringUtil.Parse(value, 0);
@@ -111,7 +111,7 @@ public class SanctuaryConsole : Component
             }
         }
 
-        private static void Give(int typeID, string animSet)
+        private static void GivePet(int typeID, string animSet)
         {
             if (SanctuaryData.FindSanctuaryPetTypeInfo(typeID) is not { } type)
             {
@@ -134,17 +134,17 @@ public class SanctuaryConsole : Component
             }
         }
 
-        private static void SetBoth(SanctuaryPet pet, Func<SanctuaryPetMeterType, float> getLevel)
+        private static void SetBothMeters(SanctuaryPet pet, Func<SanctuaryPetMeterType, float> getLevel)
         {
             pet.SetMeter(SanctuaryPetMeterType.HAPPINESS, getLevel(SanctuaryPetMeterType.HAPPINESS), false);
             pet.SetMeter(SanctuaryPetMeterType.ENERGY, getLevel(SanctuaryPetMeterType.ENERGY), false);
         }
 
-        private void SetMeter(SanctuaryPet pet, SanctuaryPetMeterType type, string news, string value)
+        private void SetMeter(SanctuaryPet pet, SanctuaryPetMeterType type, string message, string value)
         {
             float level = StringUtil.Parse(value, 0f);
             pet.SetMeter(type, level, false);
-            WriteLine(news + Text(level));
+            WriteLine(message + Text(level));
         }
 
         private void FeedFish(SanctuaryPet pet)
@@ -153,18 +153,18 @@ public class SanctuaryConsole : Component
             {
                 return;
             }
-            if (CommonInventoryData.pInstance.GetItems(FISH) is not { Length: > 0 } all)
+            if (CommonInventoryData.pInstance.GetItems(FISH_CATEGORY) is not { Length: > 0 } fishEntries)
             {
                 WriteLine("Error !!! No Fish found");
             }
-            else if (Array.Find(all, static entry => entry.Quantity > 0) is not { } fish)
+            else if (Array.Find(fishEntries, static entry => entry.Quantity > 0) is not { } fish)
             {
                 WriteLine("No Fish found in Inventory");
             }
             else
             {
                 CommonInventoryData.pInstance.RemoveItem(fish.Item.ItemID, true, 1, -1);
-                pet.UpdateMeter(SanctuaryPetMeterType.ENERGY, OF_A_FISH);
+                pet.UpdateMeter(SanctuaryPetMeterType.ENERGY, ENERGY_PER_FISH);
                 WriteLine($"Fed fish {fish.Item.ItemName}increased meter by 0.25");
             }
         }

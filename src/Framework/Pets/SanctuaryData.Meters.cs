@@ -1,38 +1,38 @@
 namespace Veltrix.Pet;
 
-// How far a pet's meters go.
+// Maximum levels of a pet's meters.
 public partial class SanctuaryData
 {
     private const string ENERGY_MULTIPLIER = "EnergyMultiplier", HEALTH_MULTIPLIER = "HealthMultiplier";
 
-    /// <summary>The greatest level of a pet's meter.</summary>
+    /// <summary>Returns the maximum level of a pet's meter.</summary>
     public static float GetMaxMeter(SanctuaryPetMeterType inType, RaisedPetData inRaisedPetData) =>
         GetMaxMeterByPetData(inType, GetMaxMeterByRank(inType, PetRankData.GetUserRank(inRaisedPetData).RankID), inRaisedPetData);
 
-    /// <summary>What a rank brings; nothing for health, which comes with the kind.</summary>
+    /// <summary>Returns the part of the maximum that depends on the pet's rank; 0 for health, which depends on the pet type.</summary>
     public static float GetMaxMeterByRank(SanctuaryPetMeterType inType, int inRankID) =>
         inType is < SanctuaryPetMeterType.HAPPINESS or >= SanctuaryPetMeterType.HEALTH ? 0f : UserRankData.GetAttribute(UserRankType.PetRank, inRankID, inType.ToString(), 1f, orLower: true);
 
-    /// <summary>Adds what the pet's kind, its age and what it wears bring.</summary>
+    /// <summary>Adds the parts that depend on the pet's type, its age and its accessories.</summary>
     public static float GetMaxMeterByPetData(SanctuaryPetMeterType inType, float meterValue, RaisedPetData inRaisedPetData)
     {
         if (FindSanctuaryPetTypeInfo(inRaisedPetData.PetTypeID) is not { } type)
         {
             return meterValue;
         }
-        SanctuaryPetTypeSettings? rules = GetSanctuaryPetSettings(type._Settings);
+        SanctuaryPetTypeSettings? settings = GetSanctuaryPetSettings(type._Settings);
         return inType switch
         {
-            SanctuaryPetMeterType.ENERGY => Modify(rules?._EnergyModifier, meterValue, ENERGY_MULTIPLIER),
-            SanctuaryPetMeterType.HEALTH => Modify(rules?._HealthModifier, meterValue + type._Health, HEALTH_MULTIPLIER),
+            SanctuaryPetMeterType.ENERGY => Modify(settings?._EnergyModifier, meterValue, ENERGY_MULTIPLIER),
+            SanctuaryPetMeterType.HEALTH => Modify(settings?._HealthModifier, meterValue + type._Health, HEALTH_MULTIPLIER),
             _ => meterValue,
         };
 
-        float Modify(SanctuaryPetMeterModifier? byAge, float value, string attribute) =>
-            ModifyMeterWithAccessories(inRaisedPetData, byAge?.Modify(value, inRaisedPetData) ?? value, attribute);
+        float Modify(SanctuaryPetMeterModifier? modifier, float value, string attribute) =>
+            ModifyMeterWithAccessories(inRaisedPetData, modifier?.Modify(value, inRaisedPetData) ?? value, attribute);
     }
 
-    /// <summary>Adds the value once more for each unit of an attribute that the pet's accessories have.</summary>
+    /// <summary>Adds the value again for each point that the pet's accessories have of an attribute.</summary>
     public static float ModifyMeterWithAccessories(RaisedPetData? inPetData, float inValue, string attributeName)
     {
         float value = inValue;
@@ -43,7 +43,7 @@ public partial class SanctuaryData
         return value;
     }
 
-    /// <summary>Where the level of a pet's meter is kept. A meter that has none yet, or a senseless one, is full.</summary>
+    /// <summary>Returns the stored level of a pet's meter. If it is missing or invalid, the meter is filled first.</summary>
     public static RaisedPetState GetMeter(SanctuaryPetMeterType inType, RaisedPetData inRaisedPetData)
     {
         string key = inType.ToString();

@@ -10,7 +10,7 @@ public enum SanctuaryPetMeterType
     HEALTH = 4,
 }
 
-/// <summary>What one can do with a pet.</summary>
+/// <summary>What the player can do with a pet.</summary>
 public enum PetActions
 {
     UNKNOWN = 0,
@@ -41,7 +41,7 @@ public enum PetSkills
     FLY = 5,
 }
 
-/// <summary>How a pet moves with a rider.</summary>
+/// <summary>How a pet moves while it is ridden.</summary>
 public enum PetSpecialSkillType
 {
     RUN = 0,

@@ -5,10 +5,10 @@ using Veltrix.Ui;
 
 namespace Veltrix.Pet;
 
-// The lessons on riding and on the meters of a pet.
+// Tutorials about riding and about a pet's meters.
 public partial class SanctuaryManager
 {
-    /// <summary>Teaches how to ride, once the pet is old enough.</summary>
+    /// <summary>Starts the riding tutorial if the pet is a teen; removes it if it isn't, or if the player has already completed it.</summary>
     public void PlayMountTutorial()
     {
         if (_MountTutorial == null)
@@ -23,11 +23,11 @@ public partial class SanctuaryManager
         }
         PauseAvatar();
         _MountTutorial._StepStartedEvent += OnMountStepStarted;
-        _MountTutorial._WaitEnd += OnMountLessonOver;
+        _MountTutorial._WaitEnd += OnMountTutorialEnded;
         _MountTutorial.ShowTutorial();
     }
 
-    /// <summary>Takes a lesson on riding that was loaded, and begins it.</summary>
+    /// <summary>Creates the riding tutorial that was loaded, and starts it.</summary>
     public void OnMountTutorialReady(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
         if (inEvent != ResourceLoadEvent.COMPLETE || inObject is not SceneObject template || this == null)
@@ -35,9 +35,9 @@ public partial class SanctuaryManager
             return;
         }
         UICursorManager.SetCursor(FREE, true);
-        SceneObject lesson = Instantiate(template);
-        lesson.Name = inURL.Split('/')[^1];
-        _MountTutorial = lesson.Get<TutorialManager>();
+        SceneObject tutorial = Instantiate(template);
+        tutorial.Name = inURL.Split('/')[^1];
+        _MountTutorial = tutorial.Get<TutorialManager>();
         if (pInstance != null)
         {
             pInstance._MountTutorial = _MountTutorial;
@@ -45,7 +45,7 @@ public partial class SanctuaryManager
         PlayMountTutorial();
     }
 
-    /// <summary>Explains the display in the corner when a task is due that needs it.</summary>
+    /// <summary>Explains the pet display when the current task is one that needs it.</summary>
     public void PlayNeedMeterTutorial(TutorialManager? mTutorial, int[] mTaskList, int mTaskID)
     {
         if (mTutorial == null || mTutorial.TutorialComplete())
@@ -59,7 +59,7 @@ public partial class SanctuaryManager
             {
                 pPetMeter.DetachFromToolbar();
             }
-            mTutorial._WaitEnd += OnMeterLessonOver;
+            mTutorial._WaitEnd += OnMeterTutorialEnded;
             mTutorial.ShowTutorial();
         }
     }
@@ -74,14 +74,14 @@ public partial class SanctuaryManager
         }
     }
 
-    /// <summary>Also who leaves the lesson early can jump and walk again.</summary>
-    private void OnMountLessonOver()
+    /// <summary>Enables jumping and walking again, even if the player leaves the tutorial early.</summary>
+    private void OnMountTutorialEnded()
     {
         VlxInput.pInstance.EnableInputType(JUMP, InputType.ALL, true);
         EnableAvatar();
     }
 
-    private void OnMeterLessonOver()
+    private void OnMeterTutorialEnded()
     {
         EnableAvatar();
         if (pPetMeter != null)
@@ -90,15 +90,15 @@ public partial class SanctuaryManager
         }
     }
 
-    private static bool IsLastStep(TutorialManager? lesson, int step) => lesson != null && step == lesson._TutSteps.Length - 1;
+    private static bool IsLastStep(TutorialManager? tutorial, int step) => tutorial != null && step == tutorial._TutSteps.Length - 1;
 }
 
-/// <summary>Shows the pet's health; the figure stands still until it has been seen.</summary>
+/// <summary>Tutorial about the pet's health; the avatar can't move until it has been shown.</summary>
 public class PetWeaponTutorial : TutorialManager
 {
     private const string HEALTH = "ShowHealth", POINTING = "Play";
 
-    /// <summary>Points at what is explained.</summary>
+    /// <summary>Arrow that points at what is explained.</summary>
     [RunTime]
     public UIWidget? mPointerArrow;
 
@@ -108,8 +108,8 @@ public class PetWeaponTutorial : TutorialManager
         _StepEndedEvent -= OnStepEnd;
         _StepStartedEvent += OnStepStart;
         _StepEndedEvent += OnStepEnd;
-        _WaitEnd -= OnOver;
-        _WaitEnd += OnOver;
+        _WaitEnd -= OnTutorialEnded;
+        _WaitEnd += OnTutorialEnded;
         AvAvatar.pInputEnabled = false;
         base.ShowTutorial();
     }
@@ -137,10 +137,10 @@ public class PetWeaponTutorial : TutorialManager
         base.OnDestroyed();
         if (IsShowingTutorial())
         {
-            OnOver();
+            OnTutorialEnded();
         }
     }
 
-    /// <summary>It may have been left before the health was shown.</summary>
-    private static void OnOver() => AvAvatar.pInputEnabled = true;
+    /// <summary>The tutorial may have ended before the health was shown.</summary>
+    private static void OnTutorialEnded() => AvAvatar.pInputEnabled = true;
 }

@@ -2,30 +2,30 @@ using Veltrix.Inputs;
 
 namespace Veltrix.Pet;
 
-// The pets in the scene, and who of them is the present one.
+// The pets in the scene, and which of them is the current one.
 public partial class SanctuaryManager
 {
-    /// <summary>How far the pets of one player stand apart behind the figure, in degrees.</summary>
-    private const float APART = 30f;
+    /// <summary>Angle between the pets of one player behind the avatar, in degrees.</summary>
+    private const float ANGLE_BETWEEN_PETS = 30f;
     private const string BRAKE = "FerrunBrake", FLAP = "WingFlap", MOUNT = "FerrunMount", JUMP = "Jump";
 
     private bool mDisablePetSwitch;
 
-    /// <summary>Another pet is the present one.</summary>
+    /// <summary>Called when another pet has become the current one.</summary>
     public Action<SanctuaryPet>? OnPetChanged { get; set; }
 
-    /// <summary>No other pet can take the present one's place.</summary>
+    /// <summary>Whether the current pet can't be replaced by another one.</summary>
     public bool pDisablePetSwitch
     {
         get => mDisablePetSwitch || (pCurPetInstance != null && pCurPetInstance.pIsFlying);
         set => mDisablePetSwitch = value;
     }
 
-    /// <summary>Loads a pet's model. It tells the message object "OnPetReady", or "OnPetFailed" with the record.</summary>
+    /// <summary>Loads a pet's model. The message object receives "OnPetReady" with the pet, or "OnPetFailed" with its record.</summary>
     public static SanctuaryPetItemData CreatePet(RaisedPetData pdata, Vector3 pos, Quaternion rot, SceneObject? msgObj, string animSet) =>
         CreatePet(UserInfo.pInstance?.UserID ?? "", pdata, pos, rot, msgObj, animSet);
 
-    /// <summary>The same for another player's pet.</summary>
+    /// <summary>Loads the model of another player's pet; the message object receives the same messages.</summary>
     public static SanctuaryPetItemData CreatePet(string userID, RaisedPetData pdata, Vector3 pos, Quaternion rot, SceneObject? msgObj, string animSet)
     {
         var loader = new SanctuaryPetItemData(userID, pdata, pos, rot, msgObj, animSet, pInstance != null && pInstance._PoolingEnabled);
@@ -33,7 +33,7 @@ public partial class SanctuaryManager
         return loader;
     }
 
-    /// <summary>Shows a pet for a while in place of the present one.</summary>
+    /// <summary>Temporarily replaces the current pet with another one.</summary>
     public static void LoadTempPet(SanctuaryPet tempPet, bool cacheInstance)
     {
         if (!cacheInstance && !MobileUtilities.CanLoadInCurrentScene(UiType.NONE, UILoadOptions.AUTO))
@@ -53,10 +53,10 @@ public partial class SanctuaryManager
 
     public static void ResetToActivePet()
     {
-        if (mUnselectedPet is { } shown)
+        if (mUnselectedPet is { } petData)
         {
             mUnselectedPet = null;
-            shown.SaveDataReal();
+            petData.SaveDataReal();
             return;
         }
         if (pCurPetInstance != null)
@@ -71,7 +71,7 @@ public partial class SanctuaryManager
         }
     }
 
-    /// <summary>Lets the display in the corner show the present pet.</summary>
+    /// <summary>Updates the pet display to show the current pet.</summary>
     public static void RefreshPetMeter()
     {
         if (pInstance == null)
@@ -87,8 +87,8 @@ public partial class SanctuaryManager
         pInstance.pPetMeter.RefreshAll();
     }
 
-    /// <summary>Shows a pet of a certain age as the present one.</summary>
-    /// <param name="inTakePictureReceiver">Gets its portrait.</param>
+    /// <summary>Makes a pet of a certain age the current one.</summary>
+    /// <param name="inTakePictureReceiver">Object that receives the pet's portrait.</param>
     public void CreateCurrentPet(RaisedPetData inData, int inAge, SceneObject? inTakePictureReceiver, bool inSave, RaisedPetSaveEventHandler? callback)
     {
         if (inAge != RaisedPetData.GetAgeIndex(inData.pStage))
@@ -96,7 +96,8 @@ public partial class SanctuaryManager
             SetAge(inData, inAge, inSave);
             if (inSave)
             {
-                // Kept until it is answered: growth isn't lost when the game ends before.
+                // With a list of items, even an empty one, the request is stored until there is a response. So growth isn't lost if
+                // the game ends before.
                 inData.SaveDataReal(callback, []);
             }
         }
@@ -104,10 +105,10 @@ public partial class SanctuaryManager
         mSetFollowAvatar = false;
         mCurPetData = inData;
         mTakePictureReceiver = inTakePictureReceiver;
-        CreatePet(inData, _PetOffScreenPosition, Quaternion.Identity, gameObject, ALL_ANIMATIONS);
+        CreatePet(inData, _PetOffScreenPosition, Quaternion.Identity, gameObject, FULL_ANIMATION_SET);
     }
 
-    /// <summary>Lets the pets do as they like, or rest at a place.</summary>
+    /// <summary>Lets the current pet move freely, or makes it rest at a position.</summary>
     public void EnableAllPets(bool enable, Transform? marker)
     {
         mDisablePetSwitch = !enable;
@@ -146,7 +147,7 @@ public partial class SanctuaryManager
         }
     }
 
-    /// <summary>A pet that was made has its looks and its motions.</summary>
+    /// <summary>Called when a pet has been created, with its looks and animations.</summary>
     public void OnPetReady(SanctuaryPet pet)
     {
         bool isCurrent = pet.pData is not null && (pet.pData == mCurPetData || pet.pData == mUnselectedPet);
@@ -154,7 +155,7 @@ public partial class SanctuaryManager
         {
             if (pCurPetInstance != null && pCurPetInstance != pet && pCurPetInstance.pData == pet.pData)
             {
-                // It was asked for twice.
+                // The pet was requested twice.
                 RemovePet();
             }
             pCurPetInstance = pet;
@@ -165,13 +166,13 @@ public partial class SanctuaryManager
         }
         if (_MultiPets)
         {
-            PetBase.pAvatarOffSetOffSetNow += APART;
+            PetBase.pAvatarOffSetOffSetNow += ANGLE_BETWEEN_PETS;
         }
         FinalizePet(pet);
         pet.SetClickActivateObject(_PetClickActivateObject);
         if (isCurrent)
         {
-            Attend(pet);
+            SetUpCurrentPet(pet);
         }
         else
         {
@@ -185,12 +186,12 @@ public partial class SanctuaryManager
         }
         if (_MultiPets)
         {
-            mAllPetLoaded = Array.TrueForAll(GetPetsOfType(), static shown => !CanShow(shown) || shown.pObject != null);
+            mAllPetLoaded = Array.TrueForAll(GetPetsOfType(), static petData => !CanShow(petData) || petData.pObject != null);
             mIsReady |= mAllPetLoaded;
         }
         if (isCurrent)
         {
-            AnswerReload(hasPet: true);
+            SendReloadResult(hasPet: true);
         }
     }
 
@@ -210,7 +211,7 @@ public partial class SanctuaryManager
         }
     }
 
-    /// <summary>Counts points of the present pet. A higher rank makes it happy and gives it new strength.</summary>
+    /// <summary>Adds points to the current pet. A higher rank fills its happiness, and adds the energy by which the maximum has risen.</summary>
     public void AddXP(int inAmount)
     {
         if (mCurPetData is not { } pet)
@@ -236,15 +237,15 @@ public partial class SanctuaryManager
         }
     }
 
-    /// <summary>What a pet is drawn with: its skin, which moves with its bones, or any.</summary>
+    /// <summary>Returns the pet's skinned renderer, or any other renderer if it has none.</summary>
     public SurfaceRenderer? FindRenderer(SanctuaryPet pet)
     {
         SurfaceRenderer? skin = pet.GetBelow<SkinRenderer>();
         return skin == null ? pet.GetBelow<SurfaceRenderer>() : skin;
     }
 
-    /// <summary>What the present pet gets of the scene.</summary>
-    private void Attend(SanctuaryPet pet)
+    /// <summary>Applies the scene's settings to the current pet, and connects it to the pet display.</summary>
+    private void SetUpCurrentPet(SanctuaryPet pet)
     {
         pet._PetSwimIdleFx = _PetSwimIdleFx;
         pet.RegisterAvatarDamage();
@@ -290,7 +291,7 @@ public partial class SanctuaryManager
         }
     }
 
-    /// <summary>Puts a pet where it belongs: into its bed if it sleeps.</summary>
+    /// <summary>Puts a pet at its start position, or into its bed if it sleeps.</summary>
     private void FinalizePet(SanctuaryPet? pet)
     {
         if (pet == null)

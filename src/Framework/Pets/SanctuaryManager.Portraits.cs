@@ -1,17 +1,17 @@
 namespace Veltrix.Pet;
 
-// Portraits of pets: a copy strikes a pose out of sight, and is photographed.
+// Portraits of pets: a copy of the pet takes a pose out of sight and is photographed.
 public partial class SanctuaryManager
 {
     private const int PICTURE_SIZE = 256;
     private const string PHOTOGRAPHER = "PfPetPhotoMgr", POSE = "PhotoPose";
 
-    /// <summary>Gets a picture of the next pet that is made.</summary>
+    /// <summary>Object that receives a picture of the next pet that is created.</summary>
     private SceneObject? mTakePictureReceiver;
 
-    /// <summary>Makes a portrait, and tells the receiver "OnPetPictureDone" with it, or "OnPetPictureDoneFailed".</summary>
+    /// <summary>Makes a portrait, and sends it to the receiver as "OnPetPictureDone". If that fails, it sends "OnPetPictureDoneFailed".</summary>
     /// <param name="source">The pet.</param>
-    /// <param name="inReceiver">None for the manager itself.</param>
+    /// <param name="inReceiver">Null for the manager itself.</param>
     /// <param name="inSendPicture">Has no effect.</param>
     public void TakePicture(SceneObject source, SceneObject? inReceiver, bool inSendPicture)
     {
@@ -25,19 +25,19 @@ public partial class SanctuaryManager
         SceneObject copy = Instantiate(source);
         copy.Transform.SetParent(null);
         (copy.Transform.Position, copy.Transform.Rotation) = (_PetOffScreenPosition, Quaternion.Identity);
-        // It only has to look like the pet: neither its mind nor its record begin to live.
+        // The copy only has to look like the pet, so its AI and its other logic stay disabled.
         copy.Get<SanctuaryPet>()!.Enabled = false;
         ClipPlayer? clips = copy.Get<ClipPlayer>();
         if (clips != null)
         {
-            LearnClips(clips, original.animation!);
-            StrikePose(clips, original._IdleAnimName);
+            CopyMissingClips(clips, original.animation!);
+            PlayPose(clips, original._IdleAnimName);
         }
-        string head = original._PictureTargetTransformName.Length > 0 ? original._PictureTargetTransformName : original.GetHeadBoneName();
-        StartRoutine(TakePictureDelayed(copy, receiver, head, original.pCurAgeData?._HUDPictureCameraOffset ?? new PetAgeData()._HUDPictureCameraOffset));
+        string headBoneName = original._PictureTargetTransformName.Length > 0 ? original._PictureTargetTransformName : original.GetHeadBoneName();
+        StartRoutine(TakePictureDelayed(copy, receiver, headBoneName, original.pCurAgeData?._HUDPictureCameraOffset ?? new PetAgeData()._HUDPictureCameraOffset));
     }
 
-    /// <summary>The place of the present pet's portrait; it gets one if it has none.</summary>
+    /// <summary>Returns the number of the current pet's portrait; if it has none, it gets the next free one.</summary>
     public int GetCurrentPetImagePosition()
     {
         if (mCurPetData is not { } pet)
@@ -54,14 +54,17 @@ public partial class SanctuaryManager
 
     public void PetPicServiceEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (inEvent == ServiceEvent.COMPLETE && IsGone(inObject) && pCurPetInstance != null)
+        if (inEvent == ServiceEvent.COMPLETE && IsNullOrDestroyed(inObject) && pCurPetInstance != null)
         {
             TakePicture(pCurPetInstance.gameObject, null, false);
         }
     }
 
-    /// <summary>What the pose leaves alone, such as eyelids, rests as in the clip beneath it, and not as the pet has it just now.</summary>
-    private static void StrikePose(ClipPlayer clips, string idle)
+    /// <summary>
+    /// Plays the pose on top of the idle clip. Parts that the pose doesn't move, such as eyelids, then don't stay as they happen to
+    /// be at the moment.
+    /// </summary>
+    private static void PlayPose(ClipPlayer clips, string idle)
     {
         clips.Play(idle, stopsAll: true);
         if (clips[POSE] is { } pose)
@@ -71,7 +74,7 @@ public partial class SanctuaryManager
         }
     }
 
-    private static void LearnClips(ClipPlayer copy, ClipPlayer original)
+    private static void CopyMissingClips(ClipPlayer copy, ClipPlayer original)
     {
         foreach (PlayedClip clip in original.States)
         {
@@ -82,11 +85,11 @@ public partial class SanctuaryManager
         }
     }
 
-    private static IEnumerator TakePictureDelayed(SceneObject copy, SceneObject receiver, string head, Vector3 offset)
+    private static IEnumerator TakePictureDelayed(SceneObject copy, SceneObject receiver, string headBoneName, Vector3 offset)
     {
         yield return Wait.EndOfFrame;
         yield return Wait.EndOfFrame;
-        Texture? picture = copy == null ? null : Photograph(copy, head, offset);
+        Texture? picture = copy == null ? null : Photograph(copy, headBoneName, offset);
         Destroy(copy);
         if (receiver == null)
         {
@@ -102,12 +105,12 @@ public partial class SanctuaryManager
         }
     }
 
-    private static Texture? Photograph(SceneObject copy, string head, Vector3 offset)
+    private static Texture? Photograph(SceneObject copy, string headBoneName, Vector3 offset)
     {
-        Transform? bone = head.Length == 0 ? null : Utilities.FindChildTransform(copy, head);
+        Transform? bone = headBoneName.Length == 0 ? null : Utilities.FindChildTransform(copy, headBoneName);
         if (bone == null)
         {
-            VlxDebug.LogError(head.Length == 0 ? "NO HEAD BONE NAME PROVIDED!!" : "NO HEAD BONE FOUND!!!");
+            VlxDebug.LogError(headBoneName.Length == 0 ? "NO HEAD BONE NAME PROVIDED!!" : "NO HEAD BONE FOUND!!!");
             return null;
         }
         AvatarPhotoManager? photographer = AvatarPhotoManager.Init(PHOTOGRAPHER);
@@ -116,7 +119,7 @@ public partial class SanctuaryManager
             return null;
         }
         photographer._HeadShotCamOffset = offset;
-        Texture? picture = new(PICTURE_SIZE, PICTURE_SIZE) { IsTarget = true };
+        Texture? picture = new(PICTURE_SIZE, PICTURE_SIZE) { IsRenderTarget = true };
         photographer.TakeAShot(copy, ref picture, bone);
         return picture;
     }

@@ -5,35 +5,35 @@ using Veltrix.Ui;
 
 namespace Veltrix.Pet;
 
-// What the player is asked and told about the pet: whether it shall sleep, that it has grown.
+// Dialogs about the pet: whether it should sleep, and that it has grown.
 public partial class SanctuaryManager
 {
     private const string SMALL_DIALOG = "PfMrwUIGenericDBSm", DIALOG = "PfMrwUIGenericDB";
     private const string SLEEP = "Sleep";
 
-    /// <summary>How high a pet lies in its bed.</summary>
-    private static readonly Vector3 mInBed = new(0f, 0.25f, 0f);
+    /// <summary>Position of a pet relative to its bed.</summary>
+    private static readonly Vector3 mBedOffset = new(0f, 0.25f, 0f);
 
-    /// <summary>Where the others sleep.</summary>
-    private static readonly Vector3 mOutOfSight = new(0f, -500f, 0f);
+    /// <summary>Position of pets that sleep out of sight, relative to the bed.</summary>
+    private static readonly Vector3 mHiddenPosition = new(0f, -500f, 0f);
 
     private UIGenericDB? mUIGenericDB;
 
-    /// <summary>The player is asked about sleep, or told about growth.</summary>
+    /// <summary>Whether the dialog about sleep or growth is open.</summary>
     private bool mDlgUp;
 
-    /// <summary>After so many seconds a pet has slept its fill.</summary>
-    private const float WHOLE_NAP = 60f;
+    /// <summary>Seconds of sleep after which a pet is fully rested.</summary>
+    private const float FULL_SLEEP_SECONDS = 60f;
 
     private float mAsleepSince;
 
-    /// <summary>Asks whether the pet shall sleep, or wake up; the answer is whether the question is asked.</summary>
-    /// <param name="pet">The present pet.</param>
-    /// <param name="sleepOnly">A pet that sleeps is left alone.</param>
+    /// <summary>Asks the player whether the pet should sleep or wake up; returns whether the dialog was opened.</summary>
+    /// <param name="pet">The current pet.</param>
+    /// <param name="sleepOnly">Whether to do nothing if the pet is asleep.</param>
     public bool DoSleepPrompt(SanctuaryPet pet, bool sleepOnly)
     {
         bool isSleeping = pet.pData is { pIsSleeping: true };
-        // One that is only lent for a ride has its bed elsewhere.
+        // A pet that the player has only borrowed for a ride has no bed here.
         if (mDlgUp || pet.mNPC || (sleepOnly && isSleeping))
         {
             return false;
@@ -49,7 +49,7 @@ public partial class SanctuaryManager
         PauseAvatar();
         if (voice != null)
         {
-            SoundChannel.Play(voice, VOICES, 0, inForce: true);
+            SoundChannel.Play(voice, VOICE_POOL, 0, inForce: true);
         }
         return true;
     }
@@ -87,7 +87,7 @@ public partial class SanctuaryManager
         EnableAvatar();
     }
 
-    /// <summary>A little pet sleeps in the bed for its gender, a grown one out of sight.</summary>
+    /// <summary>Puts a young pet into the bed for its gender, and an older one out of sight.</summary>
     public void SendPetToBed(SanctuaryPet pet)
     {
         if (pet.pIsMounted && AvAvatar.pObject != null)
@@ -97,50 +97,50 @@ public partial class SanctuaryManager
         pet.SetClickableActive(false);
         pet.SetState(Character_State.sleep);
         Transform? bed = pet.pData?.Gender == Gender.Female ? _PetSleepMarkerFemale : _PetSleepMarkerMale;
-        bool isLittle = pet.pData is { } data && _NurseryAges.Contains(data.pStage);
+        bool isYoung = pet.pData is { } data && _NurseryAges.Contains(data.pStage);
         if (bed != null)
         {
             pet.transform.Rotation = bed.Rotation;
-            if (isLittle && _AttachPetToBed)
+            if (isYoung && _AttachPetToBed)
             {
                 pet.transform.SetParent(bed);
-                pet.transform.LocalPosition = mInBed;
+                pet.transform.LocalPosition = mBedOffset;
             }
             else
             {
-                pet.SetPosition(bed.Position + (isLittle ? mInBed : mOutOfSight));
+                pet.SetPosition(bed.Position + (isYoung ? mBedOffset : mHiddenPosition));
             }
         }
-        else if (!isLittle)
+        else if (!isYoung)
         {
-            pet.SetPosition(mOutOfSight);
+            pet.SetPosition(mHiddenPosition);
         }
-        // Its mind would lead it out of its bed.
+        // Otherwise its AI would lead it out of the bed.
         if (pet.AIActor != null)
         {
             pet.AIActor.SetState(AISanctuaryPetFSM.IDLE);
         }
         pet.pAnimToPlay = SLEEP;
         pet.PlayAnimLoop(SLEEP);
-        if (!IsGone(pet.pUiPetMeter))
+        if (!IsNullOrDestroyed(pet.pUiPetMeter))
         {
             pet.pUiPetMeter.SetVisibility(false);
         }
-        ShowSleep();
+        UpdateSleepParticles();
     }
 
-    /// <summary>Shows or ends the effect of sleep on a pet.</summary>
+    /// <summary>Starts or stops the sleep effect on a pet.</summary>
     public void HandleZzzParticles(bool emit, SanctuaryPet pet) => pet.SetSleepParticle(emit, _PetZZZParticle);
 
-    /// <summary>Lets the pet grow, and tells the player.</summary>
+    /// <summary>Makes the pet grow to its next age, and tells the player.</summary>
     public void DoGrowPrompt(SanctuaryPet pet)
     {
         if (mDlgUp || !pet.GrowToNextAge())
         {
             return;
         }
-        string news = pet.GetGrowthMsg(out AudioClip? voice);
-        ShowGrowthPrompt(news, voice);
+        string message = pet.GetGrowthMsg(out AudioClip? voice);
+        ShowGrowthPrompt(message, voice);
     }
 
     public void OnGrowDBClose()
@@ -155,7 +155,7 @@ public partial class SanctuaryManager
         KillGenericDB();
     }
 
-    /// <summary>Tells the player something about the pet.</summary>
+    /// <summary>Shows the player a message about the pet.</summary>
     public void ShowDialog(string inText)
     {
         if (inText.Length > 0 && Open(DIALOG, "PetUnhappyDB", inText, ok: nameof(OkMessage)))
@@ -174,7 +174,7 @@ public partial class SanctuaryManager
     {
         if (mDlgUp)
         {
-            // Something else comes in its place, which is as good as a no.
+            // Another dialog replaces this one, which counts as a "no".
             OnSleepDBNo();
             return;
         }
@@ -197,10 +197,10 @@ public partial class SanctuaryManager
         AvAvatar.SetUIActive(true);
     }
 
-    /// <summary>Without a text there is nothing to tell.</summary>
-    private void ShowGrowthPrompt(string news, AudioClip? voice)
+    /// <summary>Tells the player that the pet has grown; does nothing if the text is empty.</summary>
+    private void ShowGrowthPrompt(string message, AudioClip? voice)
     {
-        if (news.Length == 0 || !Open(DIALOG, "PetGrowth", news, ok: nameof(OnGrowDBClose)))
+        if (message.Length == 0 || !Open(DIALOG, "PetGrowth", message, ok: nameof(OnGrowDBClose)))
         {
             return;
         }
@@ -208,7 +208,7 @@ public partial class SanctuaryManager
         PauseAvatar();
         if (voice != null)
         {
-            SoundChannel.Play(voice, VOICES, 0, inForce: true);
+            SoundChannel.Play(voice, VOICE_POOL, 0, inForce: true);
         }
     }
 
@@ -221,8 +221,8 @@ public partial class SanctuaryManager
         pet.pMeterPaused = false;
         pet.DoWakeUp();
         pet.UpdateAllMeters();
-        float share = Math.Clamp((Runtime.Current.Time.Now - mAsleepSince) / WHOLE_NAP, 0f, 1f);
-        pet.UpdateActionMeters(PetActions.SLEEP, share, doUpdateSkill: share == 1f, doSave: true);
+        float fraction = Math.Clamp((Runtime.Current.Time.Now - mAsleepSince) / FULL_SLEEP_SECONDS, 0f, 1f);
+        pet.UpdateActionMeters(PetActions.SLEEP, fraction, doUpdateSkill: fraction == 1f, doSave: true);
         pet.SetState(Character_State.idle);
         pet.pAnimToPlay = "";
         pet.SetFollowAvatar(_FollowAvatar);
@@ -230,10 +230,10 @@ public partial class SanctuaryManager
         EnableAvatar();
         pet.SetClickableActive(true);
         pCheckPetAge = true;
-        ShowSleep();
+        UpdateSleepParticles();
     }
 
-    private void ShowSleep()
+    private void UpdateSleepParticles()
     {
         if (pCurPetInstance != null)
         {
@@ -246,10 +246,10 @@ public partial class SanctuaryManager
         mDlgUp = false;
         VlxInput.ResetInputAxes();
         KillGenericDB();
-        SoundChannel.StopPool(VOICES);
+        SoundChannel.StopPool(VOICE_POOL);
     }
 
-    /// <summary>Opens a dialog in place of the last one, with a button for each message; false where there is no such dialog.</summary>
+    /// <summary>Opens a dialog in place of the previous one, with a button for each message that is set. Returns false if the dialog doesn't exist.</summary>
     private bool Open(string template, string name, string text, string yes = "", string no = "", string ok = "")
     {
         KillGenericDB();

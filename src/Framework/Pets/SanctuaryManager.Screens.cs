@@ -4,23 +4,23 @@ using Veltrix.Ui;
 
 namespace Veltrix.Pet;
 
-// The screens on which a pet gets its name and its looks, and the ticket for another name.
+// The screens for naming and customising a pet, and the ticket for renaming it.
 public partial class SanctuaryManager
 {
-    private const string BUSY = "Loading", FREE = "Arrow";
+    private const string BUSY_CURSOR = "Loading", FREE = "Arrow";
 
-    /// <summary>The player has named a pet.</summary>
+    /// <summary>Called when the player has named a pet.</summary>
     public PetNameSelectionDoneEvent? OnNameSelectionDone { get; set; }
 
-    /// <summary>The player is still in the scene; what comes later has no place any more.</summary>
+    /// <summary>Whether the player is still in the same scene; otherwise late responses are ignored.</summary>
     private bool pIsInScene => this != null && !ResourceManager.pLevelLoading && pLevelName == ResourceManager.pCurrentLevel;
 
     private bool pHasTicket => CommonInventoryData.pIsReady && CommonInventoryData.pInstance.GetQuantity(_PetNameChange._TicketItemID) > 0;
 
-    /// <summary>Asks for the present pet's first name, which costs nothing.</summary>
+    /// <summary>Asks for the first name of the current pet, which costs nothing.</summary>
     public void LoadPetNameSelectionScreen()
     {
-        // A change that was given up would count for this pet.
+        // Otherwise a renaming that the player has cancelled would be applied to this pet.
         (_PetNameChange.mPetData, _PetNameChange.mMessageObject) = (null, null);
         PauseAvatar();
         LoadScreen(_PetNameSelectBundlePath, "PfUiFerrunName", isOpen =>
@@ -32,7 +32,7 @@ public partial class SanctuaryManager
         });
     }
 
-    /// <param name="inBundlePath">Empty for the scene's own screen.</param>
+    /// <param name="inBundlePath">Path of the screen; empty for the default one of the scene.</param>
     public void LoadPetCustomizationScreen(string inBundlePath)
     {
         PauseAvatar();
@@ -41,18 +41,18 @@ public partial class SanctuaryManager
             if (!isOpen)
             {
                 EnableAvatar();
-                GameUtilities.ShowMessage(_MissingText.GetLocalizedString());
+                GameUtilities.ShowMessage(_LoadFailedText.GetLocalizedString());
             }
         });
     }
 
-    /// <summary>Gives a pet another name, for a ticket that can be bought here.</summary>
-    /// <param name="petData">The pet.</param>
-    /// <param name="inMessageObject">Told "OnNameChangeDone" when it has its name.</param>
+    /// <summary>Renames a pet, for a ticket that the player can buy here.</summary>
+    /// <param name="petData">The pet to rename.</param>
+    /// <param name="inMessageObject">Receives "OnNameChangeDone" when the pet has its new name.</param>
     public void InitNameChange(RaisedPetData petData, SceneObject? inMessageObject)
     {
         (_PetNameChange.mPetData, _PetNameChange.mMessageObject) = (petData, inMessageObject);
-        UICursorManager.SetCursor(BUSY, true);
+        UICursorManager.SetCursor(BUSY_CURSOR, true);
         ItemStoreDataLoader.Load(_PetNameChange._TicketStoreID, OnTicketStoreLoaded, ItemStoreDataLoader.ANY_AGE);
     }
 
@@ -79,7 +79,7 @@ public partial class SanctuaryManager
     public void PurchaseFerrunCustomizeTicket()
     {
         KillGenericDB();
-        UICursorManager.SetCursor(BUSY, true);
+        UICursorManager.SetCursor(BUSY_CURSOR, true);
         CommonInventoryData.pInstance.AddPurchaseItem(_PetNameChange._TicketItemID, 1);
         CommonInventoryData.pInstance.DoPurchase(ItemPurchaseType.CashCurrency, _PetNameChange._TicketStoreID, OnTicketBought);
     }
@@ -96,7 +96,7 @@ public partial class SanctuaryManager
         }
         else
         {
-            GameUtilities.ShowMessage(_MissingText.GetLocalizedString());
+            GameUtilities.ShowMessage(_LoadFailedText.GetLocalizedString());
         }
     });
 
@@ -119,15 +119,15 @@ public partial class SanctuaryManager
         ItemData? ticket = store?.FindItem(_PetNameChange._TicketItemID);
         if (ticket is null && !pHasTicket)
         {
-            // Without its price it can't be offered.
-            TellTicketFailure();
+            // The ticket can't be offered without its price.
+            ShowTicketFailure();
             return;
         }
         _PetNameChange.mTicketCost = ticket?.FinalCashCost ?? 0;
         VerifyFerrunNameChangeTicket();
     }
 
-    private void OnTicketBought(CommonInventoryResponse? answer)
+    private void OnTicketBought(CommonInventoryResponse? response)
     {
         UICursorManager.SetCursor(FREE, true);
         if (!pIsInScene)
@@ -135,22 +135,22 @@ public partial class SanctuaryManager
             return;
         }
         KillGenericDB();
-        if (answer is { Success: true })
+        if (response is { Success: true })
         {
             ProceedToNameChange();
         }
         else
         {
-            TellTicketFailure();
+            ShowTicketFailure();
         }
     }
 
-    private void TellTicketFailure() => Open(DIALOG, "Message", _PetNameChange._TicketPurchaseFailedText.GetLocalizedString(), ok: nameof(KillGenericDB));
+    private void ShowTicketFailure() => Open(DIALOG, "Message", _PetNameChange._TicketPurchaseFailedText.GetLocalizedString(), ok: nameof(KillGenericDB));
 
-    /// <summary>Opens a screen, and tells whether that was possible.</summary>
-    private void LoadScreen(string path, string name, Action<bool> whenDone)
+    /// <summary>Opens a screen, and passes the callback whether that was possible.</summary>
+    private void LoadScreen(string path, string name, Action<bool> onLoaded)
     {
-        UICursorManager.SetCursor(BUSY, true);
+        UICursorManager.SetCursor(BUSY_CURSOR, true);
         ResourceManager.LoadAssetFromBundle(path, (inURL, inEvent, _, inObject, _) =>
         {
             if (!inEvent.IsFinal())
@@ -166,16 +166,16 @@ public partial class SanctuaryManager
             {
                 SceneObject screen = Instantiate(template);
                 screen.Name = name;
-                BundleUser.Add(screen, inURL);
+                BundleReference.Add(screen, inURL);
             }
             else
             {
                 VlxDebug.LogError("The screen could not be loaded: " + inURL);
             }
-            whenDone(inObject is SceneObject);
+            onLoaded(inObject is SceneObject);
         }, typeof(SceneObject));
     }
 }
 
-/// <summary>The player has named a pet.</summary>
+/// <summary>Called when the player has named a pet.</summary>
 public delegate void PetNameSelectionDoneEvent();

@@ -2,60 +2,60 @@ using Veltrix.Tutorials;
 
 namespace Veltrix.Pet;
 
-// What a scene says about its pets. The live manager takes over what the one of a new scene says.
+// Settings for the pets of a scene. The active manager takes over the settings from the manager of each new scene.
 public partial class SanctuaryManager
 {
-    /// <summary>Pets are made only where this is set.</summary>
+    /// <summary>Whether pets can be created.</summary>
     public bool _PoolingEnabled;
 
-    /// <summary>The path of the kinds of pets and their rules; see <see cref="SanctuaryData"/>.</summary>
+    /// <summary>Path of the pet types and their rules; see <see cref="SanctuaryData"/>.</summary>
     public string _SanctuaryDataURL = "RS_DATA/PfSanctuaryData.orbpak/PfSanctuaryData";
 
-    /// <summary>The present pet's meters stand still.</summary>
+    /// <summary>Whether the meters of the current pet are paused.</summary>
     public bool _MeterPaused;
 
-    /// <summary>The present pet is seen in this scene.</summary>
+    /// <summary>Whether the current pet appears in this scene.</summary>
     public bool _CreateInstance = true;
 
-    /// <summary>Where a new pet is placed.</summary>
+    /// <summary>Start position of a new pet.</summary>
     public Transform? _PetStartMarker;
     public string _PetNameSelectBundlePath = "RS_DATA/PfUiFerrunNameDO.orbpak/PfUiFerrunNameDO";
     public string _PetCustomizationBundlePath = "RS_DATA/PfUiFerrunCustomizationDO.orbpak/PfUiFerrunCustomizationDO";
     public PetNameChange _PetNameChange = new();
 
-    /// <summary>Told when a screen that the player wants doesn't come.</summary>
-    public LocaleString _MissingText = new("That can't be found at the moment. Please try again later.");
+    /// <summary>Shown when a screen can't be loaded.</summary>
+    public LocaleString _LoadFailedText = new("That can't be found at the moment. Please try again later.");
 
-    // The beds.
+    // The beds, by the gender of the pet.
     public Transform? _PetSleepMarkerMale;
     public Transform? _PetSleepMarkerFemale;
 
-    /// <summary>A pet goes where its bed goes.</summary>
+    /// <summary>Whether a sleeping pet moves together with its bed.</summary>
     public bool _AttachPetToBed = true;
 
-    /// <summary>Told when the present pet is tapped.</summary>
+    /// <summary>Object that is activated when the player taps the current pet.</summary>
     public SceneObject? _PetClickActivateObject;
 
-    /// <summary>The same for creatures that can be ridden.</summary>
+    /// <summary>Object that is activated when the player taps a creature that can be ridden.</summary>
     public SceneObject? _NpcPetClickActivateObject;
     public SceneObject? _PetFlyUIObject;
     public bool _FollowAvatar = true;
 
-    // Effects on pets that sleep or swim.
+    // Effects on sleeping and swimming pets.
     public Transform? _PetZZZParticle;
     public SceneObject? _PetSwimFx;
     public SceneObject? _PetSwimIdleFx;
 
-    /// <summary>Where new models, and those that are photographed, are out of sight.</summary>
+    /// <summary>Position out of sight, for new pets and for those that are photographed.</summary>
     public Vector3 _PetOffScreenPosition = new(0f, -1000f, 0f);
 
-    /// <summary>Pets can grow here.</summary>
+    /// <summary>Whether pets can grow in this scene.</summary>
     public bool _CanCheckPetAge;
 
-    /// <summary>All pets of the present one's kind are seen.</summary>
+    /// <summary>Whether all pets of the current one's type appear.</summary>
     public bool _MultiPets;
 
-    /// <summary>Meters are saved from time to time.</summary>
+    /// <summary>Whether the meters are saved at regular intervals.</summary>
     public bool _UseMeterAutoSaving;
 
     /// <summary>In seconds.</summary>
@@ -65,7 +65,7 @@ public partial class SanctuaryManager
     public int[] _NeedEnergyMeterTutorialTask = [];
     public int[] _TeenMission = [1044];
 
-    /// <summary>Teaches a player whose pet has come of age how to ride.</summary>
+    /// <summary>Tutorial about riding, which is shown once the pet is old enough.</summary>
     public TutorialManager? _MountTutorial;
     public string _MountTutorialRes = "RS_DATA/PfMountInteractiveTut.orbpak/PfMountInteractiveTut";
 
@@ -76,17 +76,17 @@ public partial class SanctuaryManager
     public int _FerrunChampionAchievementLevel = 20;
     public int _FerrunTitanAchievemetID = 2102;
 
-    /// <summary>Pets of these stages are not shown here.</summary>
+    /// <summary>Stages at which pets are not shown in this scene.</summary>
     public RaisedPetStage[] _BlockedStages = [];
 
-    /// <summary>Pets of these stages sleep in the beds; others sleep out of sight.</summary>
+    /// <summary>Stages at which pets sleep in the beds; others sleep out of sight.</summary>
     public RaisedPetStage[] _NurseryAges = [];
     public bool _NoHat;
 
-    /// <summary>The present pet's record is loaded anew for each scene.</summary>
+    /// <summary>Whether the record of the current pet is loaded again for each scene.</summary>
     public bool _ForceLoadPetData;
 
-    // Said once in a run, when the pet is tired or angry.
+    // Warnings that are given once per session if the pet is tired or angry.
     public AudioClip? _LowEnergyVO;
     public AudioClip? _LowHappinessVO;
     public LocaleString _LowEnergyText = new("Your pet is tired");
@@ -94,34 +94,34 @@ public partial class SanctuaryManager
     public LocaleString _CreatePetFailureText = new("Create pet failed.");
     public string[] _MountStateIgnoreScenes = [];
 
-    /// <summary>Pets have all their motions in scenes whose names contain one of these.</summary>
+    /// <summary>Pets have all their animations in scenes whose names contain one of these texts.</summary>
     public string[] _FullAnimLevels = [];
 
-    /// <summary>The object of the display in the corner.</summary>
+    /// <summary>Name of the object with the pet display.</summary>
     public string _PetMeterPrefab = "PfUiPetMeterDO";
 
-    /// <summary>The display in the corner.</summary>
+    /// <summary>The pet display in the corner of the screen.</summary>
     [RunTime]
     public UiPetMeter? pPetMeter;
 
-    private void TakeOver(SanctuaryManager other)
+    private void CopySettings(SanctuaryManager sceneManager)
     {
-        _MeterPaused = other._MeterPaused;
-        _CreateInstance = other._CreateInstance;
-        _PetStartMarker = other._PetStartMarker;
-        _PetClickActivateObject = other._PetClickActivateObject;
-        _NpcPetClickActivateObject = other._NpcPetClickActivateObject;
-        _PetFlyUIObject = other._PetFlyUIObject;
-        _FollowAvatar = other._FollowAvatar;
-        _CanCheckPetAge = other._CanCheckPetAge;
-        _PetSleepMarkerMale = other._PetSleepMarkerMale;
-        _PetSleepMarkerFemale = other._PetSleepMarkerFemale;
-        _BlockedStages = other._BlockedStages;
-        _NurseryAges = other._NurseryAges;
-        _NoHat = other._NoHat;
-        _UseMeterAutoSaving = other._UseMeterAutoSaving;
-        _MeterAutoSaveFrequency = other._MeterAutoSaveFrequency;
-        _MountTutorial = other._MountTutorial;
+        _MeterPaused = sceneManager._MeterPaused;
+        _CreateInstance = sceneManager._CreateInstance;
+        _PetStartMarker = sceneManager._PetStartMarker;
+        _PetClickActivateObject = sceneManager._PetClickActivateObject;
+        _NpcPetClickActivateObject = sceneManager._NpcPetClickActivateObject;
+        _PetFlyUIObject = sceneManager._PetFlyUIObject;
+        _FollowAvatar = sceneManager._FollowAvatar;
+        _CanCheckPetAge = sceneManager._CanCheckPetAge;
+        _PetSleepMarkerMale = sceneManager._PetSleepMarkerMale;
+        _PetSleepMarkerFemale = sceneManager._PetSleepMarkerFemale;
+        _BlockedStages = sceneManager._BlockedStages;
+        _NurseryAges = sceneManager._NurseryAges;
+        _NoHat = sceneManager._NoHat;
+        _UseMeterAutoSaving = sceneManager._UseMeterAutoSaving;
+        _MeterAutoSaveFrequency = sceneManager._MeterAutoSaveFrequency;
+        _MountTutorial = sceneManager._MountTutorial;
         pPetMeter = null;
         mSetFollowAvatar = false;
     }

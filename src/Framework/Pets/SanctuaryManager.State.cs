@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-// What everybody asks about the player's present pet, whether there is a sanctuary or not.
+// State of the player's current pet, which can be read whether or not the scene has a sanctuary.
 public partial class SanctuaryManager : VlxBehaviour
 {
     private const int NO_TYPE = -1;
@@ -9,64 +9,64 @@ public partial class SanctuaryManager : VlxBehaviour
 
     private static bool mIsReady;
 
-    /// <summary>The manager that lives; it outlasts its scene.</summary>
+    /// <summary>The active manager, which stays when the scene changes.</summary>
     public static SanctuaryManager? pInstance { get; private set; }
 
-    /// <summary>Where there is no sanctuary, nobody has to wait for it.</summary>
+    /// <summary>Also true if there is no sanctuary, so that callers don't wait for it.</summary>
     public static bool pIsReady => mIsReady || pInstance == null;
 
-    /// <summary>The record of the present pet.</summary>
+    /// <summary>Record of the current pet.</summary>
     public static RaisedPetData? pCurPetData
     {
         get => mCurPetData;
         set => mCurPetData = value;
     }
 
-    /// <summary>The present pet in the scene.</summary>
+    /// <summary>The current pet in the scene.</summary>
     public static SanctuaryPet? pCurPetInstance { get; set; }
 
-    /// <summary>The pet whose place a temporary one has taken.</summary>
+    /// <summary>The pet that a temporary one has replaced.</summary>
     public static SanctuaryPet? pPrevPetInstance { get; set; }
 
-    /// <summary>The kind of the present pet, whose records are loaded; -1 for none yet.</summary>
+    /// <summary>Type of the current pet, whose records are loaded; -1 if there is none yet.</summary>
     public static int pCurrentPetType { get; set; } = NO_TYPE;
 
-    /// <summary>The object in the scene at which the pet begins; empty for the manager's own.</summary>
+    /// <summary>Name of the object at which the pet starts; empty for the manager's own marker.</summary>
     public static string pPetStartMarkerName { get; set; } = "";
 
-    /// <summary>It has to be looked whether the pet can grow.</summary>
+    /// <summary>Whether to check if the pet can grow.</summary>
     public static bool pCheckPetAge { get; set; }
 
-    /// <summary>Lets the pet grow with the next look at it.</summary>
+    /// <summary>Makes the pet grow at the next check, even if it lacks the skills.</summary>
     public static bool pCheatGrowth { get; set; }
 
     public static bool pRequestSkillSync { get; set; }
 
-    /// <summary>The scene is open; see <see cref="SanctuaryLevelReady"/>.</summary>
+    /// <summary>Whether the scene has opened; see <see cref="SanctuaryLevelReady"/>.</summary>
     public static bool pLevelReady { get; set; }
 
-    /// <summary>The next free place for a portrait.</summary>
+    /// <summary>The next free number for a portrait.</summary>
     public static int pNextRaisedPetIndex { get; set; }
 
-    /// <summary>The scene for which the manager works.</summary>
+    /// <summary>Name of the scene for which the manager works.</summary>
     public static string pLevelName { get; set; } = "";
 
-    /// <summary>The shop has dressed the present pet.</summary>
+    /// <summary>Whether the shop has changed what the current pet wears.</summary>
     public static bool pPendingMMOPetCheck { get; set; }
 
-    /// <summary>The player rides.</summary>
+    /// <summary>Whether the player is riding.</summary>
     public static bool pMountedState { get; set; }
 
     public static void SetAndSaveCurrentType(int typeID) => pCurrentPetType = typeID;
 
     public static bool IsActivePetDataReady() => pCurrentPetType >= 0 && RaisedPetData.IsActivePetDataReady(pCurrentPetType);
 
-    /// <summary>Removes the sanctuary and forgets the player's pet.</summary>
+    /// <summary>Removes the sanctuary and clears the data of the player's pet.</summary>
     public static void Reset()
     {
         if (pCurPetInstance != null && pCurPetInstance.mNPC && AvAvatar.pObject != null)
         {
-            // With the end of the ride the player's own pet is the present one again.
+            // Ending the ride makes the player's own pet the current one again.
             pCurPetInstance.OnFlyDismount(AvAvatar.pObject, false);
         }
         RemovePet();
@@ -75,7 +75,7 @@ public partial class SanctuaryManager : VlxBehaviour
             Destroy(pInstance.Owner);
         }
         pInstance = null;
-        ForgetPet();
+        ClearPetData();
         pPrevPetInstance = null;
         mUnselectedPet = null;
         mAchievementInfoReady = false;
@@ -86,8 +86,8 @@ public partial class SanctuaryManager : VlxBehaviour
         mIsReady = false;
     }
 
-    /// <summary>What goes with the live manager.</summary>
-    private static void ForgetPet()
+    /// <summary>Clears the values that belong to the active manager.</summary>
+    private static void ClearPetData()
     {
         mCurPetData = null;
         pCurPetInstance = null;
@@ -101,7 +101,7 @@ public partial class SanctuaryManager : VlxBehaviour
     }
 }
 
-/// <summary>Stands on the list of objects that a scene tells when it has opened.</summary>
+/// <summary>Tells the manager that the scene has opened. Must be in the list of objects that the scene notifies when it opens.</summary>
 public class SanctuaryLevelReady : Component
 {
     public void OnLevelReady() => SanctuaryManager.pLevelReady = true;

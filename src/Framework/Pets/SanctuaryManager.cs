@@ -3,49 +3,49 @@ using Veltrix.Sounds;
 
 namespace Veltrix.Pet;
 
-/// <summary>Brings the player's pet into a scene: the kinds, the player, the pet's record, its points, its model.</summary>
+/// <summary>Brings the player's pet into a scene. For this it loads the pet types, the player's data, the pet's record, its points and its model.</summary>
 public partial class SanctuaryManager
 {
-    private const string ANIMATIONS = "Player", ALL_ANIMATIONS = "Full";
-    private const string VOICES = "VO_Pool";
+    private const string PLAYER_ANIMATION_SET = "Player", FULL_ANIMATION_SET = "Full";
+    private const string VOICE_POOL = "VO_Pool";
 
     private static bool mAchievementInfoReady;
     private static bool mLowStatWarningShown;
 
-    /// <summary>It is shown in place of the chosen one.</summary>
+    /// <summary>The pet that is shown instead of the selected one.</summary>
     private static RaisedPetData? mUnselectedPet;
 
     private bool mLoadData;
     private bool mIsLoadingRules;
     private bool mSanctuaryDataReady;
-    private bool mArePointsAskedFor;
+    private bool mArePointsRequested;
     private bool mCreateInstance;
     private bool mAllPetLoaded;
     private bool mPetNeedFinalize;
     private bool mSetFollowAvatar;
     private bool mToolbarInformed = true;
 
-    /// <summary>The bundle of the rules, which stays as long as the manager.</summary>
+    /// <summary>The bundle with the rules, which stays loaded as long as the manager exists.</summary>
     private string mRulesBundle = "";
 
-    /// <summary>Waits for the end of a reload.</summary>
+    /// <summary>Object that is notified when the pet has been reloaded.</summary>
     private SceneObject? mReloadPetMsgObj;
 
-    /// <summary>The pet has been led to the figure in this scene.</summary>
+    /// <summary>Whether the pet has already been made to follow the avatar in this scene.</summary>
     public bool pSetFollowAvatar
     {
         get => mSetFollowAvatar;
         set => mSetFollowAvatar = value;
     }
 
-    /// <summary>The pet's model has yet to be made.</summary>
+    /// <summary>Whether the pet's model still has to be created.</summary>
     public bool pCreateInstance
     {
         get => mCreateInstance;
         set => mCreateInstance = value;
     }
 
-    /// <summary>Loads the present pet anew, and tells "OnPetReloaded" with whether there is one.</summary>
+    /// <summary>Loads the current pet again, and sends "OnPetReloaded" with whether there is one.</summary>
     public void ReloadPet(bool resetFollowFlag, SceneObject? msgObj)
     {
         RemovePet();
@@ -63,18 +63,18 @@ public partial class SanctuaryManager
         mReloadPetMsgObj = msgObj;
     }
 
-    /// <summary>Which motions a pet gets here.</summary>
+    /// <summary>Returns the name of the animation set for pets in this scene.</summary>
     public string PetAnimOverride(string inLevel) =>
-        Array.Exists(_FullAnimLevels, level => ResourceManager.pCurrentLevel.Contains(level, StringComparison.Ordinal)) ? ALL_ANIMATIONS : inLevel;
+        Array.Exists(_FullAnimLevels, level => ResourceManager.pCurrentLevel.Contains(level, StringComparison.Ordinal)) ? FULL_ANIMATION_SET : inLevel;
 
-    /// <summary>A pet's model could not be made.</summary>
+    /// <summary>Called when a pet's model could not be created.</summary>
     public void OnPetFailed(RaisedPetData pet)
     {
         mPetNeedFinalize = false;
         mIsReady = true;
         if (pet == mCurPetData)
         {
-            AnswerReload(hasPet: false);
+            SendReloadResult(hasPet: false);
         }
     }
 
@@ -97,9 +97,9 @@ public partial class SanctuaryManager
             Destroy(gameObject);
             return;
         }
-        // What it stands below goes with the scene.
+        // Its parent is destroyed with the scene.
         transform.SetParent(null);
-        Runtime.Current.Scenes.Keep(gameObject);
+        Runtime.Current.Scenes.KeepOnSceneChange(gameObject);
         ResourceManager.LoadLevelStarted += OnLoadLevelStarted;
         UserInfo.Init();
         mLoadData = true;
@@ -130,7 +130,7 @@ public partial class SanctuaryManager
         }
         if (!mCreateInstance)
         {
-            AttendToPet();
+            UpdatePet();
         }
         else if (IsActivePetDataReady() && UserRankData.pIsReady && mAchievementInfoReady)
         {
@@ -154,12 +154,12 @@ public partial class SanctuaryManager
         if (ReferenceEquals(pInstance, this))
         {
             pInstance = null;
-            ForgetPet();
+            ClearPetData();
         }
     }
 
-    /// <summary>Works for a new scene from now on, as its own manager says.</summary>
-    private void EnterScene(SanctuaryManager other)
+    /// <summary>Starts to work for a new scene, with the settings of that scene's manager.</summary>
+    private void EnterScene(SanctuaryManager sceneManager)
     {
         bool hadPet = pCurPetInstance != null;
         RemovePet();
@@ -167,15 +167,15 @@ public partial class SanctuaryManager
         {
             AvAvatar.pSubState = AvatarSubState.NORMAL;
         }
-        if (!other._CreateInstance && AvAvatar.pObject != null && AvAvatar.pObject.TryGet(out AvatarController? controller))
+        if (!sceneManager._CreateInstance && AvAvatar.pObject != null && AvAvatar.pObject.TryGet(out AvatarController? controller))
         {
             controller.SoftReset();
         }
         ResetData();
-        TakeOver(other);
+        CopySettings(sceneManager);
         mAllPetLoaded = false;
         mCreateInstance = _CreateInstance;
-        mArePointsAskedFor &= UserRankData.pIsReady;
+        mArePointsRequested &= UserRankData.pIsReady;
         LoadRules();
     }
 
@@ -184,7 +184,7 @@ public partial class SanctuaryManager
         pCurPetInstance = null;
         if (!IsActivePetDataReady())
         {
-            // None was chosen yet, or the last one of its kind has gone.
+            // No pet was selected yet, or the last one of its type is gone.
             pCurrentPetType = NO_TYPE;
             mLoadData = true;
         }
@@ -198,7 +198,7 @@ public partial class SanctuaryManager
         }
     }
 
-    /// <summary>The rider gets off before the pet goes with its scene.</summary>
+    /// <summary>Makes the rider dismount before the pet is destroyed with its scene.</summary>
     private void OnLoadLevelStarted(string levelName)
     {
         Dismount();
@@ -217,7 +217,7 @@ public partial class SanctuaryManager
         }
     }
 
-    /// <summary>Takes the present pet out of the scene, from under its rider.</summary>
+    /// <summary>Makes the rider dismount, and removes the current pet from the scene.</summary>
     internal static void RemovePet()
     {
         Dismount();
@@ -225,7 +225,7 @@ public partial class SanctuaryManager
         {
             if (pCurPetInstance.AIActor != null)
             {
-                // What its mind was at ends while all is still there.
+                // Ends the AI's current behaviour while all objects that it uses still exist.
                 pCurPetInstance.AIActor.SetState(AISanctuaryPetFSM.CUSTOM);
             }
             Destroy(pCurPetInstance.gameObject);
@@ -233,7 +233,7 @@ public partial class SanctuaryManager
         pCurPetInstance = null;
     }
 
-    /// <summary>Loads the kinds of pets and their rules. If that fails, the scene opens without a pet, and the next one tries again.</summary>
+    /// <summary>Loads the pet types and their rules. If that fails, the scene opens without a pet, and the next scene tries again.</summary>
     private void LoadRules()
     {
         if (SanctuaryData.pInstance != null || _SanctuaryDataURL.Length == 0)
@@ -267,18 +267,18 @@ public partial class SanctuaryManager
         Instantiate(template);
     }
 
-    /// <summary>Nobody else asks for the points of the player and of the pets.</summary>
+    /// <summary>Loads the points of the player and of the pets, which no other code loads.</summary>
     private void LoadPoints()
     {
-        if (!mArePointsAskedFor && UserInfo.pIsReady)
+        if (!mArePointsRequested && UserInfo.pIsReady)
         {
-            mArePointsAskedFor = true;
+            mArePointsRequested = true;
             UserRankData.Init();
             PetRankData.InitAchievementInfo(static () => { });
         }
     }
 
-    /// <summary>The answer is whether the record is only now asked for.</summary>
+    /// <summary>Loads the record of the selected pet; returns whether a request for it has just been sent.</summary>
     private bool LoadRecord()
     {
         pPendingMMOPetCheck = false;
@@ -320,16 +320,16 @@ public partial class SanctuaryManager
     {
         mIsReady = true;
         mPetNeedFinalize = false;
-        AnswerReload(hasPet: false);
+        SendReloadResult(hasPet: false);
     }
 
-    private void AnswerReload(bool hasPet)
+    private void SendReloadResult(bool hasPet)
     {
-        SceneObject? waiting = mReloadPetMsgObj;
+        SceneObject? receiver = mReloadPetMsgObj;
         mReloadPetMsgObj = null;
-        if (waiting != null)
+        if (receiver != null)
         {
-            waiting.Send("OnPetReloaded", hasPet);
+            receiver.Send("OnPetReloaded", hasPet);
         }
     }
 
@@ -358,17 +358,17 @@ public partial class SanctuaryManager
         foreach (RaisedPetData pet in shown)
         {
             pet.pRank = PetRankData.GetUserRank(pet).RankID;
-            CreatePet(pet, _PetOffScreenPosition, Quaternion.Identity, gameObject, PetAnimOverride(ANIMATIONS));
+            CreatePet(pet, _PetOffScreenPosition, Quaternion.Identity, gameObject, PetAnimOverride(PLAYER_ANIMATION_SET));
         }
     }
 
-    /// <summary>A pet of a kind that isn't known here is kept, but not seen.</summary>
+    /// <summary>Whether a pet can appear. Pets of an unknown type are kept, but not shown.</summary>
     private static bool CanShow(RaisedPetData pet) => IsPetInstanceAllowed(pet) && SanctuaryData.FindSanctuaryPetTypeInfo(pet.PetTypeID) is not null;
 
     private static RaisedPetData[] GetPetsOfType() => RaisedPetData.pActivePets.GetValueOrDefault(pCurrentPetType) ?? [];
 
-    /// <summary>What is due in each frame once the pets have been asked for.</summary>
-    private void AttendToPet()
+    /// <summary>Called every frame once the pets have been requested.</summary>
+    private void UpdatePet()
     {
         mIsReady = true;
         if (pLevelReady && mPetNeedFinalize && mAllPetLoaded)
@@ -384,7 +384,7 @@ public partial class SanctuaryManager
             CheckAge(pCurPetInstance);
             if (pCurPetInstance == null)
             {
-                // It has grown, and is made anew.
+                // The pet has grown, and is being created again.
                 return;
             }
         }
@@ -395,14 +395,14 @@ public partial class SanctuaryManager
                 mToolbarInformed = true;
                 if (pPetMeter == null && !_MeterPaused)
                 {
-                    // The bar, and the display with it, was hidden until the scene had opened.
+                    // The toolbar, which contains the pet display, was hidden until the scene had opened.
                     InitPetMeter();
                 }
                 AvAvatar.pToolbar.Send("OnPetReady", pCurPetInstance);
             }
-            WarnOnce(pCurPetInstance);
+            WarnAboutLowMeters(pCurPetInstance);
         }
-        Lead(pCurPetInstance);
+        StartFollowing(pCurPetInstance);
     }
 
     private void CheckAge(SanctuaryPet pet)
@@ -419,27 +419,27 @@ public partial class SanctuaryManager
         }
     }
 
-    private void WarnOnce(SanctuaryPet pet)
+    private void WarnAboutLowMeters(SanctuaryPet pet)
     {
         if (mLowStatWarningShown || ResourceManager.pLevelLoadingScreen)
         {
             return;
         }
         mLowStatWarningShown = true;
-        Say(Character_Mood.tired, _LowEnergyVO);
-        Say(Character_Mood.angry, _LowHappinessVO);
+        PlayWarning(Character_Mood.tired, _LowEnergyVO);
+        PlayWarning(Character_Mood.angry, _LowHappinessVO);
 
-        void Say(Character_Mood mood, AudioClip? words)
+        void PlayWarning(Character_Mood mood, AudioClip? voice)
         {
-            if (words != null && pet.HasMood(mood))
+            if (voice != null && pet.HasMood(mood))
             {
-                SoundChannel.Play(words, VOICES, 0, inForce: true);
+                SoundChannel.Play(voice, VOICE_POOL, 0, inForce: true);
             }
         }
     }
 
-    /// <summary>Lets the pet follow the figure, once in a scene.</summary>
-    private void Lead(SanctuaryPet pet)
+    /// <summary>Makes the pet follow the avatar, once per scene.</summary>
+    private void StartFollowing(SanctuaryPet pet)
     {
         if (mSetFollowAvatar || AvAvatar.pObject == null || !AvAvatar.pObject.ActiveInHierarchy || ResourceManager.pLevelLoadingScreen
             || AvAvatar.pSubState == AvatarSubState.UWSWIMMING)

@@ -1,17 +1,17 @@
 namespace Veltrix.Pet;
 
-// What it does with toys and food, and how it breathes fire. Its mind rests meanwhile.
+// Toys, food and breathing fire. The pet's AI is paused meanwhile.
 public partial class SanctuaryPet
 {
     private const string FIRE = "PfPrtFireFerrun", SMOKE = "PfPrtSmokeFerrun";
     private const float BALL_DISTANCE = 1.5f;
 
-    /// <summary>How far its breath goes in a second, in its own heights.</summary>
-    private const float BREATH = 2.4f;
+    /// <summary>Distance that its breath travels per second, as a multiple of the pet's height.</summary>
+    private const float BREATH_SPEED = 2.4f;
 
-    private static readonly Color mSmoke = new(0.54f, 0.52f, 0.58f);
+    private static readonly Color mSmokeColor = new(0.54f, 0.52f, 0.58f);
 
-    /// <summary>Holds what is in its mouth.</summary>
+    /// <summary>Bone to which things in its mouth are attached.</summary>
     public string _Bone_Nose = "Head_J";
 
     /// <summary>Played when it refuses something.</summary>
@@ -21,12 +21,12 @@ public partial class SanctuaryPet
 
     public SceneObject? _BreathAttackBall;
 
-    /// <summary>It breathes all its fire already when it is half trained.</summary>
+    /// <summary>Whether it already breathes full fire at skill level 2.</summary>
     public bool pCanBreatheAttackNow;
 
-    private ColorRamp? mFlame;
+    private ColorRamp? mFlameColors;
     private bool mChewToy;
-    private AISanctuaryPetFSM? mStateOfMind;
+    private AISanctuaryPetFSM? mPausedAIState;
 
     public override void DoAction(Transform? obj, Character_Action action)
     {
@@ -34,28 +34,28 @@ public partial class SanctuaryPet
         switch (action)
         {
             case Character_Action.eat:
-                PlayInHand(GetEatBerryAnim(), ClipWrap.Hold);
+                PlayActionClip(GetEatBerryAnim(), ClipWrap.Hold);
                 break;
             case Character_Action.userAction1:
-                PlayInHand(_TugOWarAnim, ClipWrap.Loop);
+                PlayActionClip(_TugOWarAnim, ClipWrap.Loop);
                 break;
             case Character_Action.userAction2:
-                PlayInHand(GetBreathAttackAnimName(), ClipWrap.Hold);
+                PlayActionClip(GetBreathAttackAnimName(), ClipWrap.Hold);
                 AimBreath();
                 BreathAttack(true);
                 break;
             case Character_Action.userAction8:
-                PlayInHand(_RefuseAnim, ClipWrap.Hold);
+                PlayActionClip(_RefuseAnim, ClipWrap.Hold);
                 break;
         }
     }
 
-    /// <summary>An action ends with its clip, and pulling a rope with the rope.</summary>
+    /// <summary>Ends an action with its clip, but lets it pull a rope for as long as the player does.</summary>
     public override void RepeatAction()
     {
         if (mAction == Character_Action.userAction1)
         {
-            PullRope();
+            UpdateRopePull();
         }
         else
         {
@@ -66,7 +66,7 @@ public partial class SanctuaryPet
     public override void ActionDone(Character_Action action, bool ended, Transform? obj)
     {
         base.ActionDone(action, ended, obj);
-        LetMindGoOn();
+        ResumeAI();
         if (action == Character_Action.userAction2)
         {
             BreathAttack(false);
@@ -74,7 +74,7 @@ public partial class SanctuaryPet
         if (action == Character_Action.eat && mChewToy)
         {
             mChewToy = false;
-            TellPlayer("OnActionDone", PetActions.CHEWTOY);
+            SendActionMessage("OnActionDone", PetActions.CHEWTOY);
         }
         else if (action == Character_Action.eat && mFoodItemData is { } food)
         {
@@ -86,7 +86,7 @@ public partial class SanctuaryPet
         }
     }
 
-    /// <summary>Gives it a toy to chew, unless it refuses.</summary>
+    /// <summary>Gives it a toy to chew; returns false if it refuses.</summary>
     public bool DoChewToy(SceneObject toy)
     {
         if (RefusesToy(toy))
@@ -103,7 +103,7 @@ public partial class SanctuaryPet
 
     public void ResetEatState() => mChewToy = false;
 
-    /// <summary>Lets it have eaten something at once.</summary>
+    /// <summary>Applies the effects of a food item at once.</summary>
     public bool DoEat(ItemData item)
     {
         mFoodItemData = item;
@@ -111,7 +111,10 @@ public partial class SanctuaryPet
         return true;
     }
 
-    /// <summary>Gives it something to eat, which counts with the next action. A full pet doesn't want it.</summary>
+    /// <summary>
+    /// Makes it eat something; the next <see cref="UpdateActionMeters"/> applies the effects of the food. Returns false if the pet is
+    /// full and refuses.
+    /// </summary>
     public bool DoEatFood(SceneObject food, ItemData item)
     {
         SetFoodOffset(food, PetToyType.FOOD);
@@ -129,7 +132,7 @@ public partial class SanctuaryPet
         return true;
     }
 
-    /// <summary>Puts food where it can reach it.</summary>
+    /// <summary>Puts food where the pet can reach it.</summary>
     public void SetFoodOffset(SceneObject food, PetToyType type)
     {
         if (GetPetToyOffset(type) is { } offset)
@@ -172,20 +175,20 @@ public partial class SanctuaryPet
         return found;
     }
 
-    /// <summary>Shows how it breathes fire, once and as well as it has learnt to.</summary>
+    /// <summary>Makes it breathe fire once. Its skill level decides how strong the fire is.</summary>
     public void DoBreathAttack() => DoAction(null, Character_Action.userAction2);
 
-    /// <summary>Breathes fire, or ends that.</summary>
+    /// <summary>Starts or stops the fire.</summary>
     public virtual void BreathAttack(bool t) => SetEmitter(FIRE, t);
 
-    /// <summary>Holds a ball of fire before its nose, or lets go of it.</summary>
+    /// <summary>Attaches a ball of fire in front of its nose; null removes it.</summary>
     public virtual void SetBreathAttackBall(SceneObject? ball)
     {
         SetBreathAttackBall(ball, _Bone_Nose, new Vector3(0f, 0f, BALL_DISTANCE));
         Transform? fire = ball == null ? null : FindBoneTransform(FIRE);
         if (fire != null && fire.TryGet(out ParticleEmitter? emitter))
         {
-            (emitter.Lifetime, emitter.MostParticles, emitter.Drift) = (new NumberRange(0.3f, 2f), 300, new Vector3(0f, 0f, 19f));
+            (emitter.Lifetime, emitter.MaxParticles, emitter.Drift) = (new NumberRange(0.3f, 2f), 300, new Vector3(0f, 0f, 19f));
         }
     }
 
@@ -229,23 +232,23 @@ public partial class SanctuaryPet
 
     public virtual string GetTargetAttackPrtName() => "PfPrtFerrunTargetFire";
 
-    /// <summary>Its breath goes where it looks. As long as it hasn't learnt to breathe fire, that is smoke.</summary>
+    /// <summary>Makes it breathe in its viewing direction. Until it has learnt to breathe fire, it breathes smoke.</summary>
     private void AimBreath()
     {
         if (!TryFindEmitter(FIRE, out ParticleEmitter? breath))
         {
             return;
         }
-        mFlame ??= breath.Colors;
-        breath.Colors = mFlame;
-        breath.Drift = transform.Forward * (BREATH * (pCurAgeData?._ClickHeight ?? 1f));
+        mFlameColors ??= breath.Colors;
+        breath.Colors = mFlameColors;
+        breath.Drift = transform.Forward * (BREATH_SPEED * (pCurAgeData?._ClickHeight ?? 1f));
         if (GetBreathAttackSkillLevel() == 0)
         {
-            SetBreathAttackParticleColor(mSmoke);
+            SetBreathAttackParticleColor(mSmokeColor);
         }
     }
 
-    /// <summary>An angry pet doesn't want a toy, and shows it.</summary>
+    /// <summary>Whether the pet refuses a toy because it is angry; if so, it plays the refusing animation.</summary>
     private bool RefusesToy(SceneObject toy)
     {
         if (!HasMood(Character_Mood.angry))
@@ -257,10 +260,10 @@ public partial class SanctuaryPet
         return true;
     }
 
-    /// <summary>Plays a clip for the player, while its mind rests.</summary>
-    private void PlayInHand(string name, ClipWrap wrap)
+    /// <summary>Plays a clip for an action of the player, and pauses the AI.</summary>
+    private void PlayActionClip(string name, ClipWrap wrap)
     {
-        LetMindRest();
+        PauseAI();
         pAnimToPlay = mLastAnimName = name;
         if (FindClip(name) is { } clip)
         {
@@ -273,23 +276,23 @@ public partial class SanctuaryPet
         }
     }
 
-    private void LetMindRest()
+    private void PauseAI()
     {
         if (AIActor != null && !pIsMounted && AIActor._State != AISanctuaryPetFSM.IDLE)
         {
-            mStateOfMind = AIActor._State;
+            mPausedAIState = AIActor._State;
             AIActor.SetState(AISanctuaryPetFSM.IDLE);
         }
     }
 
-    private void LetMindGoOn()
+    private void ResumeAI()
     {
         pAnimToPlay = "";
-        if (mStateOfMind is { } state && AIActor != null && AIActor._State == AISanctuaryPetFSM.IDLE)
+        if (mPausedAIState is { } state && AIActor != null && AIActor._State == AISanctuaryPetFSM.IDLE)
         {
             AIActor.SetState(state);
         }
-        mStateOfMind = null;
+        mPausedAIState = null;
     }
 
     private void PutIntoMouth(SceneObject obj, PetToyType type)

@@ -1,20 +1,20 @@
 namespace Veltrix.Pet;
 
-// What it plays: clips for how it moves, and for how it feels.
+// Animations for the pet's movements and moods.
 public partial class SanctuaryPet
 {
     private const string WALK = "Walk", JUMP = "Jump01", FLY_IDLE = "FlyIdle";
-    private const float FADE = 0.2f;
+    private const float FADE_SECONDS = 0.2f;
 
-    /// <summary>From this turn in a frame on it steps on the spot; in radians.</summary>
-    private const float TURNED = 0.0017453283f;
+    /// <summary>Rotation per frame, in radians, above which it walks on the spot.</summary>
+    private const float MIN_TURN_ANGLE = 0.0017453283f;
 
     private const int GROUND_LAYER = 0, FLIGHT_LAYER = 1;
 
     public string _MountIdleAnim = "IdleStand";
     public string _MountRunAnim = "Run";
 
-    // Both are added to what it plays.
+    // Both are played on top of the other clips.
     public string _AttackAnim = "Attack01";
     public string _FlyAttackAnim = "FlyAttackAdd";
 
@@ -22,17 +22,17 @@ public partial class SanctuaryPet
     private Vector3 mPrevPosition;
     private Vector3 mPrevFacing = Vector3.UnitZ;
 
-    /// <summary>How fast it moved in this frame, by itself or with its rider.</summary>
+    /// <summary>Speed in this frame, whether it moves by itself or with its rider.</summary>
     private float mSpeed;
 
     private bool mIsAccelerating;
     private bool mIsRising;
 
-    /// <summary>By how much it turned in this frame, in radians.</summary>
-    private float mTurn;
+    /// <summary>Rotation in this frame, in radians.</summary>
+    private float mTurnAngle;
 
     private AnimationMode mPrevAnimState;
-    private PlayedClip? mClipWithOtherSpeed;
+    private PlayedClip? mSpeedCorrectedClip;
     private float mAnimationOldSpeed;
     private float mAnimationSpeedCorrectionTimeLeft;
 
@@ -43,19 +43,19 @@ public partial class SanctuaryPet
         Ground,
     }
 
-    /// <summary>It chooses its motions by itself.</summary>
+    /// <summary>Whether it chooses its animations by itself.</summary>
     public bool pEnablePetAnim { get; set; } = true;
 
-    /// <summary>What its mind has it play; empty for nothing.</summary>
+    /// <summary>Clip that is played instead of the one that it would choose; empty for none.</summary>
     public string pAnimToPlay { get; set; } = "";
 
-    /// <summary>Its mind plays its clips.</summary>
-    private bool pIsLedByMind => AIActor != null && AIActor._State is not (AISanctuaryPetFSM.MOUNTED or AISanctuaryPetFSM.SCIENCE_LAB or AISanctuaryPetFSM.IDLE);
+    /// <summary>Whether its AI plays the clips.</summary>
+    private bool pIsAnimatedByAI => AIActor != null && AIActor._State is not (AISanctuaryPetFSM.MOUNTED or AISanctuaryPetFSM.SCIENCE_LAB or AISanctuaryPetFSM.IDLE);
 
-    /// <summary>Chooses what it plays in this frame.</summary>
+    /// <summary>Chooses the animation for this frame.</summary>
     public void PetAnimUpdate()
     {
-        if (pIsLedByMind)
+        if (pIsAnimatedByAI)
         {
             if (mLookAt)
             {
@@ -93,10 +93,10 @@ public partial class SanctuaryPet
     }
 
     public override string GetIdleAnimationName() =>
-        pIsMounted ? _MountIdleAnim : IdleFor(HasMood(Character_Mood.happy) ? Character_Mood.happy : HasMood(Character_Mood.angry) ? Character_Mood.angry : Character_Mood.nothing, _IdleAnimName);
+        pIsMounted ? _MountIdleAnim : GetMoodIdleName(HasMood(Character_Mood.happy) ? Character_Mood.happy : HasMood(Character_Mood.angry) ? Character_Mood.angry : Character_Mood.nothing, _IdleAnimName);
 
-    /// <summary>What it plays in a mood while it idles.</summary>
-    public string GetAnimationName(Character_Mood mood) => IdleFor(mood, _IdleAnimName == _MountIdleAnim ? "Idle" : _IdleAnimName);
+    /// <summary>Returns the idle animation for a mood.</summary>
+    public string GetAnimationName(Character_Mood mood) => GetMoodIdleName(mood, _IdleAnimName == _MountIdleAnim ? "Idle" : _IdleAnimName);
 
     public override bool IsAnimIdle(string name, out bool lookAtCamera)
     {
@@ -108,7 +108,7 @@ public partial class SanctuaryPet
 
     public override string GetFlyAnim() => FLY_IDLE;
 
-    // Its mind and the choice above play its clips, not the states of a character.
+    // The clips are played by the AI and by PetAnimUpdate, not by the base class.
     public override void PlayAnim(string name)
     {
     }
@@ -131,11 +131,11 @@ public partial class SanctuaryPet
 
     public override void GenerateMoveToPath() => VlxDebug.LogWarning("Pet Path not found");
 
-    /// <summary>Plays a clip once through at another speed.</summary>
+    /// <summary>Plays a clip. If it is played at another speed, the old speed is restored after one run.</summary>
     /// <param name="name">The clip.</param>
-    /// <param name="wrap">What it does at its end.</param>
-    /// <param name="speed">1 for its own.</param>
-    /// <param name="crossFadeTime">In seconds; 0 to begin at once.</param>
+    /// <param name="wrap">What the clip does when it reaches its end.</param>
+    /// <param name="speed">1 for normal speed.</param>
+    /// <param name="crossFadeTime">In seconds; 0 to start at once.</param>
     public void PlayAnimation(string name, ClipWrap wrap, float speed, float crossFadeTime)
     {
         if (FindClip(name) is not { } clip)
@@ -145,15 +145,15 @@ public partial class SanctuaryPet
         }
         if (clip.Speed != speed)
         {
-            if (mClipWithOtherSpeed is { } other)
+            if (mSpeedCorrectedClip is { } correctedClip)
             {
-                other.Speed = mAnimationOldSpeed;
-                if (other != clip)
+                correctedClip.Speed = mAnimationOldSpeed;
+                if (correctedClip != clip)
                 {
-                    animation!.Stop(other.Name);
+                    animation!.Stop(correctedClip.Name);
                 }
             }
-            (mClipWithOtherSpeed, mAnimationOldSpeed) = (clip, clip.Speed);
+            (mSpeedCorrectedClip, mAnimationOldSpeed) = (clip, clip.Speed);
             mAnimationSpeedCorrectionTimeLeft = clip.Speed > 0f ? clip.Length / clip.Speed : clip.Length;
         }
         (clip.Wrap, clip.Speed) = (wrap, speed);
@@ -164,11 +164,11 @@ public partial class SanctuaryPet
         }
     }
 
-    public void PlayAnimLoop(string name) => PlayAnimation(name, ClipWrap.Loop, 1f, FADE);
+    public void PlayAnimLoop(string name) => PlayAnimation(name, ClipWrap.Loop, 1f, FADE_SECONDS);
 
-    public void PlayAnimOnce(string name) => PlayAnimation(name, ClipWrap.Once, 1f, FADE);
+    public void PlayAnimOnce(string name) => PlayAnimation(name, ClipWrap.Once, 1f, FADE_SECONDS);
 
-    /// <summary>Empty for none.</summary>
+    /// <summary>Returns the name of the clip that is playing; empty if there is none.</summary>
     public string GetCurrentPlayingAnimation()
     {
         foreach (PlayedClip clip in animation is var clips && clips != null ? clips.States : [])
@@ -181,7 +181,7 @@ public partial class SanctuaryPet
         return "";
     }
 
-    /// <summary>Has a clip add itself to what else is played, from its start.</summary>
+    /// <summary>Makes a clip additive, so that it is played on top of others, and resets it to its start.</summary>
     public void UpdateAnimStateToAdditive(string name)
     {
         if (FindClip(name) is { } clip)
@@ -199,7 +199,7 @@ public partial class SanctuaryPet
         }
     }
 
-    /// <summary>Fetches the sounds of a clip, so that they can be heard at once.</summary>
+    /// <summary>Loads the sounds of a clip in advance.</summary>
     public void LoadAnimSfx(string name)
     {
         foreach (SFXMap entry in _SoundMapper)
@@ -221,19 +221,20 @@ public partial class SanctuaryPet
         UpdateAnimStateToAdditive(_FlyAttackAnim);
     }
 
-    private static string IdleFor(Character_Mood mood, string family) => (family, mood) switch
+    /// <summary>Returns the idle animation for a mood. The best mood is firedup; a pet that is only happy already looks a little sad.</summary>
+    private static string GetMoodIdleName(Character_Mood mood, string baseName) => (baseName, mood) switch
     {
         ("SitIdle", Character_Mood.happy) => "SitSad",
         ("SitIdle", Character_Mood.angry) => "SitAngry",
         ("Idle", Character_Mood.happy) => "IdleSad",
         ("Idle", Character_Mood.angry) => "IdleAngry",
-        _ => family,
+        _ => baseName,
     };
 
     private void BeginMeasuring()
     {
-        Transform top = transform.Root;
-        (mPrevPosition, mPrevFacing, mSpeed, mIsAccelerating) = (top.Position, top.Forward, 0f, false);
+        Transform root = transform.Root;
+        (mPrevPosition, mPrevFacing, mSpeed, mIsAccelerating) = (root.Position, root.Forward, 0f, false);
     }
 
     private void MeasureMotion()
@@ -243,13 +244,13 @@ public partial class SanctuaryPet
         {
             return;
         }
-        Transform top = transform.Root;
-        (Vector3 position, Vector3 facing) = (top.Position, top.Forward);
+        Transform root = transform.Root;
+        (Vector3 position, Vector3 facing) = (root.Position, root.Forward);
         float speed = Vector3.Distance(position, mPrevPosition) / seconds;
         mIsAccelerating = speed > mSpeed;
         mIsRising = position.Y > mPrevPosition.Y;
         float cosine = Vector3.Dot(facing, mPrevFacing);
-        mTurn = cosine >= 1f ? 0f : MathF.Acos(Math.Max(cosine, -1f));
+        mTurnAngle = cosine >= 1f ? 0f : MathF.Acos(Math.Max(cosine, -1f));
         (mPrevPosition, mPrevFacing, mSpeed) = (position, facing, speed);
     }
 
@@ -268,14 +269,14 @@ public partial class SanctuaryPet
         else
         {
             (float running, float walking) = rider != null ? (3f, 0.1f) : (4f, 0.025f);
-            name = mSpeed > running ? _MountRunAnim : mSpeed > walking || mTurn > TURNED ? WALK : idle;
+            name = mSpeed > running ? _MountRunAnim : mSpeed > walking || mTurnAngle > MIN_TURN_ANGLE ? WALK : idle;
         }
-        bool isNew = mPrevAnimState != AnimationMode.Ground;
-        if (isNew)
+        bool hasModeChanged = mPrevAnimState != AnimationMode.Ground;
+        if (hasModeChanged)
         {
             FadeOutLayer(FLIGHT_LAYER);
         }
-        if (FindClip(name) is { } clip && (isNew || !clip.IsPlaying))
+        if (FindClip(name) is { } clip && (hasModeChanged || !clip.IsPlaying))
         {
             clip.Wrap = ClipWrap.Loop;
             FadeTo(clip);
@@ -307,10 +308,10 @@ public partial class SanctuaryPet
 
     private void RestoreClipSpeed()
     {
-        if (mClipWithOtherSpeed is { } clip && (mAnimationSpeedCorrectionTimeLeft -= Runtime.Current.Time.Delta) <= 0f)
+        if (mSpeedCorrectedClip is { } clip && (mAnimationSpeedCorrectionTimeLeft -= Runtime.Current.Time.Delta) <= 0f)
         {
             clip.Speed = mAnimationOldSpeed;
-            mClipWithOtherSpeed = null;
+            mSpeedCorrectedClip = null;
         }
     }
 }

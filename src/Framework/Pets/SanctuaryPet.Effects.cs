@@ -1,25 +1,25 @@
 namespace Veltrix.Pet;
 
-// How it shows where it is: it leans with the ground, looks around, leaves trails, and is seen in water.
+// Effects of the surroundings: the pet leans on slopes, looks at things, leaves trails and makes splashes in water.
 public partial class SanctuaryPet
 {
     private const string TINT = "_TintColor";
 
-    /// <summary>On steeper ground it stands upright; the cosine of the slope.</summary>
-    private const float STEEP = 0.707f;
+    /// <summary>Cosine of the steepest slope on which it leans with the ground; on steeper ones it stands upright.</summary>
+    private const float MIN_SLOPE_COSINE = 0.707f;
 
-    /// <summary>Climbing more than this it leaves no trail; the sine of the slope.</summary>
-    private const float CLIMBING = 0.17364818f;
+    /// <summary>Sine of the steepest climb on which it leaves a trail.</summary>
+    private const float MAX_TRAIL_CLIMB = 0.17364818f;
 
-    private const float TILTING = 5f;
+    private const float TILT_SPEED = 5f;
     private const float HEIGHT_MOVE = 0.5f;
-    private const float RESTING = 0.2f;
-    private const float WATER_CHECK = 0.2f;
+    private const float MAX_IDLE_SPEED = 0.2f;
+    private const float WATER_CHECK_INTERVAL = 0.2f;
 
-    /// <summary>What is seen about it while it rests in water.</summary>
+    /// <summary>Effect that is shown while it rests in water.</summary>
     public SceneObject? _PetSwimIdleFx;
 
-    /// <summary>Added to what it looks at.</summary>
+    /// <summary>Added to the position that it looks at.</summary>
     public Vector3 _Head_LookAt_Offset;
 
     private float mCurFXAlpha;
@@ -31,8 +31,8 @@ public partial class SanctuaryPet
 
     public bool IsSwimming() => _IdleAnimName == _AnimNameSwim;
 
-    /// <summary>It hardly moves.</summary>
-    public bool IsPetSwimIdle() => mSpeed < RESTING;
+    /// <summary>Whether it hardly moves.</summary>
+    public bool IsPetSwimIdle() => mSpeed < MAX_IDLE_SPEED;
 
     public override void CheckSwim(Collider collider)
     {
@@ -59,7 +59,7 @@ public partial class SanctuaryPet
         base.ApplySwim(apply);
     }
 
-    /// <summary>Otherwise its mind turns its head.</summary>
+    /// <summary>Turns a head bone, unless the AI does so in its current state.</summary>
     public override void UpdateHeadBone(LookAtHeadBoneData data)
     {
         if (AIActor == null || AIActor._State is AISanctuaryPetFSM.MOUNTED or AISanctuaryPetFSM.SCIENCE_LAB)
@@ -83,7 +83,7 @@ public partial class SanctuaryPet
         }
     }
 
-    /// <summary>Leans it so that it stands on a slope.</summary>
+    /// <summary>Makes it lean with the ground.</summary>
     /// <param name="n">The normal of the ground.</param>
     /// <param name="bLerp">Whether it leans gradually.</param>
     public void OrientToNormal(Vector3 n, bool bLerp)
@@ -97,23 +97,23 @@ public partial class SanctuaryPet
         {
             return;
         }
-        Quaternion rotation = Rotations.Looking(ahead, n);
-        mFerrunRootBone.Rotation = bLerp ? Quaternion.Slerp(mFerrunRootBone.Rotation, rotation, Math.Min(1f, Runtime.Current.Time.Delta * TILTING)) : rotation;
+        Quaternion rotation = Rotations.FromDirection(ahead, n);
+        mFerrunRootBone.Rotation = bLerp ? Quaternion.Slerp(mFerrunRootBone.Rotation, rotation, Math.Min(1f, Runtime.Current.Time.Delta * TILT_SPEED)) : rotation;
     }
 
-    /// <summary>Moves towards a height for a moment.</summary>
-    /// <param name="to">0 ends a move that goes on.</param>
+    /// <summary>Moves towards a height for half a second.</summary>
+    /// <param name="to">The height; 0 stops the current move.</param>
     public void MoveToHeight(float to)
     {
         mMoveToTimer = to == 0f ? 0f : HEIGHT_MOVE;
         (mMoveToHeight, mMoveFromHeight) = (to, transform.Position.Y);
     }
 
-    /// <summary>Shows its trails and what belongs to water.</summary>
+    /// <summary>Updates its trails and the effects in water.</summary>
     public void PetFXUpdate()
     {
-        bool grows = mIsAccelerating && transform.Forward.Y <= CLIMBING && pIsMounted && pCurrentSkillType == PetSpecialSkillType.FLY;
-        float alpha = Math.Clamp(mCurFXAlpha + (grows ? Runtime.Current.Time.Delta : -Runtime.Current.Time.Delta), 0f, 1f);
+        bool isFadingIn = mIsAccelerating && transform.Forward.Y <= MAX_TRAIL_CLIMB && pIsMounted && pCurrentSkillType == PetSpecialSkillType.FLY;
+        float alpha = Math.Clamp(mCurFXAlpha + (isFadingIn ? Runtime.Current.Time.Delta : -Runtime.Current.Time.Delta), 0f, 1f);
         if (alpha != mCurFXAlpha)
         {
             mCurFXAlpha = alpha;
@@ -121,14 +121,14 @@ public partial class SanctuaryPet
             {
                 if (trail != null)
                 {
-                    ShowTrail(trail, alpha);
+                    SetTrailAlpha(trail, alpha);
                 }
             }
         }
         UpdateWaterSplash();
     }
 
-    /// <summary>Ends all effects of an object, and the object.</summary>
+    /// <summary>Stops the emitters of an effect, and destroys its object.</summary>
     public virtual void StopParticles(SceneObject? effect)
     {
         if (effect != null)
@@ -138,7 +138,7 @@ public partial class SanctuaryPet
         }
     }
 
-    private static void ShowTrail(TrailRenderer trail, float alpha)
+    private static void SetTrailAlpha(TrailRenderer trail, float alpha)
     {
         trail.Owner.IsActive = alpha > float.Epsilon;
         for (int i = 0; i < trail.Materials.Count; i++)
@@ -151,7 +151,7 @@ public partial class SanctuaryPet
         }
     }
 
-    private void PassHeightMove()
+    private void UpdateHeightMove()
     {
         if (mMoveToTimer <= 0f)
         {
@@ -177,8 +177,8 @@ public partial class SanctuaryPet
         {
             return;
         }
-        mWaterCheckTime = WATER_CHECK;
-        if (FindSurface() is { } surface)
+        mWaterCheckTime = WATER_CHECK_INTERVAL;
+        if (FindWaterSurface() is { } surface)
         {
             mWaterParticleObj = Instantiate(_PetSwimIdleFx);
             (mWaterParticleObj.Transform.Position, mWaterParticleObj.Transform.Rotation) = (surface, transform.Rotation);
@@ -186,16 +186,16 @@ public partial class SanctuaryPet
         }
     }
 
-    /// <summary>Where the water's surface is about it.</summary>
-    private Vector3? FindSurface()
+    /// <summary>Returns the point on the water's surface at the pet, or null if there is no water.</summary>
+    private Vector3? FindWaterSurface()
     {
-        Vector3 place = transform.Position;
+        Vector3 position = transform.Position;
         SceneObject? water = pWaterObject;
         if (water != null)
         {
-            return place with { Y = water.Transform.Position.Y };
+            return position with { Y = water.Transform.Position.Y };
         }
-        Collider? ground = Utilities.GetGroundHeight(place + (Vector3.UnitY * 0.5f), 5.5f, out float height);
-        return ground != null && ground.Owner.Tag == "Water" ? place with { Y = height } : null;
+        Collider? ground = Utilities.GetGroundHeight(position + (Vector3.UnitY * 0.5f), 5.5f, out float height);
+        return ground != null && ground.Owner.Tag == "Water" ? position with { Y = height } : null;
     }
 }

@@ -2,38 +2,38 @@ using Veltrix.Achievement;
 
 namespace Veltrix.Pet;
 
-// What actions bring it, how it grows, and how it sleeps.
+// The effects of actions on the pet, growing up, and sleeping.
 public partial class SanctuaryPet
 {
     private static readonly string[] mFoodKeys = ["Energy", "Happiness"];
 
-    /// <summary>What each action does to the meters; empty for what its kind has.</summary>
+    /// <summary>Effects of each action on the meters; empty to use those of its type.</summary>
     public PetMeterActionData[] _ActionMeterData = [];
 
-    /// <summary>The effect over its head while it sleeps.</summary>
+    /// <summary>Effect above its head while it sleeps.</summary>
     public ParticleEmitter? _SleepingParticleSystem;
 
-    /// <summary>What it eats or has eaten, until that has counted.</summary>
+    /// <summary>Food whose effects have not been applied yet.</summary>
     private ItemData? mFoodItemData;
 
-    /// <summary>A skill can rise more than once a day.</summary>
+    /// <summary>Whether a skill can rise more than once a day.</summary>
     public static bool pSkillNoDateCheck { get; set; } = true;
 
-    /// <summary>The place of its age in its kind's table.</summary>
+    /// <summary>Index of its age in the table of its type.</summary>
     public int pAge { get; set; }
 
     public PetAgeData? pCurAgeData { get; private set; }
 
-    /// <summary>How fast it runs at its age.</summary>
+    /// <summary>Running speed at its age.</summary>
     public float pRunSpeed { get; set; }
 
-    /// <summary>How far it is on the way to its next age.</summary>
+    /// <summary>Progress towards its next age, as a sum of skill levels.</summary>
     public float pSkillLevel { get; private set; }
 
-    /// <summary>Lets an action count.</summary>
-    /// <param name="actionID">What it has done.</param>
-    /// <param name="percentage">The share of what the action does to the meters; 1 for all.</param>
-    /// <param name="doUpdateSkill">Whether it has learnt from it.</param>
+    /// <summary>Applies the effects of an action to the meters, skills and achievements.</summary>
+    /// <param name="actionID">The action that the pet has done.</param>
+    /// <param name="percentage">Share of the action's effect on the meters; 1 for all of it.</param>
+    /// <param name="doUpdateSkill">Whether the action raises a skill.</param>
     /// <param name="doSave">Whether the pet is saved.</param>
     public void UpdateActionMeters(PetActions actionID, float percentage, bool doUpdateSkill, bool doSave)
     {
@@ -63,7 +63,7 @@ public partial class SanctuaryPet
         }
     }
 
-    /// <summary>It has picked something up.</summary>
+    /// <summary>Counts an item that the pet has picked up towards an achievement.</summary>
     public void ItemCollected()
     {
         if (SanctuaryManager.pInstance != null && SanctuaryManager.pInstance._PetCollectItemAchievementID > 0)
@@ -72,11 +72,11 @@ public partial class SanctuaryPet
         }
     }
 
-    /// <summary>Whether the meters are full enough for what an action takes of them.</summary>
+    /// <summary>Whether the meters are full enough for an action.</summary>
     public bool IsActionAllowed(PetActions action) =>
         !Array.Exists(_ActionMeterData, entry => entry._ID == action && entry._Delta < 0f && GetMeterValue(entry._MeterType) < -entry._Delta);
 
-    /// <summary>Under which name it learns from an action; empty for nothing.</summary>
+    /// <summary>Returns the name of the skill that an action raises; empty for none.</summary>
     public static string GetSkillName(PetActions action) => action switch
     {
         PetActions.CHEWTOY or PetActions.FETCHBALL or PetActions.BRUSH or PetActions.TOW or PetActions.FOLLOWLASER or PetActions.TIDEPOP => "PLAY",
@@ -88,33 +88,33 @@ public partial class SanctuaryPet
 
     public float GetSkillLevel(PetSkills skill) => pData?.GetSkillLevel(skill.ToString()) ?? 0f;
 
-    /// <summary>Whether it can grow. What it still lacks never counts as done.</summary>
+    /// <summary>Returns whether it can grow. A skill that is too low can't be replaced by higher levels of others.</summary>
     public bool CheckForSkillCompleted()
     {
         if (pCurAgeData is not { } age || pData is null or { pStage: RaisedPetStage.ADULT })
         {
             return false;
         }
-        float needed = age._MinTotalSkillLevelToNextAge;
-        (float reached, float lacking, float begun) = (0f, 0f, 0f);
+        float requiredLevels = age._MinTotalSkillLevelToNextAge;
+        (float reachedLevels, float missingLevels, float partialLevels) = (0f, 0f, 0f);
         foreach (PetSkillRequirements requirement in age._SkillsRequired)
         {
             float level = GetSkillLevel(requirement._Skill);
             if (level >= requirement._Level)
             {
-                reached += level;
+                reachedLevels += level;
             }
             else
             {
-                lacking += requirement._Level;
-                begun += level;
+                missingLevels += requirement._Level;
+                partialLevels += level;
             }
         }
-        pSkillLevel = lacking > 0f && reached >= needed - lacking ? begun + (needed - lacking) : reached;
-        return lacking == 0f && reached >= needed;
+        pSkillLevel = missingLevels > 0f && reachedLevels >= requiredLevels - missingLevels ? partialLevels + (requiredLevels - missingLevels) : reachedLevels;
+        return missingLevels == 0f && reachedLevels >= requiredLevels;
     }
 
-    /// <summary>Forgets what it has learnt for its next age.</summary>
+    /// <summary>Resets the skills that were required for the next age.</summary>
     public void ResetSkills()
     {
         foreach (PetSkillRequirements requirement in pCurAgeData?._SkillsRequired ?? [])
@@ -124,7 +124,7 @@ public partial class SanctuaryPet
         }
     }
 
-    /// <summary>Gives it another age; false for one that its kind doesn't have. For another stage it is made anew.</summary>
+    /// <summary>Changes its age; returns false if its type doesn't have that age. If the stage changes, the pet is created again.</summary>
     public virtual bool SetAge(int age, bool save, bool resetSkills, SceneObject? inPictureDoneReceiver)
     {
         if (pData is not { } data || !HasAge(age))
@@ -139,7 +139,7 @@ public partial class SanctuaryPet
             sanctuary.CreateCurrentPet(data, age, inPictureDoneReceiver, save, null);
             return true;
         }
-        BecomeAge(age);
+        ApplyAge(age);
         if (resetSkills)
         {
             ResetSkills();
@@ -152,7 +152,7 @@ public partial class SanctuaryPet
         return true;
     }
 
-    /// <summary>Grows to the next age that its kind has; who is still a baby leaves out the next one.</summary>
+    /// <summary>Grows to the next age of its type; a baby skips one.</summary>
     public bool GrowToNextAge()
     {
         if (pData is not { } data || pTypeInfo is not { } type || pAge >= type._AgeData.Length - 1)
@@ -165,7 +165,7 @@ public partial class SanctuaryPet
         return SetAge(next, save: true, resetSkills: true, null);
     }
 
-    /// <summary>What is said when it has grown.</summary>
+    /// <summary>Returns the message for the player when it has grown.</summary>
     public string GetGrowthMsg(out AudioClip? voice)
     {
         voice = pCurAgeData?._GrowVO;
@@ -177,13 +177,13 @@ public partial class SanctuaryPet
     public void DoWakeUp()
     {
         pData?.SetSleepMode(false, true);
-        if (!IsGone(pUiPetMeter))
+        if (!IsNullOrDestroyed(pUiPetMeter))
         {
             pUiPetMeter.SetVisibility(true);
         }
     }
 
-    /// <summary>One of the questions before it goes to sleep.</summary>
+    /// <summary>Returns one of the questions that are asked before it goes to sleep.</summary>
     public string GetSleepMsg(out AudioClip? voice)
     {
         voice = null;
@@ -191,9 +191,9 @@ public partial class SanctuaryPet
         {
             return "";
         }
-        int lot = Runtime.Current.Random.Range(0, type._SleepText.Length);
-        voice = lot < type._SleepMsgVO.Length ? type._SleepMsgVO[lot] : null;
-        return type._SleepText[lot].GetLocalizedString();
+        int index = Runtime.Current.Random.Range(0, type._SleepText.Length);
+        voice = index < type._SleepMsgVO.Length ? type._SleepMsgVO[index] : null;
+        return type._SleepText[index].GetLocalizedString();
     }
 
     public string GetWakeMsg(out AudioClip? voice)
@@ -203,15 +203,15 @@ public partial class SanctuaryPet
     }
 
     /// <param name="active">Whether it sleeps.</param>
-    /// <param name="defaultParticle">The template of the effect for a pet that has none.</param>
+    /// <param name="defaultParticle">Template of the effect, for a pet that has none.</param>
     public void SetSleepParticle(bool active, Transform? defaultParticle)
     {
         if (_SleepingParticleSystem == null && defaultParticle != null)
         {
             Transform? head = FindBoneTransform(GetHeadBoneName());
-            SceneObject made = Instantiate(defaultParticle.Owner, head == null ? transform : head);
-            (made.Transform.LocalPosition, made.Transform.Rotation) = (Vector3.Zero, Quaternion.Identity);
-            _SleepingParticleSystem = made.GetBelow<ParticleEmitter>();
+            SceneObject effect = Instantiate(defaultParticle.Owner, head == null ? transform : head);
+            (effect.Transform.LocalPosition, effect.Transform.Rotation) = (Vector3.Zero, Quaternion.Identity);
+            _SleepingParticleSystem = effect.GetBelow<ParticleEmitter>();
         }
         if (_SleepingParticleSystem == null)
         {
@@ -229,7 +229,7 @@ public partial class SanctuaryPet
 
     private bool HasAge(int age) => pTypeInfo is { } type && age >= 0 && age < type._AgeData.Length;
 
-    private void BecomeAge(int age)
+    private void ApplyAge(int age)
     {
         PetAgeData data = pTypeInfo!._AgeData[age];
         (pAge, pCurAgeData, pRunSpeed) = (age, data, data._RunSpeed);
@@ -246,7 +246,7 @@ public partial class SanctuaryPet
         }
     }
 
-    /// <summary>The answer is whether the skill has risen, as it can once a day.</summary>
+    /// <summary>Returns whether the skill has risen. Without <see cref="pSkillNoDateCheck"/>, that is possible once a day.</summary>
     private static bool RaiseSkill(RaisedPetData data, string key)
     {
         if (key.Length == 0)
@@ -262,7 +262,7 @@ public partial class SanctuaryPet
         return true;
     }
 
-    /// <summary>Lets what it has eaten count; the answer is whether that was good for a meter.</summary>
+    /// <summary>Applies the effects of the food that it has eaten; returns whether that changed a meter.</summary>
     private bool UseFood()
     {
         if (mFoodItemData is not { } food)
@@ -270,17 +270,17 @@ public partial class SanctuaryPet
             return false;
         }
         mFoodItemData = null;
-        bool counts = false;
-        string kind = SanctuaryManager.pCurPetData is { } present ? SanctuaryData.FindSanctuaryPetTypeInfo(present.PetTypeID)?._Name ?? "" : "";
+        bool hasMeterChanged = false;
+        string typeName = SanctuaryManager.pCurPetData is { } currentPet ? SanctuaryData.FindSanctuaryPetTypeInfo(currentPet.PetTypeID)?._Name ?? "" : "";
         foreach (string key in mFoodKeys)
         {
-            if (GetMeterTypeByKey(key) is { } meter && (food.HasAttribute(kind + key) || food.HasAttribute(key)))
+            if (GetMeterTypeByKey(key) is { } meter && (food.HasAttribute(typeName + key) || food.HasAttribute(key)))
             {
-                UpdateMeter(meter, food.GetAttribute(kind + key, food.GetAttribute(key, 0f)));
-                counts = true;
+                UpdateMeter(meter, food.GetAttribute(typeName + key, food.GetAttribute(key, 0f)));
+                hasMeterChanged = true;
             }
         }
-        return counts;
+        return hasMeterChanged;
     }
 
     private bool ApplyAction(RaisedPetData data, PetActions action, float share)
@@ -297,8 +297,8 @@ public partial class SanctuaryPet
         return hasChanged;
     }
 
-    /// <summary>Counts what a pet has been given. It may have been made anew since, or another may be there.</summary>
-    private static void CountPoints(AchievementReward reward)
+    /// <summary>Adds points that a pet has received. By now the pet may have been created again, or another one may be the current one.</summary>
+    private static void AddPetPoints(AchievementReward reward)
     {
         if (reward is not { PointTypeID: UserRankType.PetRank, EntityID: { } pet, Amount: { } points })
         {
@@ -314,7 +314,7 @@ public partial class SanctuaryPet
         }
     }
 
-    private void Award(int achievement) => AchievementService.SetUserAchievementAndGetReward(achievement, SignIn.Own(AchievementEventHandler), null);
+    private void Award(int achievement) => AchievementService.SetUserAchievementAndGetReward(achievement, UserSession.Own(AchievementEventHandler), null);
 
     private void AchievementEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
@@ -322,13 +322,13 @@ public partial class SanctuaryPet
         {
             VlxDebug.LogError($"!!!{inType} failed!!!!");
         }
-        else if (inEvent == ServiceEvent.COMPLETE && IsGone(inObject))
+        else if (inEvent == ServiceEvent.COMPLETE && IsNullOrDestroyed(inObject))
         {
             VlxDebug.LogError($"!!!{inType} did not return valid object!!!!");
         }
         else if (inEvent == ServiceEvent.COMPLETE)
         {
-            Array.ForEach(inObject as AchievementReward[] ?? [], CountPoints);
+            Array.ForEach(inObject as AchievementReward[] ?? [], AddPetPoints);
         }
     }
 }

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Veltrix.Pet;
 
-// Its meters, which fall while it is there, and the moods that come of them. Only the player's present pet's meters change.
+// Meters, which fall over time, and the moods that depend on them. Only the meters of the player's current pet change.
 public partial class SanctuaryPet
 {
-    /// <summary>No meter falls below it.</summary>
+    /// <summary>Minimum level of the meters.</summary>
     public float _MinPetMeterValue = 0.01f;
 
-    /// <summary>The meters are saved now and then, not only with everything else.</summary>
+    /// <summary>Whether the meters are also saved on their own at regular intervals.</summary>
     public bool _UseMeterAutoSaving;
 
     /// <summary>In seconds.</summary>
@@ -19,16 +19,16 @@ public partial class SanctuaryPet
     private float mMeterAutoSaveTimer;
     private bool mIsMeterDirty;
 
-    /// <summary>The figure whose harm the pet takes.</summary>
-    private AvatarController? mHarmed;
+    /// <summary>The avatar whose damage the pet also takes.</summary>
+    private AvatarController? mDamageSharingAvatar;
 
-    /// <summary>Its meters stand still.</summary>
+    /// <summary>Whether its meters are paused.</summary>
     public bool pMeterPaused { get; set; }
 
-    /// <summary>It has no health left.</summary>
+    /// <summary>Whether it has no health left.</summary>
     public bool pIsExhausted { get; set; }
 
-    /// <summary>Shows its meters.</summary>
+    /// <summary>Display that shows its meters.</summary>
     public IPetMeterDisplay? pUiPetMeter { get; set; }
 
     public static SanctuaryPetMeterType? GetMeterTypeByKey(string key) =>
@@ -62,8 +62,8 @@ public partial class SanctuaryPet
     public bool IsMeterFull(SanctuaryPetMeterType type) => pData is { } data && SanctuaryData.GetMaxMeter(type, data) <= GetMeterValue(type);
 
     /// <param name="type">The meter.</param>
-    /// <param name="val">The new level; it stays between the least and the greatest one.</param>
-    /// <param name="forceUpdate">Also while the meters stand still.</param>
+    /// <param name="val">The new level, which is limited to the range between minimum and maximum.</param>
+    /// <param name="forceUpdate">Whether to change it even while the meters are paused.</param>
     public void SetMeter(SanctuaryPetMeterType type, float val, bool forceUpdate)
     {
         if (GetPetMeter(type) is { } meter)
@@ -79,12 +79,12 @@ public partial class SanctuaryPet
             return;
         }
         SanctuaryPetMeterInfo info = meter.mMeterTypeInfo;
-        if (!info._LocalOnly && pCanRate)
+        if (!info._LocalOnly && pIsRankDataReady)
         {
             val = Math.Max(_MinPetMeterValue, Math.Min(val, SanctuaryData.GetMaxMeter(info._Type, pData!)));
         }
         meter.mMeterValData.Value = val;
-        if (info._MeterIdx >= 0 && !IsGone(pUiPetMeter))
+        if (info._MeterIdx >= 0 && !IsNullOrDestroyed(pUiPetMeter))
         {
             pUiPetMeter.SetMeter(info._Type, val);
         }
@@ -111,7 +111,7 @@ public partial class SanctuaryPet
         }
     }
 
-    /// <summary>Brings levels, display and moods into line.</summary>
+    /// <summary>Limits all levels to their valid range, and updates the display and the moods.</summary>
     public void UpdateAllMeters()
     {
         if (!pIsCurrent)
@@ -124,16 +124,16 @@ public partial class SanctuaryPet
         }
     }
 
-    /// <summary>Finds its moods.</summary>
+    /// <summary>Sets the moods according to the meters.</summary>
     public virtual void ApplyMeter()
     {
-        if (!pCanRate || mTypeSettings is not { } rules)
+        if (!pIsRankDataReady || mTypeSettings is not { } rules)
         {
             return;
         }
-        float happiness = GetShare(SanctuaryPetMeterType.HAPPINESS);
+        float happiness = GetMeterFraction(SanctuaryPetMeterType.HAPPINESS);
         SetMood(happiness >= rules._FiredUpThreshold ? Character_Mood.firedup : happiness >= rules._HappyThreshold ? Character_Mood.happy : Character_Mood.angry, true);
-        SetMood(Character_Mood.tired, GetShare(SanctuaryPetMeterType.ENERGY) <= rules._TiredThreshold);
+        SetMood(Character_Mood.tired, GetMeterFraction(SanctuaryPetMeterType.ENERGY) <= rules._TiredThreshold);
     }
 
     /// <summary>Changes how fast a meter falls, for all pets with the same rules.</summary>
@@ -148,11 +148,11 @@ public partial class SanctuaryPet
 
     public float GetDecreaseRateMultiplier(SanctuaryPetMeterType type) => GetPetMeter(type)?.mMeterTypeInfo._DecreaseRateMultiplier ?? 0f;
 
-    /// <summary>The player wears something else, which may slow the meters.</summary>
+    /// <summary>Called when the player wears something else, which may slow down the meters.</summary>
     public void OnModifersUpdated() =>
         Array.ForEach(mMeterInstances, meter => meter.mMeterTypeInfo._DecreaseRateAttributeMultiplier = GetDecreaseRateAttributeMultiplier(meter));
 
-    /// <summary>By how much what the player wears slows the fall of a meter.</summary>
+    /// <summary>Returns by how much the things that the player wears slow down a meter.</summary>
     public float GetDecreaseRateAttributeMultiplier(SanctuaryPetMeterInstance meter)
     {
         float sum = 0f;
@@ -175,42 +175,42 @@ public partial class SanctuaryPet
         return sum;
     }
 
-    /// <summary>How its mood changes the speed of a ride.</summary>
+    /// <summary>Returns the speed factor of its mood for rides.</summary>
     public float GetMountedSpeedModifer() => FindSpeedModifier()?._Mounted ?? 1f;
 
-    /// <summary>How its mood changes the speed of a flight.</summary>
+    /// <summary>Returns the speed factor of its mood for flights.</summary>
     public float GetFlightSpeedModifer() => FindSpeedModifier()?._Flight ?? 1f;
 
-    /// <summary>What hurts the player's figure hurts the pet from now on.</summary>
+    /// <summary>From now on, damage to the player's avatar also reduces the pet's health.</summary>
     public void RegisterAvatarDamage()
     {
         UnregisterAvatarDamage();
-        mHarmed = pLocalController;
-        if (mHarmed != null)
+        mDamageSharingAvatar = pLocalController;
+        if (mDamageSharingAvatar != null)
         {
-            mHarmed.OnTakeDamage += OnAvatarTakeDamage;
+            mDamageSharingAvatar.OnTakeDamage += OnAvatarTakeDamage;
         }
     }
 
     public void UnregisterAvatarDamage()
     {
-        if (mHarmed != null)
+        if (mDamageSharingAvatar != null)
         {
-            mHarmed.OnTakeDamage -= OnAvatarTakeDamage;
+            mDamageSharingAvatar.OnTakeDamage -= OnAvatarTakeDamage;
         }
-        mHarmed = null;
+        mDamageSharingAvatar = null;
     }
 
     private void OnAvatarTakeDamage(SceneObject? source, ref float damage) => UpdateMeter(SanctuaryPetMeterType.HEALTH, -damage);
 
-    /// <summary>The greatest levels are known.</summary>
-    private bool pCanRate => pData is not null && UserRankData.pIsReady && SanctuaryManager.pCurPetData is not null;
+    /// <summary>Whether the data for calculating the maximum levels is loaded.</summary>
+    private bool pIsRankDataReady => pData is not null && UserRankData.pIsReady && SanctuaryManager.pCurPetData is not null;
 
-    /// <summary>How full a meter is; one that its kind doesn't have counts as full.</summary>
-    private float GetShare(SanctuaryPetMeterType type)
+    /// <summary>Returns how full a meter is, from 0 to 1. A meter that the pet's type doesn't have counts as full.</summary>
+    private float GetMeterFraction(SanctuaryPetMeterType type)
     {
-        float most = SanctuaryData.GetMaxMeter(type, SanctuaryManager.pCurPetData!);
-        return most > 0f && GetPetMeter(type) is { } meter ? meter.mMeterValData.Value / most : 1f;
+        float maximum = SanctuaryData.GetMaxMeter(type, SanctuaryManager.pCurPetData!);
+        return maximum > 0f && GetPetMeter(type) is { } meter ? meter.mMeterValData.Value / maximum : 1f;
     }
 
     private SanctuaryPetSpeedModifier? FindSpeedModifier()
@@ -225,7 +225,7 @@ public partial class SanctuaryPet
         return null;
     }
 
-    /// <summary>Saves how full the meters are, if that has changed.</summary>
+    /// <summary>Saves the meters if they have changed.</summary>
     internal void SaveMeters()
     {
         mMeterAutoSaveTimer = 0f;
@@ -236,7 +236,7 @@ public partial class SanctuaryPet
         }
     }
 
-    private void PassMeterTime()
+    private void UpdateMeterTimer()
     {
         if (pMeterPaused || pData is null || mTypeSettings is not { } rules)
         {

@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-// What is seen on it while one of its meters is full enough; one effect at a time.
+// Effects that are shown while one of the pet's meters is full enough, only one at a time.
 public partial class SanctuaryPet
 {
     private SceneObject? mMoodPrtEffect;
@@ -9,8 +9,8 @@ public partial class SanctuaryPet
 
     public SceneObject? pMoodPrtEffect => mMoodPrtEffect == null ? null : mMoodPrtEffect;
 
-    /// <param name="key">The name of a meter; an empty one ends the effect.</param>
-    /// <param name="isForcePlay">Also while the meter is too low.</param>
+    /// <param name="key">Name of a meter; empty to end the effect.</param>
+    /// <param name="isForcePlay">Whether to show the effect even if the meter is too low.</param>
     public void PlayPetMoodParticle(string key, bool isForcePlay)
     {
         if (key.Length == 0)
@@ -57,7 +57,7 @@ public partial class SanctuaryPet
     }
 
     public bool PetMoodParticleAllowed(SanctuaryPetMeterType type, int threshold) =>
-        pData is { } data && SanctuaryData.GetMaxMeter(type, data) is > 0f and var most && MathF.Ceiling(GetMeterValue(type) / most * 100f) >= threshold;
+        pData is { } data && SanctuaryData.GetMaxMeter(type, data) is > 0f and var maximum && MathF.Ceiling(GetMeterValue(type) / maximum * 100f) >= threshold;
 
     public void StopPetMoodParticles()
     {
@@ -68,7 +68,7 @@ public partial class SanctuaryPet
         (mMoodPrtEffect, mCurrMoodPrtData) = (null, null);
     }
 
-    /// <param name="ignore">No such effects from now on.</param>
+    /// <param name="ignore">Whether these effects are disabled from now on.</param>
     public void SetMoodParticleIgnore(bool ignore)
     {
         mDisableMoodParticle = ignore;
@@ -97,13 +97,13 @@ public partial class SanctuaryPet
         mMoodPrtEffect.Name = data._ParticleObject[(data._ParticleObject.LastIndexOf('/') + 1)..];
     }
 
-    /// <summary>Hangs a loaded effect on a bone, or on the pet where that is missing.</summary>
+    /// <summary>Attaches a loaded effect to a bone, or to the pet itself if the bone is missing.</summary>
     private SceneObject MakeEffect(string url, SceneObject template, string bone, Vector3 offset)
     {
-        SceneObject made = Instantiate(template);
-        BundleUser.Add(made, url);
-        Transform? holder = bone.Length == 0 ? null : FindBoneTransform(bone);
-        AttachObject(holder == null ? transform : holder, made.Transform, offset, Vector3.One);
-        return made;
+        SceneObject effect = Instantiate(template);
+        BundleReference.Add(effect, url);
+        Transform? parent = bone.Length == 0 ? null : FindBoneTransform(bone);
+        AttachObject(parent == null ? transform : parent, effect.Transform, offset, Vector3.One);
+        return effect;
     }
 }

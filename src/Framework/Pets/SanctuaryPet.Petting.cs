@@ -3,29 +3,29 @@ using Veltrix.Ui;
 
 namespace Veltrix.Pet;
 
-// How the player pets and brushes it, and pulls a rope with it.
+// Petting and brushing the pet, and pulling a rope with it.
 public partial class SanctuaryPet
 {
     private const string HEAD = "PettingHead", HIP = "PettingHip";
     private const int PETTING_SLOTS = 3;
 
-    /// <summary>While it can be petted, its parts feel the pointer and not all of it.</summary>
-    private const float TINY = 0.001f;
+    /// <summary>Radius of the tap collider while the pet can be petted, so that its parts react to the pointer instead.</summary>
+    private const float PETTING_CLICK_RADIUS = 0.001f;
 
-    /// <summary>The seconds until it lets go of a rope that nobody pulls, at first and later.</summary>
-    private const float ROPE_OFFERED = 10f, ROPE_HELD = 2f;
+    /// <summary>Seconds until it lets go of a rope that the player doesn't pull: before the first pull, and after the last one.</summary>
+    private const float SECONDS_BEFORE_FIRST_PULL = 10f, SECONDS_AFTER_LAST_PULL = 2f;
 
-    /// <summary>The seconds of pulling that count as play.</summary>
-    private const float ROPE_PLAYED = 3f;
+    /// <summary>Seconds of pulling that count as playing.</summary>
+    private const float MIN_PULL_SECONDS = 3f;
 
-    private const float ROPE_DEPTH = 1.2f;
+    private const float ROPE_LOOK_DISTANCE = 1.2f;
 
     public string _PettingLieDownAnim = "LieDownPetting01";
 
-    /// <summary>What it plays when its head is petted, and its body.</summary>
+    /// <summary>Animations for petting its head and its body.</summary>
     public string[] _PettingPartAnim = ["GlassDownPetHead", "GlassDownPetBody"];
 
-    /// <summary>Played for all parts instead.</summary>
+    /// <summary>If set, played for all parts instead.</summary>
     public string _CustomPettingAnim = "";
 
     public float _PettingHeadSize = 0.09f;
@@ -38,8 +38,8 @@ public partial class SanctuaryPet
     private float mTOWTimer;
     private float mTOWPlayTime;
 
-    /// <summary>It lies while it is petted.</summary>
-    public bool pPettingDown { get; set; }
+    /// <summary>Whether it lies down while it is petted.</summary>
+    public bool pIsPettedLyingDown { get; set; }
 
     public virtual void InitBones()
     {
@@ -61,7 +61,7 @@ public partial class SanctuaryPet
         SizeClickCollider();
         if (enable && pClickCollider != null)
         {
-            pClickCollider.Radius = TINY;
+            pClickCollider.Radius = PETTING_CLICK_RADIUS;
         }
     }
 
@@ -73,14 +73,14 @@ public partial class SanctuaryPet
         {
             mBrushObj.Owner.Send("StartBrushing");
         }
-        TellPlayer("OnPettingStart");
+        SendActionMessage("OnPettingStart");
     }
 
     public override void ProcessPettingEnded(string part)
     {
         bool hasHadEnough = pIsPetting && mPettingTimer <= 0f;
         base.ProcessPettingEnded(part);
-        LetMindGoOn();
+        ResumeAI();
         UICursorManager.SetCursor("Arrow", true);
         if (mBrushObj != null)
         {
@@ -95,8 +95,8 @@ public partial class SanctuaryPet
         {
             UpdateActionMeters(PetActions.BRUSH, 1f, doUpdateSkill: true, doSave: true);
         }
-        TellPlayer("OnPettingEnd");
-        pPettingDown = false;
+        SendActionMessage("OnPettingEnd");
+        pIsPettedLyingDown = false;
     }
 
     public override bool CheckPetting()
@@ -124,7 +124,7 @@ public partial class SanctuaryPet
         return true;
     }
 
-    /// <summary>Plays what belongs to a part; the answer is whether there is something.</summary>
+    /// <summary>Plays the animation for a part; returns false if there is none.</summary>
     public bool DoBrushPetting(string part)
     {
         string name = GetPettingAnimName(part);
@@ -135,22 +135,22 @@ public partial class SanctuaryPet
         if (pAnimToPlay != name)
         {
             StopLookAtObject();
-            PlayInHand(name, ClipWrap.Loop);
+            PlayActionClip(name, ClipWrap.Loop);
         }
         return true;
     }
 
     public string GetPettingAnimName(string part) =>
         _CustomPettingAnim.Length > 0 ? _CustomPettingAnim
-        : pPettingDown ? _PettingLieDownAnim
+        : pIsPettedLyingDown ? _PettingLieDownAnim
         : part == HEAD && _PettingPartAnim.Length > 0 ? _PettingPartAnim[0]
         : part == HIP && _PettingPartAnim.Length > 1 ? _PettingPartAnim[1]
         : "";
 
-    /// <summary>It is brushed from now on, or no more.</summary>
+    /// <summary>Sets the brush that is used on the pet; null for none.</summary>
     public void SetBrush(Transform? brush) => mBrushObj = brush;
 
-    /// <summary>Gives it a rope to pull, unless it refuses, or ends that.</summary>
+    /// <summary>Gives it a rope to pull; null takes the rope away. Returns false if the pet refuses.</summary>
     public bool SetTOW(SceneObject? toy)
     {
         if (toy != null)
@@ -162,18 +162,18 @@ public partial class SanctuaryPet
             SetTOW(null);
             toy.Layer = Math.Max(0, Utilities.GetLayer("IgnoreGroundRay"));
             AttachTOW(toy);
-            (mTOWTimer, mTOWObj) = (ROPE_OFFERED, toy);
+            (mTOWTimer, mTOWObj) = (SECONDS_BEFORE_FIRST_PULL, toy);
             SetPettingToy(toy.GetBelow<Collider>());
-            // It waits for somebody to pull, and doesn't nap with a rope in its mouth.
-            LetMindRest();
+            // It waits for the player to pull, and must not fall asleep with a rope in its mouth.
+            PauseAI();
             return true;
         }
         if (mTOWObj == null)
         {
             return true;
         }
-        SceneObject held = mTOWObj;
-        bool counts = mTOWPlayTime >= ROPE_PLAYED;
+        SceneObject rope = mTOWObj;
+        bool hasPlayed = mTOWPlayTime >= MIN_PULL_SECONDS;
         (mTOWObj, mTOWTimer, mTOWPlayTime) = (null, 0f, 0f);
         SetPettingToy(null);
         if (mState == Character_State.action && mAction == Character_Action.userAction1)
@@ -182,15 +182,15 @@ public partial class SanctuaryPet
         }
         else if (mState == Character_State.idle)
         {
-            LetMindGoOn();
+            ResumeAI();
         }
-        held.Transform.SetParent(null);
-        Destroy(held);
-        if (counts)
+        rope.Transform.SetParent(null);
+        Destroy(rope);
+        if (hasPlayed)
         {
             UpdateActionMeters(PetActions.TOW, 1f, doUpdateSkill: true, doSave: true);
         }
-        TellPlayer("OnActionDone", PetActions.TOW);
+        SendActionMessage("OnActionDone", PetActions.TOW);
         return true;
     }
 
@@ -198,7 +198,7 @@ public partial class SanctuaryPet
 
     public void DoTOW(Transform toy) => DoAction(toy, Character_Action.userAction1);
 
-    private void TellPlayer(string message, object? argument = null)
+    private void SendActionMessage(string message, object? argument = null)
     {
         if (_ActionDoneMessageObject != null)
         {
@@ -206,8 +206,8 @@ public partial class SanctuaryPet
         }
     }
 
-    /// <summary>While the rope is pulled it looks where the pointer is.</summary>
-    private void PullRope()
+    /// <summary>Makes it look at the pointer while the player pulls the rope.</summary>
+    private void UpdateRopePull()
     {
         if (mAction != Character_Action.userAction1)
         {
@@ -219,17 +219,17 @@ public partial class SanctuaryPet
             StopLookAtObject();
             return;
         }
-        mTOWTimer = ROPE_HELD;
+        mTOWTimer = SECONDS_AFTER_LAST_PULL;
         mTOWPlayTime += Runtime.Current.Time.Delta;
         if (mCamera != null)
         {
             Vector3 pointer = VlxInput.mousePosition;
             Ray ray = mCamera.ScreenToRay(new Vector2(pointer.X, pointer.Y));
-            SetLookAt(ray.At(ROPE_DEPTH) + (Vector3.UnitY * 0.2f), tween: true);
+            SetLookAt(ray.At(ROPE_LOOK_DISTANCE) + (Vector3.UnitY * 0.2f), tween: true);
         }
     }
 
-    private void PassCareTime()
+    private void UpdateRopeTimer()
     {
         if (mTOWTimer > 0f && mTOWObj != null && (mTOWTimer -= Runtime.Current.Time.Delta) <= 0f)
         {

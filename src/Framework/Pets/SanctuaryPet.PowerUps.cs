@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Veltrix.Pet;
 
-// What some food does to it for a while.
+// Temporary effects of some kinds of food.
 public partial class SanctuaryPet
 {
     private const int FOREVER = -1;
@@ -12,17 +12,17 @@ public partial class SanctuaryPet
     private SceneObject? mPowerUpPrtEffect;
     private float mPowerUpTimer;
 
-    /// <summary>The figure that the pet makes faster, and how much.</summary>
-    private (AvatarController Rider, float Factor)? mHaste;
+    /// <summary>The avatar that the pet makes faster, and the factor.</summary>
+    private (AvatarController Rider, float Factor)? mSpeedBoost;
 
     public SanctuaryPowerUpType pPowerUpType { get; private set; }
 
     public static SanctuaryPowerUpType GetPowerUpType(ItemData? item) => (SanctuaryPowerUpType)(item?.GetAttribute("Effect", 0) ?? 0);
 
-    /// <summary>How long the effect of an item lasts and how far it goes, parted by a slash.</summary>
+    /// <summary>Returns the duration and the scale of an item's effect, separated by a slash.</summary>
     public static string? GetAttributes(ItemData? item) => item is null ? null : $"{item.GetAttribute("Duration", "-1")}/{item.GetAttribute("Scale", "-1")}";
 
-    /// <summary>Begins what others tell of their pets; a text that isn't one does nothing.</summary>
+    /// <summary>Starts an effect from a text that other players send about their pets; an invalid text is ignored.</summary>
     public void ProcessPowerUpData(string data)
     {
         if (data.Split('_') is [_, var type, var details, ..] && int.TryParse(type, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number))
@@ -45,8 +45,8 @@ public partial class SanctuaryPet
             mPowerUpTimer = entry._Duration;
             if (type == SanctuaryPowerUpType.SPEED && AvAvatar.IsCurrentPlayer(GetRideObject()) && FindController(out AvatarController? rider) && entry._Value > -1f)
             {
-                mHaste = (rider, 1f + entry._Value);
-                Hasten(rider, 1f + entry._Value);
+                mSpeedBoost = (rider, 1f + entry._Value);
+                MultiplySpeed(rider, 1f + entry._Value);
             }
             if (type is SanctuaryPowerUpType.SPEED or SanctuaryPowerUpType.SPARKLE && entry._PrtEffectURL.Length > 0)
             {
@@ -63,12 +63,12 @@ public partial class SanctuaryPet
     /// <param name="isMounted">Has no effect.</param>
     public void EndPowerUp(bool isMounted)
     {
-        if (mHaste is { } haste)
+        if (mSpeedBoost is { } boost)
         {
-            mHaste = null;
-            if (haste.Rider != null)
+            mSpeedBoost = null;
+            if (boost.Rider != null)
             {
-                Hasten(haste.Rider, 1f / haste.Factor);
+                MultiplySpeed(boost.Rider, 1f / boost.Factor);
             }
         }
         if (mPowerUpPrtEffect != null)
@@ -76,21 +76,21 @@ public partial class SanctuaryPet
             Destroy(mPowerUpPrtEffect);
         }
         mPowerUpPrtEffect = null;
-        SanctuaryPowerUpType ended = pPowerUpType;
+        SanctuaryPowerUpType endedType = pPowerUpType;
         (pPowerUpType, mPowerUpTimer) = (SanctuaryPowerUpType.NONE, 0f);
-        if (ended != SanctuaryPowerUpType.NONE && mAvatar != null && GetPowerUp(ended) is not null)
+        if (endedType != SanctuaryPowerUpType.NONE && mAvatar != null && GetPowerUp(endedType) is not null)
         {
-            TellPlayer("OnEndPowerUp", ended);
+            SendActionMessage("OnEndPowerUp", endedType);
         }
     }
 
     public SanctuaryPowerUpData? GetPowerUp(SanctuaryPowerUpType type) =>
         type == SanctuaryPowerUpType.NONE ? null : Array.Find(_PowerUpData, entry => entry._Type == type);
 
-    /// <summary>The figure that it follows or carries.</summary>
+    /// <summary>Returns the avatar that the pet follows or carries.</summary>
     public SceneObject? GetRideObject() => mAvatar == null ? null : mAvatar.Owner;
 
-    /// <summary>Gives it its own size back, unless food has changed that.</summary>
+    /// <summary>Resets the pet's size, unless food has changed it.</summary>
     public void RestoreScale()
     {
         if (pPowerUpType != SanctuaryPowerUpType.SHRIMP)
@@ -99,7 +99,7 @@ public partial class SanctuaryPet
         }
     }
 
-    /// <summary>Ends what food has done to its size; the answer is whether there was something.</summary>
+    /// <summary>Ends the effect of food on the pet's size; returns whether there was one.</summary>
     public bool RemovePowerUpScale()
     {
         if (pPowerUpType != SanctuaryPowerUpType.SHRIMP)
@@ -120,7 +120,7 @@ public partial class SanctuaryPet
         transform.LocalScale = new Vector3(scale ?? 1f);
     }
 
-    private void PassPowerUpTime()
+    private void UpdatePowerUpTimer()
     {
         if (mPowerUpTimer > 0f && (mPowerUpTimer -= Runtime.Current.Time.Delta) <= 0f)
         {
@@ -128,7 +128,7 @@ public partial class SanctuaryPet
         }
     }
 
-    private static void Hasten(AvatarController rider, float factor)
+    private static void MultiplySpeed(AvatarController rider, float factor)
     {
         foreach (AvatarStateData record in rider._StateData)
         {
@@ -136,7 +136,7 @@ public partial class SanctuaryPet
             record._MaxBackwardSpeed *= factor;
             record._MaxAirSpeed *= factor;
         }
-        // The rider has copies of these.
+        // The rider uses copies of these values.
         rider.RefreshAvatarModifiers();
         rider.pCurrentStateData = rider.GetStateDataFromSubState(rider.pSubState) ?? rider.pCurrentStateData;
     }

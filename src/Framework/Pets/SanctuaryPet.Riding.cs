@@ -4,23 +4,23 @@ using Veltrix.Ui;
 
 namespace Veltrix.Pet;
 
-// How it carries a figure. A ride is asked for, and begins with the next frame. The pet then hangs on the rider's flying bone and
-// the rider's controller steers both.
+// Carrying an avatar. A ride is requested, and begins in the next frame. The pet is then attached to the rider's flying bone, and
+// the rider's controller moves both.
 public partial class SanctuaryPet
 {
     private const string MOUNT_BUTTON = "FerrunMount";
-    private const float TAKE_OFF_AGAIN = 0.8f;
-    private const float LET_DOWN = 3f;
+    private const float TAKE_OFF_DELAY = 0.8f;
+    private const float DISMOUNT_HEIGHT = 3f;
 
     public string _Bone_Seat = "AvatarConstraint_J";
 
-    /// <summary>Nobody leaves its back in the air.</summary>
+    /// <summary>Whether riders can't dismount in the air.</summary>
     public bool _NoFlyingLanding;
 
-    /// <summary>Where a second rider sits behind the first.</summary>
+    /// <summary>Position of a second rider, relative to the seat.</summary>
     public Vector3 _PillionOffset;
 
-    /// <summary>The frames by which it is behind its rider's motions.</summary>
+    /// <summary>Number of frames by which its animations start later than the rider's.</summary>
     public int _SyncFrameOffset;
 
     private SceneObject? mOldActionDoneMessageObject;
@@ -28,7 +28,7 @@ public partial class SanctuaryPet
     private bool mEventsTriggered;
     private Transform? mSeatBone;
 
-    /// <summary>Half its height down: the middle about which it turns in the air.</summary>
+    /// <summary>Offset by half its height downwards, so that it rotates around its middle in the air.</summary>
     private Vector3 mFlyPivot;
 
     private Transform? mAvatarFlyBone;
@@ -37,39 +37,39 @@ public partial class SanctuaryPet
     private AvatarAnimation? mInSettings;
     private int mSyncFrame;
 
-    /// <summary>The controller of the player's figure.</summary>
+    /// <summary>The controller of the player's avatar, or null.</summary>
     public static AvatarController? pLocalController => AvAvatar.pObject == null ? null : AvAvatar.pObject.GetBelow<AvatarController>(includeInactive: true);
 
-    /// <summary>Somebody has mounted it, or left its back.</summary>
+    /// <summary>Called with true when a rider has mounted the pet, and with false when the rider has dismounted.</summary>
     public Action<bool, PetSpecialSkillType>? OnPetMount { get; set; }
 
-    /// <summary>It jumps with its rider, or may jump again.</summary>
+    /// <summary>Called with true when the pet jumps with its rider, and with false when it may jump again.</summary>
     public Action<bool>? OnPetJump { get; set; }
 
     public bool pIsMounted { get; set; }
 
     public bool pIsFlying { get; set; }
 
-    /// <summary>Nobody may ride it now.</summary>
+    /// <summary>Whether riding the pet is disabled.</summary>
     [RunTime]
     public bool mMountDisabled;
 
-    /// <summary>It belongs to nobody.</summary>
+    /// <summary>Whether the pet doesn't belong to a player.</summary>
     [RunTime]
     public bool mNPC;
 
     public bool pMountPending { get; private set; }
 
-    /// <summary>How it carries its rider.</summary>
+    /// <summary>How the pet carries its rider.</summary>
     public PetSpecialSkillType pCurrentSkillType { get; private set; }
 
-    /// <summary>Steers the figure that it follows or carries.</summary>
+    /// <summary>The controller of the avatar that the pet follows or carries, or null.</summary>
     public AvatarController? pAvatarController => mAvatarController is AvatarController controller && controller != null ? controller : null;
 
     public bool IsMountAllowed() =>
         !mMountDisabled && pTypeInfo is { } type && pAge >= type._MinAgeToMount && !(pIsCurrent && type._Flightless && AvAvatar.IsFlying());
 
-    /// <summary>Asks for a ride, which begins with the next frame.</summary>
+    /// <summary>Requests a ride, which begins in the next frame.</summary>
     public void Mount(SceneObject avatar, PetSpecialSkillType inSkill)
     {
         if (avatar == null || pMountPending)
@@ -95,7 +95,7 @@ public partial class SanctuaryPet
         }
     }
 
-    /// <summary>Begins a ride, or turns it into a flight.</summary>
+    /// <summary>Starts a ride, or turns it into a flight.</summary>
     public void StartMount(SceneObject avatar, PetSpecialSkillType inSkill)
     {
         if (!FindController(out AvatarController? rider))
@@ -115,7 +115,7 @@ public partial class SanctuaryPet
             mOldActionDoneMessageObject = _ActionDoneMessageObject;
             _ActionDoneMessageObject = null;
         }
-        TakeUp(avatar, inSkill);
+        CarryAvatar(avatar, inSkill);
         if (AvAvatar.IsCurrentPlayer(avatar))
         {
             AvatarData.RemovePartScale();
@@ -125,7 +125,7 @@ public partial class SanctuaryPet
         rider.UpdateDisplayName(true);
     }
 
-    /// <summary>The message that its rider wants to fly.</summary>
+    /// <summary>Turns the ride into a flight. The rider's controller calls it by name.</summary>
     public void StartGliding()
     {
         AvatarController? controller = pLocalController;
@@ -136,22 +136,22 @@ public partial class SanctuaryPet
         }
     }
 
-    /// <summary>A flight ends on the ground, and the ride goes on.</summary>
+    /// <summary>Ends a flight on the ground; the ride continues.</summary>
     public void OnFlyLanding(SceneObject avatar)
     {
         if (!FindController(out AvatarController? rider))
         {
             return;
         }
-        TakeUp(avatar, PetSpecialSkillType.RUN);
-        ClearPlace(mAvatarFlyBone);
+        CarryAvatar(avatar, PetSpecialSkillType.RUN);
+        ResetLocalTransform(mAvatarFlyBone);
         if (AvAvatar.IsCurrentPlayer(avatar))
         {
             rider.SetFlyingState(FlyingState.Grounded);
         }
     }
 
-    /// <summary>The rider leaves its back.</summary>
+    /// <summary>Makes the rider dismount, and calls <see cref="OnPetMount"/>.</summary>
     public void OnFlyDismount(SceneObject avatar, bool falltoGround)
     {
         PetSpecialSkillType skill = pCurrentSkillType;
@@ -161,10 +161,10 @@ public partial class SanctuaryPet
         }
     }
 
-    /// <summary>The same, of which nobody is told.</summary>
+    /// <summary>Makes the rider dismount without calling <see cref="OnPetMount"/>.</summary>
     public void OnFlyDismountImmediate(SceneObject avatar, bool falltoGround) => Dismount(avatar, falltoGround);
 
-    /// <summary>The player has been brought to somebody else, where there may be no room for a flight.</summary>
+    /// <summary>Called when the player was teleported to another player, where there may be no room to fly.</summary>
     public void OnTelportedToPlayer()
     {
         if (pIsCurrent && pIsMounted && pCurrentSkillType == PetSpecialSkillType.FLY && AvAvatar.pObject != null)
@@ -173,7 +173,7 @@ public partial class SanctuaryPet
         }
     }
 
-    /// <summary>Tells somebody of its riders, once each time, however often they ask.</summary>
+    /// <summary>Adds a handler to <see cref="OnPetMount"/>; a handler that is added twice is still called only once.</summary>
     public static void AddMountEvent(SanctuaryPet? pet, Action<bool, PetSpecialSkillType> handler)
     {
         if (pet != null)
@@ -191,7 +191,7 @@ public partial class SanctuaryPet
         }
     }
 
-    /// <summary>Tells somebody of its jumps, once each time, however often they ask.</summary>
+    /// <summary>Adds a handler to <see cref="OnPetJump"/>; a handler that is added twice is still called only once.</summary>
     public static void AddJumpEvent(SanctuaryPet? pet, Action<bool> handler)
     {
         if (pet != null)
@@ -219,10 +219,10 @@ public partial class SanctuaryPet
         SanctuaryManager.pMountedState = isMount;
     }
 
-    /// <summary>The rider jumps, or may jump again.</summary>
+    /// <summary>Reports that the rider jumps, or may jump again.</summary>
     public void TriggerJumpEvent(bool isJump) => OnPetJump?.Invoke(isJump);
 
-    /// <summary>The message that its rider plays a clip: it plays the one of the same name.</summary>
+    /// <summary>Called by name when the rider plays a clip; the pet then plays its own clip of the same name.</summary>
     public void Animate(AvatarAnimation settings)
     {
         if (string.IsNullOrEmpty(settings.mName))
@@ -264,7 +264,7 @@ public partial class SanctuaryPet
         }
     }
 
-    /// <summary>Puts its model back to where the pet is.</summary>
+    /// <summary>Resets the rotation of its model, and optionally the position.</summary>
     private void ClearRoot(bool bClearPos)
     {
         if (mFerrunRootBone == null)
@@ -278,7 +278,7 @@ public partial class SanctuaryPet
         }
     }
 
-    private static void ClearPlace(Transform? bone)
+    private static void ResetLocalTransform(Transform? bone)
     {
         if (bone != null)
         {
@@ -286,21 +286,21 @@ public partial class SanctuaryPet
         }
     }
 
-    /// <summary>Takes a figure upon its back, or goes on with it in another way.</summary>
-    private void TakeUp(SceneObject avatar, PetSpecialSkillType skill)
+    /// <summary>Takes an avatar on its back, or changes how it carries the avatar.</summary>
+    private void CarryAvatar(SceneObject avatar, PetSpecialSkillType skill)
     {
-        bool flies = skill == PetSpecialSkillType.FLY;
-        (pCurrentSkillType, pIsFlying) = (skill, flies);
+        bool isFlying = skill == PetSpecialSkillType.FLY;
+        (pCurrentSkillType, pIsFlying) = (skill, isFlying);
         SetFollowAvatar(false);
         SetFidgetOnOff(false);
         SetState(Character_State.attached);
-        if (collider is var own && own != null)
+        if (collider is var ownCollider && ownCollider != null)
         {
-            own.Enabled = false;
+            ownCollider.Enabled = false;
         }
         if (pFlyCollider != null)
         {
-            pFlyCollider.Owner.IsActive = flies;
+            pFlyCollider.Owner.IsActive = isFlying;
         }
         ClearRoot(bClearPos: true);
         if (AIActor != null)
@@ -309,11 +309,11 @@ public partial class SanctuaryPet
         }
         (mAvatar, pIsMounted) = (avatar.Transform, true);
         CacheMountBones();
-        HangOnRider();
-        Bring(avatar, flies);
+        AttachToRider();
+        SetRiderState(avatar, isFlying);
     }
 
-    private void HangOnRider()
+    private void AttachToRider()
     {
         if (mAvatarFlyBone == null)
         {
@@ -323,35 +323,35 @@ public partial class SanctuaryPet
         {
             transform.SetParent(mAvatarFlyBone);
         }
-        ClearPlace(transform);
+        ResetLocalTransform(transform);
     }
 
-    /// <summary>Lets the rider move as the ride goes.</summary>
-    private void Bring(SceneObject avatar, bool flies)
+    /// <summary>Sets the rider's state for riding or flying.</summary>
+    private void SetRiderState(SceneObject avatar, bool isFlying)
     {
-        AvatarState state = flies ? AvatarState.MOVING : AvatarState.IDLE;
-        AvatarSubState way = flies ? AvatarSubState.FLYING : AvatarSubState.NORMAL;
+        AvatarState state = isFlying ? AvatarState.MOVING : AvatarState.IDLE;
+        AvatarSubState subState = isFlying ? AvatarSubState.FLYING : AvatarSubState.NORMAL;
         if (AvAvatar.IsCurrentPlayer(avatar))
         {
             if (AvAvatar.pState is not (AvatarState.PAUSED or AvatarState.NONE))
             {
                 AvAvatar.pState = state;
             }
-            AvAvatar.pSubState = way;
+            AvAvatar.pSubState = subState;
         }
         else if (FindController(out AvatarController? rider))
         {
-            (rider.pState, rider.pSubState) = (state, way);
+            (rider.pState, rider.pSubState) = (state, subState);
         }
     }
 
-    /// <summary>Ends a ride; the answer is whether it has ended.</summary>
+    /// <summary>Ends a ride; returns false if the rider can't dismount now.</summary>
     private bool Dismount(SceneObject avatar, bool fallToGround)
     {
         bool hasRider = FindController(out AvatarController? rider);
         if (_NoFlyingLanding && hasRider && rider!.pSubState == AvatarSubState.FLYING)
         {
-            rider.pFlyTakeOffTimer = TAKE_OFF_AGAIN;
+            rider.pFlyTakeOffTimer = TAKE_OFF_DELAY;
             return false;
         }
         EndPowerUp(false);
@@ -369,19 +369,19 @@ public partial class SanctuaryPet
         SetFollowAvatar(true);
         SetFidgetOnOff(true);
         SetAvatar(avatar.Transform, spawnTeleportEffect: false, teleportPet: true);
-        ClearPlace(mAvatarRootBone);
-        ClearPlace(mAvatarFlyBone);
-        ClearPlace(mFerrunRootBone);
-        PutDown(avatar);
+        ResetLocalTransform(mAvatarRootBone);
+        ResetLocalTransform(mAvatarFlyBone);
+        ResetLocalTransform(mFerrunRootBone);
+        ReleaseAvatar(avatar);
         if (pFlyCollider != null)
         {
             pFlyCollider.Owner.IsActive = false;
         }
-        if (collider is var own && own != null)
+        if (collider is var ownCollider && ownCollider != null)
         {
-            own.Enabled = true;
+            ownCollider.Enabled = true;
         }
-        transform.Position += Vector3.UnitY * LET_DOWN;
+        transform.Position += Vector3.UnitY * DISMOUNT_HEIGHT;
         if (fallToGround)
         {
             FallToGround();
@@ -389,7 +389,7 @@ public partial class SanctuaryPet
         return true;
     }
 
-    private void PutDown(SceneObject avatar)
+    private void ReleaseAvatar(SceneObject avatar)
     {
         bool isPlayers = AvAvatar.IsCurrentPlayer(avatar);
         if (FindController(out AvatarController? rider))
@@ -404,7 +404,7 @@ public partial class SanctuaryPet
         {
             (AvAvatar.pState, AvAvatar.pSubState) = (AvatarState.IDLE, AvatarSubState.NORMAL);
         }
-        TellPlayer("OnDismount");
+        SendActionMessage("OnDismount");
         _ActionDoneMessageObject = mOldActionDoneMessageObject == null ? _ActionDoneMessageObject : mOldActionDoneMessageObject;
         mOldActionDoneMessageObject = null;
     }
@@ -412,11 +412,11 @@ public partial class SanctuaryPet
     private void UpdateMount()
     {
         SceneObject? player = AvAvatar.pObject;
-        bool isPressed = pIsCurrent && player != null && player.IsActive && AvAvatar.pTakesKeys
+        bool isPressed = pIsCurrent && player != null && player.IsActive && AvAvatar.pAcceptsInput
             && AvAvatar.pState is not (AvatarState.NONE or AvatarState.PAUSED) && VlxInput.GetButtonUp(MOUNT_BUTTON);
         if (pIsMounted)
         {
-            HangOnRider();
+            AttachToRider();
             PlayRidersClip();
             if (isPressed && !pMountPending && pCurrentSkillType == PetSpecialSkillType.RUN)
             {
@@ -470,7 +470,7 @@ public partial class SanctuaryPet
         }
     }
 
-    /// <summary>Puts the riders on the seat, after the clips have moved it.</summary>
+    /// <summary>Puts the riders on the seat, after the animations have moved it.</summary>
     private void PlaceRiders()
     {
         if (!pIsMounted || mAvatar == null)
@@ -489,17 +489,17 @@ public partial class SanctuaryPet
         {
             return;
         }
-        // In the air both turn about the middle of the pet.
+        // In the air, both rotate around the middle of the pet.
         Vector3 pivot = pCurrentSkillType == PetSpecialSkillType.FLY ? mFlyPivot : Vector3.Zero;
         (mFerrunRootBone.LocalPosition, mAvatarFlyBone.LocalPosition) = (pivot, -pivot);
-        HangOnRider();
+        AttachToRider();
         if (mAvatarRootBone != null && rider.pPlayerMounted)
         {
             (mAvatarRootBone.Position, mAvatarRootBone.Rotation) = (mSeatBone.Position, mSeatBone.Rotation);
         }
         else
         {
-            ClearPlace(mAvatarRootBone);
+            ResetLocalTransform(mAvatarRootBone);
         }
         if (mPillionRider != null)
         {

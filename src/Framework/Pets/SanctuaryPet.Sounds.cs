@@ -1,50 +1,50 @@
 namespace Veltrix.Pet;
 
-// What is heard of it: each motion has its sound, which begins anew with each repetition, so steps fall with the feet.
+// Sounds of the animations. A sound starts again with each repetition of its clip, so that steps match the feet.
 public partial class SanctuaryPet
 {
-    private PlayedClip? mHeardClip;
-    private int mHeardRound;
+    private PlayedClip? mLastSoundClip;
+    private int mLastSoundLoop;
 
-    /// <summary>Lets the sound of a clip begin that the pet has chosen itself.</summary>
+    /// <summary>Plays the sound of a clip.</summary>
     private void Hear(PlayedClip clip)
     {
-        (mHeardClip, mHeardRound) = (clip, RoundOf(clip));
+        (mLastSoundClip, mLastSoundLoop) = (clip, GetLoopNumber(clip));
         if (_SoundMapper.Length > 0)
         {
             PlayAnimSFX(clip.Name, false);
         }
     }
 
-    /// <summary>Hears what is repeated, and what its mind has it play.</summary>
-    private void HearMotions()
+    /// <summary>Plays the sounds of clips that are repeated or were started by the AI.</summary>
+    private void UpdateClipSounds()
     {
         if (_SoundMapper.Length == 0)
         {
             return;
         }
-        PlayedClip? clip = pIsLedByMind || mPrevAnimState == AnimationMode.Flight ? FindPlainestClip() : mHeardClip;
-        if (clip is not null && (clip != mHeardClip || (clip.IsPlaying && RoundOf(clip) != mHeardRound)))
+        PlayedClip? clip = pIsAnimatedByAI || mPrevAnimState == AnimationMode.Flight ? FindDominantClip() : mLastSoundClip;
+        if (clip is not null && (clip != mLastSoundClip || (clip.IsPlaying && GetLoopNumber(clip) != mLastSoundLoop)))
         {
             Hear(clip);
         }
     }
 
-    /// <summary>The clip of which most is seen.</summary>
-    private PlayedClip? FindPlainestClip()
+    /// <summary>Returns the clip with the highest weight, which is the most visible one.</summary>
+    private PlayedClip? FindDominantClip()
     {
         ClipPlayer? clips = animation;
-        PlayedClip? plainest = null;
+        PlayedClip? dominantClip = null;
         for (int i = 0; clips != null && i < clips.States.Count; i++)
         {
             PlayedClip clip = clips.States[i];
-            if (clip is { IsPlaying: true, IsAdditive: false } && clip.Weight > (plainest?.Weight ?? 0f))
+            if (clip is { IsPlaying: true, IsAdditive: false } && clip.Weight > (dominantClip?.Weight ?? 0f))
             {
-                plainest = clip;
+                dominantClip = clip;
             }
         }
-        return plainest;
+        return dominantClip;
     }
 
-    private static int RoundOf(PlayedClip clip) => clip.Wrap == ClipWrap.Loop && clip.Length > 0f ? (int)(clip.Time / clip.Length) : 0;
+    private static int GetLoopNumber(PlayedClip clip) => clip.Wrap == ClipWrap.Loop && clip.Length > 0f ? (int)(clip.Time / clip.Length) : 0;
 }

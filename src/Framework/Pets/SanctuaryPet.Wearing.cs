@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-// What it wears. The record tells it, or a shop that tries something on it.
+// What the pet wears, according to its record or to a shop where the player tries things on.
 public partial class SanctuaryPet
 {
     private const string SADDLE = "Saddle", LOD = "LOD";
@@ -8,14 +8,14 @@ public partial class SanctuaryPet
     private readonly Dictionary<RaisedPetAccType, EngineObject> mAccObjects = [];
     private readonly List<SanctuaryPetAccData> mAccLoaders = [];
 
-    /// <summary>What a skin has changed, as it was.</summary>
-    private readonly List<(SkinRenderer Part, List<Material> Materials, SolidMesh? Mesh)> mUnskinned = [];
+    /// <summary>Original materials and meshes of the parts that a skin has changed.</summary>
+    private readonly List<(SkinRenderer Part, List<Material> Materials, SolidMesh? Mesh)> mOriginalParts = [];
 
     private Texture? mOriginalTexture;
     private Texture? mOriginalBumpMapTexture;
     private string mSkinApplied = "";
 
-    /// <summary>All that it wears has arrived, or won't come.</summary>
+    /// <summary>Whether everything that it wears has been loaded, or has failed to load.</summary>
     public bool pIsDressed => mAccLoaders.TrueForAll(static loader => loader.pIsEnded);
 
     public void UpdateAccessories(bool noHat)
@@ -26,7 +26,7 @@ public partial class SanctuaryPet
         }
     }
 
-    /// <summary>Loads what a record says that it wears.</summary>
+    /// <summary>Loads the accessories in a record.</summary>
     public void UpdateAccessories(RaisedPetData data, bool noHat)
     {
         SanctuaryPetAccData[] old = [.. mAccLoaders];
@@ -45,7 +45,7 @@ public partial class SanctuaryPet
                 mAccLoaders.Add(new SanctuaryPetAccData(accessory, OnAccReady));
             }
         }
-        // Those without anything to load are ready at once.
+        // Loaders without anything to load call OnAccReady at once, which needs the complete list.
         foreach (SanctuaryPetAccData loader in mAccLoaders.ToArray())
         {
             loader.LoadResource();
@@ -60,7 +60,7 @@ public partial class SanctuaryPet
         }
     }
 
-    /// <summary>Puts something on it, or takes it off. Patterns are not shown on phones.</summary>
+    /// <summary>Puts something on the pet, or takes it off if it is null. Pattern textures are not shown.</summary>
     public virtual void SetAccessory(RaisedPetAccType type, SceneObject? obj, Texture? newTexture)
     {
         switch (type)
@@ -90,9 +90,9 @@ public partial class SanctuaryPet
 
     public bool HasAccessory(RaisedPetAccType type) => pTypeInfo?.HasAccessory(type) ?? false;
 
-    public int FindAccCatID(RaisedPetAccType type) => pTypeInfo is { } kind && pData is { } data ? kind.FindAccCatID(data, type) : 0;
+    public int FindAccCatID(RaisedPetAccType type) => pTypeInfo is { } typeInfo && pData is { } data ? typeInfo.FindAccCatID(data, type) : 0;
 
-    /// <summary>Gives it the looks of a skin, or takes them away.</summary>
+    /// <summary>Applies the materials and meshes of a skin; null restores the original ones.</summary>
     public void UpdateMaterials(SceneObject? materialsObject)
     {
         PetSkin? skin = materialsObject == null ? null : materialsObject.Get<PetSkin>();
@@ -112,7 +112,7 @@ public partial class SanctuaryPet
     private void SetSkinData(PetSkin skin)
     {
         RaisedPetStage stage = pData?.pStage ?? RaisedPetStage.NONE;
-        (Material[] near, Material[] far) = stage switch
+        (Material[] nearMaterials, Material[] farMaterials) = stage switch
         {
             RaisedPetStage.TITAN => (skin._TitanMaterials, skin._TitanLODMaterials),
             RaisedPetStage.BABY => (skin._BabyMaterials, skin._BabyMaterials),
@@ -125,10 +125,10 @@ public partial class SanctuaryPet
             {
                 continue;
             }
-            mUnskinned.Add((part, part.Materials, part.Mesh));
-            if (near.Length > 0)
+            mOriginalParts.Add((part, part.Materials, part.Mesh));
+            if (nearMaterials.Length > 0)
             {
-                part.Materials = [.. part.Name.Contains(LOD, StringComparison.Ordinal) && far.Length > 0 ? far : near];
+                part.Materials = [.. part.Name.Contains(LOD, StringComparison.Ordinal) && farMaterials.Length > 0 ? farMaterials : nearMaterials];
             }
             if (mesh != null)
             {
@@ -140,11 +140,11 @@ public partial class SanctuaryPet
 
     private void ResetSkinData()
     {
-        foreach ((SkinRenderer part, List<Material> materials, SolidMesh? mesh) in mUnskinned)
+        foreach ((SkinRenderer part, List<Material> materials, SolidMesh? mesh) in mOriginalParts)
         {
             (part.Materials, part.Mesh) = (materials, mesh);
         }
-        mUnskinned.Clear();
+        mOriginalParts.Clear();
         mSkinApplied = "";
     }
 
@@ -153,10 +153,10 @@ public partial class SanctuaryPet
         if (this != null && mAccLoaders.Contains(loader))
         {
             SetAccessory(RaisedPetData.GetAccessoryType(loader.mAccData.Type), loader.mObj, loader.mTex);
-            if (pIsCurrent && pUiPetMeter is UiPetMeter corner && corner != null)
+            if (pIsCurrent && pUiPetMeter is UiPetMeter meterDisplay && meterDisplay != null)
             {
-                // Its portrait shows it as it is, and is taken when nothing more is to come.
-                corner.RefreshAll();
+                // The pet's portrait shows what it wears, and is taken when everything has been loaded.
+                meterDisplay.RefreshAll();
             }
         }
         else if (loader.mObj != null)
@@ -187,7 +187,7 @@ public partial class SanctuaryPet
         SceneObject? old = GetAccessoryObject(RaisedPetAccType.Hat);
         if (old != null && old != hat)
         {
-            // Who has made it may put it on again.
+            // The code that has created the hat may put it on again.
             old.Transform.SetParent(null);
             old.IsActive = false;
         }
@@ -257,7 +257,7 @@ public partial class SanctuaryPet
         }
     }
 
-    /// <summary>The saddle's mesh goes to the pet's own part for it, as that bends with the bones.</summary>
+    /// <summary>Shows the saddle's mesh on the pet's own saddle part, because that moves with the bones.</summary>
     private void WearSaddle(SceneObject? saddle, Texture? texture)
     {
         Transform? bone = FindBoneTransform(SADDLE);
@@ -274,7 +274,7 @@ public partial class SanctuaryPet
         Replace(RaisedPetAccType.Saddle, saddle);
         if (saddle != null)
         {
-            // Its mesh stays loaded as long as it is there.
+            // Keeps the object, so that its mesh stays loaded.
             saddle.Transform.SetParent(transform);
             saddle.IsActive = false;
         }

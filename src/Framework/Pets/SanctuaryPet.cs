@@ -3,8 +3,8 @@ using Veltrix.Scenery;
 namespace Veltrix.Pet;
 
 /// <summary>
-/// A pet that the player raises: it shows a record, and has meters, moods and ages. Its mind leads it; it chooses its clips
-/// itself only where that rests or somebody rides.
+/// A pet that the player raises: it shows a record, and has meters, moods and ages. Normally its AI controls it; it chooses its
+/// animations itself only while the AI is paused or somebody rides it.
 /// </summary>
 public partial class SanctuaryPet : PetBase
 {
@@ -12,29 +12,28 @@ public partial class SanctuaryPet : PetBase
 
     private const float FOLLOW_SPEED = 6f;
 
-    /// <summary>The least flying skill with which it flies.</summary>
+    /// <summary>Minimum flying skill with which it can fly.</summary>
     private const int FLYING = 3;
 
-    /// <summary>Told "OnPetReady" once, and "OnUpdateActionMeters" with each action.</summary>
+    /// <summary>Receives "OnPetReady" once, and "OnUpdateActionMeters" after each action.</summary>
     [RunTime]
     public SceneObject? _MessageObject;
 
-    /// <summary>Told what the player has come to with the pet.</summary>
+    /// <summary>Receives messages about what the player does with the pet.</summary>
     public SceneObject? _ActionDoneMessageObject;
 
-    /// <summary>More clips for the model; it is ready when it has them.</summary>
+    /// <summary>Bundles with more clips for the model; the pet is ready when they have been added.</summary>
     [RunTime]
     public List<AssetBundle> _AnimBundles = [];
 
     public string _RootBone = "Main_Root";
 
-    /// <summary>The bones that turn when it looks at something; the first one is its head.</summary>
+    /// <summary>Bones that turn when it looks at something; the first one is its head.</summary>
     public string[] _BoneHeads = ["Head_J"];
 
-    /// <summary>What its portrait shows; empty for its head.</summary>
+    /// <summary>Name of the object that its portrait shows; empty for its head.</summary>
     public string _PictureTargetTransformName = "";
 
-    /// <summary>Its mind.</summary>
     [RunTime]
     public AIActor_Pet? AIActor;
 
@@ -44,7 +43,7 @@ public partial class SanctuaryPet : PetBase
     private int mFlySkillLevel;
     private bool mPetAnimationLoadDone;
 
-    /// <summary>The pet that was tapped last.</summary>
+    /// <summary>The pet that the player tapped last.</summary>
     public static SanctuaryPet? pLastClickedPet { get; set; }
 
     /// <summary>The record that it shows.</summary>
@@ -52,25 +51,25 @@ public partial class SanctuaryPet : PetBase
 
     public SanctuaryPetTypeInfo? pTypeInfo { get; private set; }
 
-    /// <summary>Feels taps; its size goes by the age.</summary>
+    /// <summary>Receives taps; its size depends on the pet's age.</summary>
     public CapsuleCollider? pClickCollider { get; private set; }
 
-    /// <summary>Meets what is in the way of a flight.</summary>
+    /// <summary>Detects obstacles during a flight.</summary>
     public Collider? pFlyCollider { get; set; }
 
-    /// <summary>It can't fly at any age.</summary>
+    /// <summary>Whether it can't fly at any age.</summary>
     public bool pIsFlightless { get; set; }
 
     private bool pIsCurrent => SanctuaryManager.pCurPetInstance == this;
 
-    /// <summary>Gives a new pet its record.</summary>
+    /// <summary>Initialises a new pet with its record.</summary>
     public void Init(RaisedPetData pdata, bool noHat)
     {
         pClickCollider = Get<CapsuleCollider>();
         if (pFlyCollider == null)
         {
-            Transform? feeler = transform.Find("FlyCollider");
-            pFlyCollider = feeler == null ? null : feeler.Get<Collider>();
+            Transform? colliderObject = transform.Find("FlyCollider");
+            pFlyCollider = colliderObject == null ? null : colliderObject.Get<Collider>();
         }
         if (pFlyCollider != null)
         {
@@ -90,8 +89,8 @@ public partial class SanctuaryPet : PetBase
         _CanFly = mFlySkillLevel >= FLYING;
         mTrailFX.Clear();
         mTrailFX.AddRange(GetAllBelow<TrailRenderer>(includeInactive: true));
-        mTrailFX.ForEach(static trail => ShowTrail(trail, 0f));
-        mFlyPivot = collider is var own && own != null ? new Vector3(0f, -own.Bounds.Size.Y / 2f, 0f) : Vector3.Zero;
+        mTrailFX.ForEach(static trail => SetTrailAlpha(trail, 0f));
+        mFlyPivot = collider is var ownCollider && ownCollider != null ? new Vector3(0f, -ownCollider.Bounds.Size.Y / 2f, 0f) : Vector3.Zero;
         StartRoutine(UpdateAttackAnimState());
     }
 
@@ -102,7 +101,7 @@ public partial class SanctuaryPet : PetBase
         UpdateAccessories(noHat);
     }
 
-    /// <summary>Makes it one of a kind, at the age of its record and with that kind's meters.</summary>
+    /// <summary>Sets the pet's type, with the age from its record and the meters of the type.</summary>
     public void SetTypeInfo(SanctuaryPetTypeInfo pti, bool updateMeter)
     {
         pTypeInfo = pti;
@@ -115,7 +114,7 @@ public partial class SanctuaryPet : PetBase
         int age = RaisedPetData.GetAgeIndex(pData.pStage);
         if (HasAge(age))
         {
-            BecomeAge(age);
+            ApplyAge(age);
         }
         if (_ActionMeterData.Length == 0)
         {
@@ -159,10 +158,10 @@ public partial class SanctuaryPet : PetBase
         }
     }
 
-    /// <summary>The message that it was tapped.</summary>
+    /// <summary>Called when the player taps the pet.</summary>
     public void OnClick() => pLastClickedPet = this;
 
-    /// <summary>The message that it was tapped from near enough.</summary>
+    /// <summary>Called when the player taps the pet from close enough.</summary>
     public void OnActivate()
     {
         pLastClickedPet = this;
@@ -180,7 +179,7 @@ public partial class SanctuaryPet : PetBase
         }
     }
 
-    /// <summary>Only with an object to activate it can be tapped.</summary>
+    /// <summary>Sets the object that a tap activates; null disables taps.</summary>
     public void SetClickActivateObject(SceneObject? obj)
     {
         if (TryGet(out ObjectClickable? clickable))
@@ -202,7 +201,7 @@ public partial class SanctuaryPet : PetBase
     {
         if (!mPetAnimationLoadDone)
         {
-            BecomeReady();
+            FinishLoading();
             return;
         }
         MeasureMotion();
@@ -213,17 +212,17 @@ public partial class SanctuaryPet : PetBase
         }
         else
         {
-            OrientToNormal(mCurrentGroundNormal.Y > STEEP ? mCurrentGroundNormal : Vector3.UnitY, bLerp: true);
+            OrientToNormal(mCurrentGroundNormal.Y > MIN_SLOPE_COSINE ? mCurrentGroundNormal : Vector3.UnitY, bLerp: true);
             SinkIntoWater(mFerrunRootBone, pClickCollider == null ? 0f : pClickCollider.Height);
         }
         if (pTypeInfo is null)
         {
             return;
         }
-        PassMeterTime();
-        PassCareTime();
+        UpdateMeterTimer();
+        UpdateRopeTimer();
         UpdateMount();
-        PassPowerUpTime();
+        UpdatePowerUpTimer();
         if (pData is { pIsSleeping: true, pStage: not RaisedPetStage.HATCHING } && _SoundMapper.Length > 0 && audio is var source && source != null && !source.IsPlaying)
         {
             PlayAnimSFX("Sleep", true);
@@ -231,7 +230,7 @@ public partial class SanctuaryPet : PetBase
         if (pEnablePetAnim)
         {
             PetAnimUpdate();
-            HearMotions();
+            UpdateClipSounds();
         }
         PetFXUpdate();
         RestoreClipSpeed();
@@ -240,8 +239,8 @@ public partial class SanctuaryPet : PetBase
     protected override void OnLateFrame()
     {
         base.OnLateFrame();
-        PassHeightMove();
-        PassFlightCycle();
+        UpdateHeightMove();
+        UpdateFlightCycle();
         PlaceRiders();
     }
 
@@ -250,7 +249,7 @@ public partial class SanctuaryPet : PetBase
         base.OnEnabled();
         if (mAvatar != null)
         {
-            // It went when the pet was disabled.
+            // The follow point was destroyed when the pet was disabled.
             MakeFollowPoint();
             UpdateAvatarTargetPosition();
         }
@@ -276,7 +275,7 @@ public partial class SanctuaryPet : PetBase
         }
     }
 
-    private void BecomeReady()
+    private void FinishLoading()
     {
         _AnimBundles.ForEach(bundle => Utilities.AddAnimationClipsFromBundle(gameObject, bundle));
         _AnimBundles = [];
@@ -289,7 +288,7 @@ public partial class SanctuaryPet : PetBase
             animation!.Play(_IdleAnimName);
         }
         mSwimIdleAnim = _AnimNameSwim + "Idle";
-        PutFlightClipsOnTheirLayer();
+        SetFlightClipLayer();
         BeginMeasuring();
         mPetAnimationLoadDone = true;
         if (_MessageObject != null)

@@ -1,8 +1,8 @@
 namespace Veltrix.Pet;
 
 /// <summary>
-/// Loads the model of a pet, and a set of motions for it. The message object hears "OnPetCreated" with the pet, which tells it
-/// "OnPetReady" when it has its looks; if there can't be a pet, it hears "OnPetFailed" with the record.
+/// Loads the model of a pet and a set of animations for it. The message object receives "OnPetCreated" with the pet, and later
+/// "OnPetReady" from the pet itself. If no pet can be created, it receives "OnPetFailed" with the record.
 /// </summary>
 public class SanctuaryPetItemData : BundleItemData
 {
@@ -23,23 +23,23 @@ public class SanctuaryPetItemData : BundleItemData
     {
     }
 
-    /// <param name="UserID">The owner.</param>
-    /// <param name="pdata">Tells what the pet looks like.</param>
+    /// <param name="UserID">User ID of the owner.</param>
+    /// <param name="pdata">Record with the pet's looks.</param>
     /// <param name="position">Where it appears.</param>
-    /// <param name="rotation">How it stands.</param>
-    /// <param name="messageObject">Hears what becomes of it.</param>
-    /// <param name="animSet">The name of the motions; empty for those of the model.</param>
-    /// <param name="poolFerruns">Without it no pet is made.</param>
+    /// <param name="rotation">Its initial rotation.</param>
+    /// <param name="messageObject">Object that is notified of the result.</param>
+    /// <param name="animSet">Name of the animation set; empty for the animations of the model.</param>
+    /// <param name="poolFerruns">If false, no pet is created.</param>
     public SanctuaryPetItemData(string UserID, RaisedPetData pdata, Vector3 position, Quaternion rotation, SceneObject? messageObject, string animSet, bool poolFerruns)
     {
         (mUserID, mPetData, mPos, mRot) = (UserID, pdata, position, rotation);
         (mMessageObject, mAnimSet, mPoolFerruns) = (messageObject, animSet, poolFerruns);
-        m3DData.Init(ItemPath(pdata.Geometry));
+        m3DData.Init(NormalizePath(pdata.Geometry));
     }
 
     public string mUserID { get; }
 
-    /// <summary>The pet, once it is made.</summary>
+    /// <summary>The pet, once it has been created.</summary>
     public SanctuaryPet? pPet { get; private set; }
 
     public override void LoadResource()
@@ -60,7 +60,7 @@ public class SanctuaryPetItemData : BundleItemData
         }
     }
 
-    /// <summary>Gives a pet the motions that were loaded, each by its own name.</summary>
+    /// <summary>Adds the loaded animations to a pet, under their own names.</summary>
     public void ApplyAnimBundles(SanctuaryPet? pet)
     {
         if (pet != null)
@@ -74,17 +74,17 @@ public class SanctuaryPetItemData : BundleItemData
         m3DData.OnBundleReady(url, bd);
         _ItemRVOData.OnBundleReady(url, bd);
         mCurLoadingBundleIdx++;
-        FinishWhenLoaded();
+        FinishIfLoaded();
     }
 
     protected override void OnAllDownloaded()
     {
         pIsReady = true;
-        SanctuaryPet? pet = MakePet();
+        SanctuaryPet? pet = CreatePet();
         if (pet == null)
         {
             VlxDebug.LogError("Pet instance cant create");
-            Tell("OnPetFailed", mPetData);
+            NotifyReceiver("OnPetFailed", mPetData);
             return;
         }
         pPet = pet;
@@ -93,17 +93,20 @@ public class SanctuaryPetItemData : BundleItemData
         mPetData.pTexture = null;
         mPetData.pTextureBMP = null;
         pet.Init(mPetData, SanctuaryManager.pInstance != null && SanctuaryManager.pInstance._NoHat);
-        Tell("OnPetCreated", pet);
+        NotifyReceiver("OnPetCreated", pet);
         if (pet.TryGet(out NavAgent? agent))
         {
             agent.Enabled = true;
         }
     }
 
-    /// <summary>The path of something of a pet in the one form; none for one that leads elsewhere, as other players' records may have.</summary>
-    internal static string? ItemPath(string? path) => AvatarDataPart.IsResourceValid(path) ? ResourceManager.FormatBundleURL(path!) : null;
+    /// <summary>
+    /// Returns the path of a pet's resource in the standard form. Returns null for an invalid path, which other players' records may
+    /// contain.
+    /// </summary>
+    internal static string? NormalizePath(string? path) => AvatarDataPart.IsResourceValid(path) ? ResourceManager.FormatBundleURL(path!) : null;
 
-    private SanctuaryPet? MakePet()
+    private SanctuaryPet? CreatePet()
     {
         string[] bundles = mAnimBundles.Count > 0 ? [.. _BundleNames, mAnimURL] : [.. _BundleNames];
         if (m3DData._Prefab == null || !mPoolFerruns || mPetData.pAbortCreation)
@@ -113,7 +116,7 @@ public class SanctuaryPetItemData : BundleItemData
         }
         SceneObject model = Instantiate(m3DData._Prefab.Owner);
         (model.Transform.Position, model.Transform.Rotation) = (mPos, mRot);
-        Array.ForEach(bundles, bundle => BundleUser.Add(model, bundle));
+        Array.ForEach(bundles, bundle => BundleReference.Add(model, bundle));
         if (model.TryGet(out SanctuaryPet? pet))
         {
             return pet;
@@ -137,10 +140,10 @@ public class SanctuaryPetItemData : BundleItemData
             VlxDebug.LogError("Missing bundle: " + inURL);
         }
         mAreAnimsLoading = false;
-        FinishWhenLoaded();
+        FinishIfLoaded();
     }
 
-    private void FinishWhenLoaded()
+    private void FinishIfLoaded()
     {
         if (!mAreAnimsLoading && mCurLoadingBundleIdx == mNumBundles)
         {
@@ -148,41 +151,41 @@ public class SanctuaryPetItemData : BundleItemData
         }
     }
 
-    /// <summary>Also a sleeping object hears it.</summary>
-    private void Tell(string message, object argument)
+    /// <summary>Sends a message, even if the receiver is inactive.</summary>
+    private void NotifyReceiver(string message, object argument)
     {
         if (mMessageObject == null)
         {
             return;
         }
-        bool isAwake = mMessageObject.ActiveInHierarchy;
-        mMessageObject.IsActive |= !isAwake;
+        bool wasActive = mMessageObject.ActiveInHierarchy;
+        mMessageObject.IsActive |= !wasActive;
         mMessageObject.Send(message, argument);
-        if (!isAwake && mMessageObject != null)
+        if (!wasActive && mMessageObject != null)
         {
             mMessageObject.IsActive = false;
         }
     }
 }
 
-/// <summary>Loads something that a pet wears.</summary>
+/// <summary>Loads an accessory of a pet.</summary>
 public class SanctuaryPetAccData : BundleItemData
 {
     private readonly ItemPrefabResData m3DData = new();
     private readonly Action<SanctuaryPetAccData>? mAction;
 
-    /// <param name="adata">What the pet wears.</param>
-    /// <param name="action">Called when there is no more to load.</param>
+    /// <param name="adata">The accessory to load.</param>
+    /// <param name="action">Called when everything has been loaded or has failed to load.</param>
     public SanctuaryPetAccData(RaisedPetAccessory adata, Action<SanctuaryPetAccData>? action)
-        : base(SanctuaryPetItemData.ItemPath(RaisedPetData.GetAccessoryTexture(adata)), null)
+        : base(SanctuaryPetItemData.NormalizePath(RaisedPetData.GetAccessoryTexture(adata)), null)
     {
         (mAccData, mAction) = (adata, action);
-        m3DData.Init(SanctuaryPetItemData.ItemPath(RaisedPetData.GetAccessoryGeometry(adata)));
+        m3DData.Init(SanctuaryPetItemData.NormalizePath(RaisedPetData.GetAccessoryGeometry(adata)));
     }
 
     public RaisedPetAccessory mAccData { get; }
 
-    /// <summary>The object, if it has one.</summary>
+    /// <summary>The object of the accessory; null if it has none.</summary>
     public SceneObject? mObj { get; private set; }
 
     public Texture? mTex { get; private set; }
@@ -211,7 +214,7 @@ public class SanctuaryPetAccData : BundleItemData
         {
             mObj = Instantiate(m3DData._Prefab.Owner);
             (mObj.Transform.Position, mObj.Transform.Rotation) = (Vector3.Zero, Quaternion.Identity);
-            _BundleNames.ForEach(bundle => BundleUser.Add(mObj, bundle));
+            _BundleNames.ForEach(bundle => BundleReference.Add(mObj, bundle));
             if (mTex != null)
             {
                 Utilities.SetObjectTexture(mObj, 0, mTex);

@@ -1,9 +1,9 @@
 namespace Veltrix.Pet;
 
-/// <summary>How good the pets of a kind are, for screens that tell it.</summary>
+/// <summary>Abilities of a pet type, for screens that show them.</summary>
 public class SanctuaryPetStats
 {
-    /// <summary>The end of the scale.</summary>
+    /// <summary>Upper end of the scale.</summary>
     public float _MaxValue = 20f;
     public float _Attack = 1f;
     public float _Range = 1f;
@@ -19,7 +19,7 @@ public class SanctuaryPetStats
     public float _Acceleration = 1f;
 }
 
-/// <summary>What these figures are called.</summary>
+/// <summary>Display names of these abilities.</summary>
 public class SanctuaryPetStatsText
 {
     public LocaleString? _AttackText;

@@ -2,18 +2,18 @@ using System.Linq;
 
 namespace Veltrix.Pet;
 
-/// <summary>A kind of pet.</summary>
+/// <summary>A type of pet.</summary>
 public class SanctuaryPetTypeInfo
 {
     public string _Name = "";
     public LocaleString _NameText = new();
     public LocaleString _DescriptionText = new();
 
-    /// <summary>The name of the rules for its meters.</summary>
+    /// <summary>Name of the rules for its meters; see <see cref="SanctuaryPetTypeSettings"/>.</summary>
     public string _Settings = "Default";
     public int _TypeID;
 
-    /// <summary>Its stages. One that is missing is never saved.</summary>
+    /// <summary>Its growth stages. A stage that is missing here is never saved.</summary>
     public RaisedPetGrowthState[] _GrowthStates = [];
 
     /// <summary>In minutes.</summary>
@@ -22,10 +22,10 @@ public class SanctuaryPetTypeInfo
     public int _InstantHatchTicketItemID = 8227;
     public float _BirthScale = 0.25f;
 
-    /// <summary>What it is like at each age; see <see cref="RaisedPetData.GetAgeIndex"/>.</summary>
+    /// <summary>Properties at each age; see <see cref="RaisedPetData.GetAgeIndex"/>.</summary>
     public PetAgeData[] _AgeData = [];
 
-    // What is said and heard before it goes to sleep, and before it is woken.
+    // Questions, as text and as sound, before the pet goes to sleep and before it is woken.
     public LocaleString[] _SleepText = [];
     public AudioClip[] _SleepMsgVO = [];
     public LocaleString _WakeupText = new();
@@ -35,14 +35,14 @@ public class SanctuaryPetTypeInfo
     public string _FerrunEggAssetpath = "RS_DATA/FerrunEgg.orbpak/PfFerrunEgg";
     public SFXMap[] _SoundMapper = [];
 
-    /// <summary>Its models have all their motions, so there are no bundles with more.</summary>
+    /// <summary>Whether its models contain all their animations, so that there are no extra bundles to load.</summary>
     public bool _HasAllMotions;
 
-    /// <summary>The bundle of its riders' motions.</summary>
+    /// <summary>Bundle with the animations of its riders.</summary>
     public string _PilotAnimRes = "RS_SHARED/FerrunFlyAvatar.orbpak";
     public string _PetTextureRes = "RS_SHARED/PetFerrunTextures.orbpak";
 
-    /// <summary>Where it can wear something.</summary>
+    /// <summary>The kinds of accessories that it can wear.</summary>
     public SanctuaryPetAccInfo[] _AccTypeInfo = [];
     public string _NameSelectPrefabName = "PfUiPetNameSelect";
     public PetSpecialSkillType _SpecialSkill;
@@ -51,15 +51,15 @@ public class SanctuaryPetTypeInfo
     public FerrunClass _FerrunClass;
     public float _MountedMinCameraDistance = 2f;
 
-    /// <summary>The youngest age at which it can be ridden.</summary>
+    /// <summary>Index of the youngest age at which it can be ridden.</summary>
     public int _MinAgeToMount = 2;
 
-    /// <summary>It is seen only by who owns one of the items of the list.</summary>
+    /// <summary>Whether it appears only for players who own one of the items in _TicketItemIDList.</summary>
     public bool _IsUniquePet;
     public List<string> _TicketItemIDList = [];
     public bool _Flightless;
 
-    /// <summary>Added to its greatest health.</summary>
+    /// <summary>Added to its maximum health.</summary>
     public int _Health = 50;
 
     private PrimaryTypeInfo? mPrimaryType;
@@ -71,7 +71,7 @@ public class SanctuaryPetTypeInfo
 
     public bool HasAccessory(RaisedPetAccType at) => Array.Exists(_AccTypeInfo, entry => entry._Type == at);
 
-    /// <summary>What belongs to the model that a pet has.</summary>
+    /// <summary>Returns the settings of the model that a pet has, or null.</summary>
     public SantuayPetResourceInfo? FindResourceInfo(RaisedPetData inData) =>
         Array.Find(_AgeData.ElementAtOrDefault(RaisedPetData.GetAgeIndex(inData.pStage))?._PetResList ?? [], model => model._Prefab == inData.Geometry);
 
@@ -81,7 +81,7 @@ public class SanctuaryPetTypeInfo
 
     public int FindMaterialIndex(RaisedPetData rp) => FindResourceInfo(rp)?._MaterialIndex ?? 0;
 
-    /// <summary>The category of the items that a pet can wear somewhere.</summary>
+    /// <summary>Returns the category of the items for a kind of accessory.</summary>
     public int FindAccCatID(RaisedPetData rp, RaisedPetAccType at)
     {
         if (Array.Find(_AccTypeInfo, entry => entry._Type == at) is { _CatID: > 0 } found)
@@ -96,29 +96,29 @@ public class SanctuaryPetTypeInfo
         return FindColorKitCatID(rp);
     }
 
-    /// <summary>The path of the model for an age and a gender; none where there is no such one.</summary>
+    /// <summary>Returns the path of the model for an age and a gender, or null if there is none.</summary>
     public string? FindModel(int age, Gender gender) => Array.FindLast(_AgeData.ElementAtOrDefault(age)?._PetResList ?? [], model => model._Gender == gender)?._Prefab;
 }
 
-/// <summary>What is worn somewhere.</summary>
+/// <summary>A kind of accessory, and the category of its items.</summary>
 public class SanctuaryPetAccInfo
 {
     public RaisedPetAccType _Type = RaisedPetAccType.Hat;
     public int _CatID = 280;
 }
 
-/// <summary>The sound of a motion.</summary>
+/// <summary>The sound of an animation.</summary>
 public class SFXMap
 {
     public string _AnimName = "";
 
-    /// <summary>The path of the sound, which is loaded when it is first heard.</summary>
+    /// <summary>Path of the sound, which is loaded when it is first needed.</summary>
     public string _ClipResName = "";
     public AudioClip? _ClipRes;
     public float _SpatialBlend = 1f;
 }
 
-/// <summary>What a pet can do for a while.</summary>
+/// <summary>A temporary effect on a pet.</summary>
 public class SanctuaryPowerUpData
 {
     public SanctuaryPowerUpType _Type;

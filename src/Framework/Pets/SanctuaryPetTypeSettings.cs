@@ -5,56 +5,57 @@ public class SanctuaryPetTypeSettings
 {
     public string _Name = "";
 
-    /// <summary>What each action does to the meters.</summary>
+    /// <summary>Effects of each action on the meters.</summary>
     public PetMeterActionData[] _ActionMeterData = [];
     public SanctuaryPetMeterInfo[] _Meters = [];
 
-    /// <summary>The seconds between two steps in which the meters fall.</summary>
+    /// <summary>Seconds between two updates of the meters.</summary>
     public float _UpdateFrequency = 6f;
 
-    /// <summary>The first for a mood counts.</summary>
+    /// <summary>If there are several for a mood, the first one is used.</summary>
     public SanctuaryPetSpeedModifier[] _SpeedModifers = [];
     public SanctuaryPetMeterModifier? _HealthModifier;
     public SanctuaryPetMeterModifier? _EnergyModifier;
 
-    // Shares of the greatest happiness from which a pet is fired up, or at least happy, and of energy up to which it is tired.
+    // Share of the maximum happiness from which a pet is fired up or at least happy, and share of the maximum energy up to which it
+    // is tired.
     public float _FiredUpThreshold = 0.81f;
     public float _HappyThreshold = 0.2f;
     public float _TiredThreshold = 0.1f;
 }
 
-/// <summary>How a meter falls.</summary>
+/// <summary>How fast a meter falls.</summary>
 public class SanctuaryPetMeterInfo
 {
     public SanctuaryPetMeterType _Type;
 
-    /// <summary>In a second; below 0 the meter rises.</summary>
+    /// <summary>Per second; if negative, the meter rises.</summary>
     public float _DecreaseRate = 0.01f;
 
-    /// <summary>Other rates for some stages; the last counts.</summary>
+    /// <summary>Different rates for some stages; the last matching one is used.</summary>
     public DecreaseRateAtAge[] DecreaseRateModifierAtAge = [];
 
-    /// <summary>The rate is a percentage of the greatest level.</summary>
+    /// <summary>Whether the rate is a percentage of the maximum level.</summary>
     public bool _DecreaseRateInPercent;
     public float _DecreaseRateMultiplier;
 
-    /// <summary>Other rates while another meter is low; the last counts.</summary>
+    /// <summary>Different rates while another meter is low; the last matching one is used.</summary>
     public SanctuaryPetMeterDecreaseRate[] _RelatedMeters = [];
     public float _WarningVal = 0.1f;
     public string _WarningMessage = "OnHungry";
 
-    /// <summary>Its place in the corner display; below 0 it isn't seen.</summary>
+    /// <summary>Index in the pet display; if negative, the meter isn't shown.</summary>
     public int _MeterIdx;
 
-    /// <summary>The level may exceed the greatest.</summary>
+    /// <summary>Whether the level may be outside the range between minimum and maximum.</summary>
     public bool _LocalOnly;
 
-    /// <summary>By how much what the player wears slows the fall.</summary>
+    /// <summary>Share by which the things that the player wears slow down the meter.</summary>
     [RunTime]
     public float _DecreaseRateAttributeMultiplier;
 
-    /// <summary>What a pet loses of it in a second.</summary>
-    /// <param name="getLevel">Gives the levels of the pet's meters.</param>
+    /// <summary>Returns by how much the meter of a pet falls per second.</summary>
+    /// <param name="getLevel">Returns the level of each of the pet's meters.</param>
     public float GetDecreaseRate(RaisedPetData pet, Func<SanctuaryPetMeterType, float> getLevel)
     {
         float rate = Array.FindLast(DecreaseRateModifierAtAge, entry => entry._PetStage == pet.pStage)?._Rate ?? _DecreaseRate;
@@ -64,7 +65,7 @@ public class SanctuaryPetMeterInfo
     }
 }
 
-/// <summary>One meter of a pet: its rules, and where its level is kept.</summary>
+/// <summary>A meter of one pet: its rules and its stored level.</summary>
 public class SanctuaryPetMeterInstance(SanctuaryPetMeterInfo info, RaisedPetState level)
 {
     public SanctuaryPetMeterInfo mMeterTypeInfo { get; } = info;
@@ -85,7 +86,7 @@ public class DecreaseRateAtAge
     public float _Rate;
 }
 
-/// <summary>Changes the greatest level of a meter by the pet's stage.</summary>
+/// <summary>Changes the maximum level of a meter depending on the pet's stage.</summary>
 public class SanctuaryPetMeterModifier
 {
     public PetMeterMultiplierAtAge[] _MeterMultiplierAtAge = [];
@@ -99,7 +100,7 @@ public class PetMeterMultiplierAtAge
 {
     public RaisedPetStage _PetStage;
 
-    /// <summary>The share that is added.</summary>
+    /// <summary>Share of the maximum that is added.</summary>
     public float _Value;
 }
 
@@ -109,7 +110,7 @@ public class SanctuaryPetMeterRequirement
     public float _Value = 0.1f;
 }
 
-/// <summary>How fast a pet carries its rider in a mood.</summary>
+/// <summary>Speed factors for a pet with a rider, by its mood.</summary>
 public class SanctuaryPetSpeedModifier
 {
     public Character_Mood _Mood = Character_Mood.angry;
@@ -124,13 +125,13 @@ public class PetMeterActionData
     public float _Delta;
 }
 
-/// <summary>The achievement that an action of the chosen pet counts for.</summary>
+/// <summary>Achievement towards which an action of the selected pet counts.</summary>
 public class PetActionAchievement
 {
     public PetActions _Action;
     public int _AchievementID;
 
-    /// <summary>It counts only while the meter is not full.</summary>
+    /// <summary>Whether the action counts only while the meter isn't full.</summary>
     public bool _PetMeterCap;
     public SanctuaryPetMeterType _MeterType;
 }

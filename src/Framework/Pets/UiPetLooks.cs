@@ -3,31 +3,31 @@ using Veltrix.Ui;
 
 namespace Veltrix.Pet;
 
-/// <summary>Colours the present pet, which is seen behind it.</summary>
+/// <summary>Screen for changing the colours of the current pet, which is visible behind it.</summary>
 public class UiPetLooks : UI
 {
-    private const int PARTS = 3;
+    private const int PART_COUNT = 3;
 
-    /// <summary>Choose what is coloured, in the order of a pet's colours.</summary>
+    /// <summary>Buttons that choose the part to colour, in the order of the pet's colours.</summary>
     public List<UIButton> _Parts = [];
 
-    /// <summary>Each gives the colour that it has.</summary>
+    /// <summary>Buttons that apply the colour that they have themselves.</summary>
     public List<UIButton> _Colors = [];
     public UIButton _OKButton = null!;
 
-    /// <summary>Leaves the pet as it was.</summary>
+    /// <summary>Closes the screen and restores the old colours.</summary>
     public UIButton _CloseButton = null!;
 
-    private Color[] mFormer = [];
-    private Color[] mNow = [];
-    private int mPart;
+    private Color[] mOriginalColors = [];
+    private Color[] mSelectedColors = [];
+    private int mSelectedPart;
 
     protected override void OnStarted()
     {
         base.OnStarted();
         RaisedPetData? pet = SanctuaryManager.pCurPetData;
-        mFormer = [.. Enumerable.Range(0, PARTS).Select(part => pet?.GetColor(part) ?? Color.White)];
-        mNow = [.. mFormer];
+        mOriginalColors = [.. Enumerable.Range(0, PART_COUNT).Select(part => pet?.GetColor(part) ?? Color.White)];
+        mSelectedColors = [.. mOriginalColors];
         Choose(0);
     }
 
@@ -36,7 +36,7 @@ public class UiPetLooks : UI
         base.OnClick(widget, eventData);
         if (widget == _OKButton || widget == _CloseButton)
         {
-            Show(widget == _OKButton ? mNow : mFormer, save: widget == _OKButton);
+            Show(widget == _OKButton ? mSelectedColors : mOriginalColors, save: widget == _OKButton);
             SanctuaryManager.RefreshPetMeter();
             if (SanctuaryManager.pInstance != null)
             {
@@ -50,14 +50,14 @@ public class UiPetLooks : UI
         }
         else if (_Colors.Exists(color => color == widget))
         {
-            mNow[mPart] = widget.pColor;
-            Show(mNow, save: false);
+            mSelectedColors[mSelectedPart] = widget.pColor;
+            Show(mSelectedColors, save: false);
         }
     }
 
     private void Choose(int part)
     {
-        mPart = part;
+        mSelectedPart = part;
         for (int i = 0; i < _Parts.Count; i++)
         {
             _Parts[i].pAlpha = i == part ? 1f : 0.6f;

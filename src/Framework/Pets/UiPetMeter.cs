@@ -5,14 +5,14 @@ using Veltrix.Ui;
 namespace Veltrix.Pet;
 
 /// <summary>
-/// The present pet in the corner of the screen: its portrait, its name, its rank with the way to the next one, its energy and its
-/// mood. It hangs under the bar with the figure's controls.
+/// Display of the current pet in the corner of the screen: its portrait, name, rank, progress to the next rank, energy and mood. It
+/// is attached to the toolbar.
 /// </summary>
 public class UiPetMeter : UI, IPetMeterDisplay
 {
     public TutorialManager? _EnergyTutorial;
 
-    /// <summary>The object of the bar under which it hangs.</summary>
+    /// <summary>Name of the toolbar's object to which the display is attached.</summary>
     public string _PetMeterAnchorName = "PetMeterAnchor";
     public Vector3 _PositionOffset = new(-130f, 50f, 0f);
 
@@ -35,11 +35,11 @@ public class UiPetMeter : UI, IPetMeterDisplay
     private bool mIsPetPicTaken;
     private bool mUpdateRankUi;
 
-    /// <summary>It has looked for its place; the bar may come later than the display.</summary>
-    private bool mIsPlaced;
+    /// <summary>Whether it has been attached once. The toolbar may appear later than the display.</summary>
+    private bool mWasAttached;
 
-    /// <summary>Below what it was before.</summary>
-    private Transform? mHome;
+    /// <summary>Its parent before it was attached to the toolbar.</summary>
+    private Transform? mOriginalParent;
 
     public void AttachToToolbar()
     {
@@ -47,8 +47,8 @@ public class UiPetMeter : UI, IPetMeterDisplay
         {
             return;
         }
-        mHome = mIsPlaced ? mHome : Transform.Parent;
-        mIsPlaced = true;
+        mOriginalParent = mWasAttached ? mOriginalParent : Transform.Parent;
+        mWasAttached = true;
         Transform? anchor = Utilities.FindChildTransform(AvAvatar.pToolbar, _PetMeterAnchorName);
         if (anchor == null)
         {
@@ -60,14 +60,14 @@ public class UiPetMeter : UI, IPetMeterDisplay
         Transform.LocalPosition = _PositionOffset;
     }
 
-    /// <summary>Puts it into the middle of the screen.</summary>
+    /// <summary>Moves the display to the middle of the screen.</summary>
     public void DetachFromToolbar()
     {
-        Transform.SetParent(mHome);
+        Transform.SetParent(mOriginalParent);
         Transform.LocalPosition = new Vector3(0f, 0f, Transform.LocalPosition.Z);
     }
 
-    /// <summary>Shows another pet.</summary>
+    /// <summary>Updates the display for another pet.</summary>
     public void RefreshAll()
     {
         mIsPetPicTaken = false;
@@ -75,12 +75,12 @@ public class UiPetMeter : UI, IPetMeterDisplay
         SetPetName("");
     }
 
-    /// <param name="petName">Empty for that of the present pet.</param>
+    /// <param name="petName">Empty to use the name of the current pet.</param>
     public void SetPetName(string petName) => SetText(mPetNameTxt, petName.Length > 0 ? petName : SanctuaryManager.pCurPetData?.Name ?? "");
 
-    /// <summary>A meter of the pet has changed.</summary>
-    /// <param name="inType">Which one.</param>
-    /// <param name="val">Has no effect: the display asks the pet.</param>
+    /// <summary>Called when a meter of the pet has changed.</summary>
+    /// <param name="inType">The meter that has changed.</param>
+    /// <param name="val">Not used, as the display reads the level from the pet.</param>
     public void SetMeter(SanctuaryPetMeterType inType, float val)
     {
         if (inType == SanctuaryPetMeterType.HAPPINESS)
@@ -126,7 +126,7 @@ public class UiPetMeter : UI, IPetMeterDisplay
 
     public void SetDisabled(bool isDisabled) => pState = isDisabled ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
 
-    /// <summary>Points at the energy, or no longer.</summary>
+    /// <summary>Shows or hides the arrow that points at the energy.</summary>
     public void FlashPointer(bool flash)
     {
         if (mAniPointer == null)
@@ -148,8 +148,8 @@ public class UiPetMeter : UI, IPetMeterDisplay
         }
     }
 
-    /// <summary>The pet is tired.</summary>
-    public bool IsMeterFlashing() => NameOfAnim(mMeterBarEnergyBkg) == FLASHING;
+    /// <summary>Whether the energy meter flashes because the pet is tired.</summary>
+    public bool IsMeterFlashing() => GetAnimName(mMeterBarEnergyBkg) == FLASHING;
 
     public void EnableAnchor(bool enableAnchor)
     {
@@ -194,14 +194,14 @@ public class UiPetMeter : UI, IPetMeterDisplay
         SetVisible(mPetPortrait, false);
         mPetCSM = Finder.ByName(MENU);
         AttachToToolbar();
-        // Who has bound it may have been earlier.
+        // The pet may have been connected before the widgets were found.
         SetAllMeters();
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!mIsPlaced)
+        if (!mWasAttached)
         {
             AttachToToolbar();
         }
@@ -229,33 +229,33 @@ public class UiPetMeter : UI, IPetMeterDisplay
 
     private void SetPetEnergy()
     {
-        if (!TryRead(SanctuaryPetMeterType.ENERGY, out float value, out float most, out SanctuaryPetTypeSettings? rules))
+        if (!TryGetMeter(SanctuaryPetMeterType.ENERGY, out float value, out float maximum, out SanctuaryPetTypeSettings? rules))
         {
             return;
         }
-        most = most == 0f ? 1f : most;
+        maximum = maximum == 0f ? 1f : maximum;
         if (mMeterBarEnergyProgress != null)
         {
-            mMeterBarEnergyProgress.pProgress = value / most;
+            mMeterBarEnergyProgress.pProgress = value / maximum;
         }
-        float unit = most <= 1f ? 100f : 1f;
-        SetText(mMeterBarEnergyTxt, string.Create(CultureInfo.InvariantCulture, $"{MathF.Round(value * unit)} / {MathF.Round(most * unit)}"));
-        Play(mMeterBarEnergyBkg, value / most >= rules._TiredThreshold ? CALM : FLASHING);
+        float displayFactor = maximum <= 1f ? 100f : 1f;
+        SetText(mMeterBarEnergyTxt, string.Create(CultureInfo.InvariantCulture, $"{MathF.Round(value * displayFactor)} / {MathF.Round(maximum * displayFactor)}"));
+        Play(mMeterBarEnergyBkg, value / maximum >= rules._TiredThreshold ? CALM : FLASHING);
     }
 
     private void SetPetHappiness()
     {
-        if (TryRead(SanctuaryPetMeterType.HAPPINESS, out float value, out float most, out SanctuaryPetTypeSettings? rules))
+        if (TryGetMeter(SanctuaryPetMeterType.HAPPINESS, out float value, out float maximum, out SanctuaryPetTypeSettings? rules))
         {
-            float share = value / most;
-            Play(mPetMoodBkg, share >= rules._FiredUpThreshold ? FIRED_UP : share >= rules._HappyThreshold ? HAPPY : ANGRY);
+            float fraction = value / maximum;
+            Play(mPetMoodBkg, fraction >= rules._FiredUpThreshold ? FIRED_UP : fraction >= rules._HappyThreshold ? HAPPY : ANGRY);
         }
     }
 
-    /// <summary>Reads a meter of the present pet, as soon as all is known for it.</summary>
-    private static bool TryRead(SanctuaryPetMeterType type, out float value, out float most, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out SanctuaryPetTypeSettings? rules)
+    /// <summary>Reads a meter of the current pet; returns false if the necessary data isn't loaded yet.</summary>
+    private static bool TryGetMeter(SanctuaryPetMeterType type, out float value, out float maximum, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out SanctuaryPetTypeSettings? rules)
     {
-        (value, most, rules) = (0f, 0f, null);
+        (value, maximum, rules) = (0f, 0f, null);
         SanctuaryPet? pet = SanctuaryManager.pCurPetInstance;
         if (SanctuaryData.pInstance == null || !UserRankData.pIsReady || pet == null || SanctuaryManager.pCurPetData is not { } record)
         {
@@ -263,15 +263,15 @@ public class UiPetMeter : UI, IPetMeterDisplay
         }
         rules = SanctuaryData.GetSanctuaryPetSettings(pet.pTypeInfo?._Settings ?? "") ?? new SanctuaryPetTypeSettings();
         value = pet.GetMeterValue(type);
-        most = SanctuaryData.GetMaxMeter(type, record);
+        maximum = SanctuaryData.GetMaxMeter(type, record);
         return true;
     }
 
-    private static string? NameOfAnim(UIWidget? widget) => widget == null || widget.pAnim2D == null ? null : widget.pAnim2D.pCurrentAnimInfo?._Name;
+    private static string? GetAnimName(UIWidget? widget) => widget == null || widget.pAnim2D == null ? null : widget.pAnim2D.pCurrentAnimInfo?._Name;
 
     private static void Play(UIWidget? widget, string name)
     {
-        if (widget != null && widget.pAnim2D != null && NameOfAnim(widget) != name)
+        if (widget != null && widget.pAnim2D != null && GetAnimName(widget) != name)
         {
             widget.pAnim2D.Play(name);
         }

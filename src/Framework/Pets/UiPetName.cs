@@ -2,13 +2,13 @@ using Veltrix.Ui;
 
 namespace Veltrix.Pet;
 
-/// <summary>Asks for a pet's name. Another name than the first one uses up a ticket, together with its saving.</summary>
+/// <summary>Asks for a pet's name. Renaming a pet uses up a ticket in the same request that saves the name.</summary>
 public class UiPetName : UI
 {
     public UIEditBox _Name = null!;
     public UIButton _OKButton = null!;
 
-    /// <summary>Leaves the pet its name.</summary>
+    /// <summary>Closes the screen without changing the name.</summary>
     public UIButton? _CloseButton;
     public LocaleString _RefusedText = new("The owls frown at that name. How about another?");
 
@@ -33,27 +33,27 @@ public class UiPetName : UI
         }
         else if (widget == _OKButton && _Name.pText.Trim() is { Length: > 0 } name && _Name.IsValidText && pPet is { } pet)
         {
-            Give(pet, name);
+            Rename(pet, name);
         }
     }
 
-    private void Give(RaisedPetData pet, string name)
+    private void Rename(RaisedPetData pet, string name)
     {
         if (name == pet.Name)
         {
             Close();
             return;
         }
-        string? former = pet.Name;
+        string? oldName = pet.Name;
         (pet.Name, pet.pIsNameCustomized) = (name, true);
         pState = WidgetState.NOT_INTERACTIVE;
         CommonInventoryRequest[]? ticket = pTicket is { mPetData: not null } change ? [new() { ItemID = change._TicketItemID, Quantity = -1 }] : [];
         pet.SaveDataReal(
             response =>
             {
-                // Without an answer the saving goes on by itself.
+                // Null means that there is no response yet; the request is then repeated automatically.
                 bool isRefused = response is { RaisedPetSetResult: not RaisedPetSetResult.Success };
-                pet.Name = isRefused ? former : name;
+                pet.Name = isRefused ? oldName : name;
                 if (this == null)
                 {
                     return;

@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Veltrix.Product;
 
-/// <summary>The bundles that the device lacks, and how far each one is. All counts and sizes of the prefetch follow from them.</summary>
+/// <summary>The bundles that are missing on the device, and the progress of each. All counts and sizes of the prefetch are calculated from them.</summary>
 internal sealed class PrefetchBundles(Func<string, bool> isOnDevice)
 {
     private readonly List<BundleDownloadProgress> mBundles = [];
@@ -13,22 +13,22 @@ internal sealed class PrefetchBundles(Func<string, bool> isOnDevice)
 
     public int pLoadingCount => mBundles.Count(static bundle => bundle._State == BundleDownloadState.LOADING);
 
-    /// <summary>In the units of the bundles' sizes.</summary>
+    /// <summary>In the unit of <see cref="BundleDownloadProgress._Size"/>.</summary>
     public float pTotalSize => mBundles.Sum(static bundle => bundle._Size);
 
     public float pLoadedSize => mBundles.Sum(static bundle => bundle._Size * bundle._Progress);
 
-    /// <summary>The share of all bundles that is there, from 0 to 1.</summary>
+    /// <summary>Average progress of all bundles, from 0 to 1.</summary>
     public float pProgress => pCount == 0 ? 1f : mBundles.Sum(static bundle => bundle._Progress) / pCount;
 
     public void Add(string url, float size) => mBundles.Add(new BundleDownloadProgress { _URL = url, _Size = size });
 
-    /// <summary>The next bundle to download, which counts as loading from here on; none when there is none left.</summary>
+    /// <summary>Marks the next missing bundle as loading and returns its URL; null if there is none left.</summary>
     public string? StartNext()
     {
         foreach (BundleDownloadProgress bundle in mBundles)
         {
-            if (bundle._State == BundleDownloadState.MISSING && !IsFound(bundle))
+            if (bundle._State == BundleDownloadState.MISSING && !MarkIfPresent(bundle))
             {
                 bundle._State = BundleDownloadState.LOADING;
                 return bundle._URL;
@@ -45,7 +45,7 @@ internal sealed class PrefetchBundles(Func<string, bool> isOnDevice)
         }
     }
 
-    /// <summary>Takes the answer to a download; false when none was awaited.</summary>
+    /// <summary>Stores the result of a download; returns false if the bundle wasn't being loaded.</summary>
     public bool End(string url, bool isLoaded)
     {
         if (FindLoading(url) is not { } bundle)
@@ -56,12 +56,12 @@ internal sealed class PrefetchBundles(Func<string, bool> isOnDevice)
         return true;
     }
 
-    /// <summary>Awaits no answer any more; what was under way is asked for again.</summary>
-    public void DropLoading() => mBundles.FindAll(static bundle => bundle._State == BundleDownloadState.LOADING)
+    /// <summary>Marks all bundles that are being loaded as missing, so that they are requested again.</summary>
+    public void MarkLoadingAsMissing() => mBundles.FindAll(static bundle => bundle._State == BundleDownloadState.LOADING)
         .ForEach(static bundle => Set(bundle, BundleDownloadState.MISSING));
 
-    /// <summary>Counts what has come to the device by other ways.</summary>
-    public void FindPresent() => mBundles.FindAll(static bundle => bundle._State != BundleDownloadState.PRESENT).ForEach(bundle => IsFound(bundle));
+    /// <summary>Marks bundles as present that have reached the device in another way.</summary>
+    public void MarkPresent() => mBundles.FindAll(static bundle => bundle._State != BundleDownloadState.PRESENT).ForEach(bundle => MarkIfPresent(bundle));
 
     public void ForEachLoading(Action<string> action) => mBundles.FindAll(static bundle => bundle._State == BundleDownloadState.LOADING)
         .ForEach(bundle => action(bundle._URL));
@@ -74,7 +74,7 @@ internal sealed class PrefetchBundles(Func<string, bool> isOnDevice)
 
     private BundleDownloadProgress? FindLoading(string url) => mBundles.Find(bundle => bundle._URL == url && bundle._State == BundleDownloadState.LOADING);
 
-    private bool IsFound(BundleDownloadProgress bundle)
+    private bool MarkIfPresent(BundleDownloadProgress bundle)
     {
         bool isFound = isOnDevice(bundle._URL);
         if (isFound)

@@ -1,21 +1,21 @@
 namespace Veltrix.Product;
 
-/// <summary>Narrows the prefetch to the bundles named; an empty list means all.</summary>
+/// <summary>Limits the prefetch to the named bundles; an empty list means all.</summary>
 public class PrefetchList
 {
     public List<string> BundleNames = [];
 }
 
-/// <summary>One bundle that the device lacked when the prefetch began.</summary>
+/// <summary>A bundle that was missing on the device when the prefetch began.</summary>
 public class BundleDownloadProgress
 {
     public string _URL = "";
     public BundleDownloadState _State;
 
-    /// <summary>From 0 to 1, which it is once the bundle is on the device.</summary>
+    /// <summary>From 0 to 1; 1 when the bundle is on the device.</summary>
     public float _Progress;
 
-    /// <summary>In units of 1024 of the version list's sizes, as the total is.</summary>
+    /// <summary>File size from the version list, divided by 1024.</summary>
     public float _Size;
 }
 

@@ -11,7 +11,7 @@ public partial class PrefetchManager
     public LocaleString _OnlineFailedText = new("You couldn't connect to the Quellaran servers. Please try to connect again later.");
     public LocaleString _PrefetchPermissionText = new("");
 
-    /// <summary>Lies behind the error dialog.</summary>
+    /// <summary>Colour of the area behind the error dialog.</summary>
     public Color _MaskColor = new(0.5f, 0.5f, 0.5f, 0.5f);
 
     private readonly List<SceneObject> mPermissionNotifyList = [];
@@ -19,16 +19,16 @@ public partial class PrefetchManager
     private bool mIsNetworkLost;
     private float mNetworkCheckTimer;
 
-    /// <summary>Raised when the player lets the download begin.</summary>
+    /// <summary>Raised when the player allows the download.</summary>
     public static event Action? pOnPermissionAccepted;
 
-    /// <summary>What comes from this machine costs the player neither time nor money.</summary>
-    private static bool pIsFromHere => Uri.TryCreate(ProductConfig.pInstance?.GetDataURL(""), UriKind.Absolute, out Uri? server) && server.IsLoopback;
+    /// <summary>Whether the content comes from this machine, so that downloading it costs the player neither time nor money.</summary>
+    private static bool pIsLocalServer => Uri.TryCreate(ProductConfig.pInstance?.GetDataURL(""), UriKind.Absolute, out Uri? server) && server.IsLoopback;
 
-    /// <summary>Asks the player whether so much may be downloaded; false when there is nothing to ask.</summary>
+    /// <summary>Asks the player for permission to download; returns false if that isn't necessary.</summary>
     public virtual bool CanShowPermissionDB(SceneObject messageObject)
     {
-        if (Runtime.Current.Store.Has(PERMISSION_GRANTED) || mState != PrefetchState.WAIT_FOR_START || pTotalBundlesSize <= 0f || pIsFromHere)
+        if (Runtime.Current.Store.Has(PERMISSION_GRANTED) || mState != PrefetchState.WAIT_FOR_START || pTotalBundlesSize <= 0f || pIsLocalServer)
         {
             return false;
         }
@@ -40,7 +40,7 @@ public partial class PrefetchManager
         return true;
     }
 
-    /// <summary>Adds an object that is told the player's answer.</summary>
+    /// <summary>Adds an object that is notified of the player's answer.</summary>
     public void AddToPermissionNotifyList(SceneObject messageObject)
     {
         if (!mPermissionNotifyList.Contains(messageObject))
@@ -53,12 +53,12 @@ public partial class PrefetchManager
     {
         Runtime.Current.Store.SetInt(PERMISSION_GRANTED, 1);
         pOnPermissionAccepted?.Invoke();
-        TellAnswer("OnPrefetchPermissionAccepted");
+        NotifyPermissionListeners("OnPrefetchPermissionAccepted");
     }
 
-    public void OnPermissionRejected() => TellAnswer("OnPrefetchPermissionRejected");
+    public void OnPermissionRejected() => NotifyPermissionListeners("OnPrefetchPermissionRejected");
 
-    /// <summary>The player wants to go on. When the servers were out of reach, only asking them tells whether they are back.</summary>
+    /// <summary>Tries to continue after an error. If the servers can't be reached, a test request finds out whether they are back.</summary>
     public void OnRetry()
     {
         OnDBClose();
@@ -68,7 +68,7 @@ public partial class PrefetchManager
         }
     }
 
-    /// <summary>Goes on after a failure, as soon as there is a connection.</summary>
+    /// <summary>Closes the error dialog and continues the download, if there is a connection.</summary>
     public void OnDBClose()
     {
         if (!Utilities.IsConnectedToWWW())
@@ -85,7 +85,7 @@ public partial class PrefetchManager
         }
     }
 
-    /// <summary>Asks the content server for anything at all, and goes on when it answers.</summary>
+    /// <summary>Sends a test request to the content server, and continues the download if it responds.</summary>
     public IEnumerator TestConnection()
     {
         if (ProductConfig.pInstance is null)
@@ -105,7 +105,7 @@ public partial class PrefetchManager
         }
     }
 
-    private void TellAnswer(string message)
+    private void NotifyPermissionListeners(string message)
     {
         foreach (SceneObject listener in mPermissionNotifyList.ToArray())
         {
@@ -128,7 +128,7 @@ public partial class PrefetchManager
         if (mErrorDB != null)
         {
             mErrorDB.SetExclusive(_MaskColor);
-            Runtime.Current.Scenes.Keep(mErrorDB.Owner);
+            Runtime.Current.Scenes.KeepOnSceneChange(mErrorDB.Owner);
         }
     }
 
@@ -142,7 +142,7 @@ public partial class PrefetchManager
         mErrorDB = null;
     }
 
-    /// <summary>Stops when the connection is lost and goes on when it is back; true while downloads can go on.</summary>
+    /// <summary>Stops when the connection is lost, and continues when it is back. Returns whether downloads are possible now.</summary>
     private bool WatchConnection()
     {
         bool isOnline = Utilities.IsConnectedToWWW();
@@ -166,7 +166,7 @@ public partial class PrefetchManager
         mState = PrefetchState.WAIT;
         if (!mHasFailed)
         {
-            mBundles.DropLoading();
+            mBundles.MarkLoadingAsMissing();
             WWWAsync.KillAsyncLoads();
             mHasFailed = true;
             ShowErrorDB();
@@ -174,7 +174,7 @@ public partial class PrefetchManager
         return false;
     }
 
-    /// <summary>The connection is back. What the player has not begun yet still waits for that.</summary>
+    /// <summary>Continues when the connection is back. If the player hasn't started the download yet, it still waits for that.</summary>
     private void GoOn()
     {
         if (mHasBegun)

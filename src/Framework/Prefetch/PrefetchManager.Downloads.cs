@@ -7,7 +7,7 @@ public partial class PrefetchManager
 
     private static readonly string[] PrefetchedFolders = ["RS_DATA", "RS_SOUND", "RS_SHARED", "RS_CONTENT"];
 
-    /// <summary>How many downloads run at once.</summary>
+    /// <summary>Maximum number of downloads at the same time.</summary>
     public int _BundleDownloadCount = 4;
 
     private PrefetchBundles mBundles = new(ResourceManager.IsBundleCached);
@@ -16,12 +16,12 @@ public partial class PrefetchManager
     private bool mHasFailed;
     private float mIdleDeadline;
 
-    /// <summary>-1 until it is known what there is to download.</summary>
+    /// <summary>Number of finished bundles; -1 until the list of bundles is known.</summary>
     public int pCompletedCount => mState < PrefetchState.WAIT_FOR_START ? -1 : mBundles.pPresentCount;
 
     public int pDownloadBundleCount => mBundles.pCount;
 
-    /// <summary>The size of all that is to be downloaded, in units of 1024 of the version list's sizes.</summary>
+    /// <summary>Total size of the download, as the sum of the sizes in the version list divided by 1024.</summary>
     public float pTotalBundlesSize => mBundles.pTotalSize;
 
     public bool pPaused
@@ -33,7 +33,7 @@ public partial class PrefetchManager
             {
                 return;
             }
-            PushIdleDeadline();
+            ResetIdleDeadline();
             mIsPaused = value;
             if (!value)
             {
@@ -42,7 +42,7 @@ public partial class PrefetchManager
         }
     }
 
-    /// <summary>Stops what still runs after a failure.</summary>
+    /// <summary>Stops the remaining downloads after a failure.</summary>
     public void TerminateDownload()
     {
         if (mHasFailed)
@@ -77,12 +77,12 @@ public partial class PrefetchManager
             mState = PrefetchState.BUNDLE_DOWNLOADING;
             ShowHints();
         }
-        PushIdleDeadline();
-        FillDownloads();
+        ResetIdleDeadline();
+        StartDownloads();
     }
 
-    /// <summary>Starts as many downloads as may run at once; ends the prefetch when every bundle is there.</summary>
-    private void FillDownloads()
+    /// <summary>Starts new downloads up to the maximum, and ends the prefetch when all bundles are on the device.</summary>
+    private void StartDownloads()
     {
         while (!mIsPaused && mBundles.pLoadingCount < _BundleDownloadCount && mBundles.StartNext() is { } url)
         {
@@ -101,7 +101,7 @@ public partial class PrefetchManager
         {
             return;
         }
-        PushIdleDeadline();
+        ResetIdleDeadline();
         string url = (string)inUserData!;
         if (!inEvent.IsFinal())
         {
@@ -119,16 +119,16 @@ public partial class PrefetchManager
         ShowProgressOfAll();
     }
 
-    private void PushIdleDeadline() => mIdleDeadline = Runtime.Current.Time.SinceStart + IDLE_TIME_OUT;
+    private void ResetIdleDeadline() => mIdleDeadline = Runtime.Current.Time.RealSecondsSinceStart + IDLE_TIME_OUT;
 
-    /// <summary>Nothing has been heard for long: bundles that are on the device by now count as finished.</summary>
-    private void CreditStrayBundles()
+    /// <summary>If there has been no progress for 20 seconds, counts bundles as finished that are on the device by now.</summary>
+    private void CheckForStall()
     {
-        if (!mIsPaused && Runtime.Current.Time.SinceStart >= mIdleDeadline)
+        if (!mIsPaused && Runtime.Current.Time.RealSecondsSinceStart >= mIdleDeadline)
         {
             VlxDebug.LogError("@@@ Prefetch is stuck !!!!!! ", 0);
-            mBundles.FindPresent();
-            PushIdleDeadline();
+            mBundles.MarkPresent();
+            ResetIdleDeadline();
         }
     }
 }

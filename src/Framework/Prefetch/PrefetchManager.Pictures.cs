@@ -4,7 +4,7 @@ public partial class PrefetchManager
 {
     private const string PREFETCH_TAG = "Prefetch";
 
-    /// <summary>The seconds for which the splash stands before the pictures change.</summary>
+    /// <summary>Seconds for which the splash screen is shown before other pictures follow.</summary>
     public float _SplashTime = 10f;
 
     public float _LoadScreenTime = 3f;

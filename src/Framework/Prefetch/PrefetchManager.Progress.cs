@@ -4,7 +4,7 @@ namespace Veltrix.Product;
 
 public partial class PrefetchManager
 {
-    /// <summary>The seconds between two estimates of the time that is left.</summary>
+    /// <summary>Seconds between two estimates of the remaining time.</summary>
     public float _SamplingTimeInSecs = 1f;
 
     public float _FirstSamplingTimeInSecs = 1f;
@@ -108,6 +108,7 @@ public partial class PrefetchManager
         }
     }
 
+    /// <summary>Returns hours and minutes, or minutes rounded up. Days are left out: only a download that stands still would take so long.</summary>
     internal string FormatRemainingTime(float seconds)
     {
         TimeSpan span = TimeSpan.FromSeconds((int)seconds);

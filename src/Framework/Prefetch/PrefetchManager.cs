@@ -2,15 +2,12 @@ using Veltrix.Ui;
 
 namespace Veltrix.Product;
 
-/// <summary>
-/// Downloads, behind a screen that shows how far it is, every bundle that the game will need and that the device does not
-/// have yet.
-/// </summary>
+/// <summary>Downloads all bundles that the game needs and the device doesn't have yet, and shows the progress on a screen.</summary>
 public partial class PrefetchManager : UI
 {
     public string _PrefetchListXml = "RS_DATA/PrefetchList.xml";
 
-    /// <summary>Leaves the screen up when all is there.</summary>
+    /// <summary>Whether the screen stays open when the download has finished.</summary>
     public bool _ShowDownloadProgressAlways;
 
     private bool mIsMovieDone;
@@ -23,7 +20,7 @@ public partial class PrefetchManager : UI
 
     public static bool pIsReady => pInstance != null && pInstance.mState == PrefetchState.DONE && pInstance.mIsMovieDone;
 
-    /// <summary>Whether it is known what there is to download.</summary>
+    /// <summary>Whether the list of bundles to download is known.</summary>
     public static bool pIsVersionDownloadComplete => pInstance != null && pInstance.mState > PrefetchState.PREFETCH_DATA_DOWNLOADING;
 
     public static bool pError => pInstance != null && pInstance.mHasFailed;
@@ -42,7 +39,7 @@ public partial class PrefetchManager : UI
         }
     }
 
-    /// <summary>Finds out what there is to download.</summary>
+    /// <summary>Starts to load the list of bundles to download.</summary>
     public static void Init(string prefetchXML = "")
     {
         if (pInstance == null || pInstance.mState == PrefetchState.DONE)
@@ -65,7 +62,7 @@ public partial class PrefetchManager : UI
         Show(pInstance.mProgressBar, true);
         pInstance.SendBelow("LoadEffect");
         pInstance.mIsPaused = false;
-        // What failed before the player began is tried anew.
+        // Downloads that failed before the player started the prefetch are tried again.
         pInstance.mHasFailed = false;
         if (pInstance.pDownloadBundleCount > 0)
         {
@@ -117,7 +114,7 @@ public partial class PrefetchManager : UI
         ResourceManager.Load(Utilities.AppendToFilename(_PrefetchListXml, "_" + product), OnPrefetchListLoaded);
     }
 
-    /// <summary>What was to be shown before the game has been shown.</summary>
+    /// <summary>Marks the introductory movie as shown, and reports the end of the prefetch if everything is downloaded.</summary>
     public void OnMoviePlayed()
     {
         mIsMovieDone = true;
@@ -138,7 +135,7 @@ public partial class PrefetchManager : UI
         }
         base.OnCreated();
         pInstance = this;
-        Runtime.Current.Scenes.Keep(Owner);
+        Runtime.Current.Scenes.KeepOnSceneChange(Owner);
     }
 
     protected override void OnDestroyed()
@@ -164,8 +161,8 @@ public partial class PrefetchManager : UI
         if (WatchConnection() && mState == PrefetchState.BUNDLE_DOWNLOADING && !mHasFailed)
         {
             EstimateRemainingTime(seconds);
-            CreditStrayBundles();
-            FillDownloads();
+            CheckForStall();
+            StartDownloads();
         }
     }
 

@@ -1,14 +1,14 @@
 namespace Veltrix.Product;
 
-/// <summary>The built-in table of keys that name files, scenes and screens.</summary>
+/// <summary>The built-in table of keys that stand for the names of files, scenes and screens.</summary>
 public class GameConfig : DesignAsset
 {
     public List<GameConfigKeys> _KeyData = [];
     public List<KeyValuesMap> _KeyValues = [];
 
     private static GameConfig? mInstance;
-    private static Dictionary<string, string> mKeys = [];
-    private static Dictionary<string, List<string>> mValues = [];
+    private static Dictionary<string, string> mSingleValues = [];
+    private static Dictionary<string, List<string>> mValueLists = [];
 
     public static GameConfig? pInstance
     {
@@ -17,7 +17,7 @@ public class GameConfig : DesignAsset
             if (mInstance == null)
             {
                 mInstance = Runtime.Current.Assets.Load<GameConfig>("GameConfig");
-                if (mInstance != null && mKeys.Count == 0)
+                if (mInstance != null && mSingleValues.Count == 0)
                 {
                     mInstance.FillCaches();
                 }
@@ -26,14 +26,14 @@ public class GameConfig : DesignAsset
         }
     }
 
-    /// <summary>Where every player begins, and where a log-out leads; empty where there is no such scene.</summary>
+    /// <summary>The scene in which every player starts, and which is loaded after signing out; empty if there is none.</summary>
     public static string pLoginScene => GetKeyData("LoginScene") ?? "";
 
-    public static string? GetKeyData(string key) => Find(mKeys, key);
+    public static string? GetKeyData(string key) => Find(mSingleValues, key);
 
     public static List<string>? GetKeyValues(string key)
     {
-        List<string>? values = Find(mValues, key);
+        List<string>? values = Find(mValueLists, key);
         if (values is { Count: 0 })
         {
             VlxDebug.LogError("GameConfig: Could not find the values for " + key);
@@ -62,17 +62,17 @@ public class GameConfig : DesignAsset
             string value = Platform.IsMobile && row._Mobile.Length > 0 ? row._Mobile : row._Web;
             if (value.Length > 0)
             {
-                mKeys[row._Key] = value;
+                mSingleValues[row._Key] = value;
             }
         }
         foreach (KeyValuesMap row in _KeyValues)
         {
-            mValues[row._Key] = row._Values;
+            mValueLists[row._Key] = row._Values;
         }
     }
 }
 
-/// <summary>A key with its value for the web and for hand-held devices.</summary>
+/// <summary>A key with its values for the web and for mobile devices.</summary>
 public class GameConfigKeys
 {
     public string _Key = "";

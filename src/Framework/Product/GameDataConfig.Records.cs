@@ -35,7 +35,7 @@ public class OptimizationData
     }
 }
 
-/// <summary>The highest graphics quality for the devices that meet the entry.</summary>
+/// <summary>The highest graphics quality for devices that meet the conditions of the entry.</summary>
 public class DeviceQualityLimit
 {
     public string? MaxQualityLevel;
@@ -47,14 +47,14 @@ public class DeviceQualityLimit
     public string[]? DeviceName;
 }
 
-/// <summary>The least memory with which a screen opens in the current scene.</summary>
+/// <summary>Megabytes of free memory that are needed to open a screen within the current scene.</summary>
 public class UiMemoryData
 {
     public UiType UiType;
     public int MinMemory = 150;
 }
 
-/// <summary>What the player is told, and how often a call is sent again, by the server's error text.</summary>
+/// <summary>Messages for the player and numbers of retries, by the server's error text.</summary>
 public class ServerErrorMessages
 {
     [XmlElement("Error")]
@@ -67,7 +67,7 @@ public class ServerErrorMessages
     public string[]? OverrideExludeUrl;
 }
 
-/// <summary>One group of error texts that are treated alike.</summary>
+/// <summary>A group of error texts that are handled in the same way.</summary>
 public class ServerErrorMessageGroupInfo
 {
     [XmlElement("ErrorText")]
@@ -80,7 +80,7 @@ public class ServerErrorMessageGroupInfo
     public bool ShouldSerializeMaxRetries() => MaxRetries.HasValue;
 }
 
-/// <summary>The scenes that are loaded again after a return from the background.</summary>
+/// <summary>Scenes that are loaded again when the game returns from the background.</summary>
 public class ReloadOnMinimizeScenes
 {
     [XmlElement]

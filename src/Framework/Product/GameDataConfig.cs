@@ -5,10 +5,10 @@ namespace Veltrix.Product;
 /// <summary>The downloaded configuration of the game: optimisation, quality limits, error messages.</summary>
 public partial class GameDataConfig
 {
-    /// <summary>What a screen needs when the configuration does not say: more than any device has.</summary>
+    /// <summary>Megabytes needed by a screen that the configuration doesn't list. The value is meant to be higher than the free memory of any device.</summary>
     private const int UNKNOWN_MIN_MEMORY = 9999;
 
-    /// <summary>Every display that can open the window reaches this level, in the configuration's count.</summary>
+    /// <summary>Shader level of every device that can run the game, in the numbering of the configuration.</summary>
     public const int SHADER_LEVEL = 30;
 
     public OptimizationData? OptimizationData;

@@ -1,45 +1,45 @@
 namespace Veltrix.Product;
 
 /// <summary>
-/// What differs from one installation to the next: where the services listen, and the keys made at the first run. The
-/// program sets them before the first scene; content refers to them by name in braces, as in "{Host}/config/".
+/// Settings that differ between installations: the address of the services, and the keys created at the first start. The program sets
+/// them before the first scene. Content refers to them by name in braces, such as "{Host}/config/".
 /// </summary>
 public static class LaunchSettings
 {
-    /// <summary>The scene that follows the start in place of the usual one.</summary>
+    /// <summary>Name of the setting for the scene that follows the start instead of the usual one.</summary>
     public const string FirstScene = "FirstScene";
 
-    /// <summary>The page that a scene of several pages begins with.</summary>
+    /// <summary>Name of the setting for the page that a scene with several pages shows first.</summary>
     public const string Page = "Page";
 
     private static Dictionary<string, string> mValues = new(StringComparer.Ordinal);
-    private static Func<bool>? mIntroduce;
+    private static Func<bool>? mTrySetValues;
 
     /// <summary>The address of the services and the content server, without a trailing "/".</summary>
     public static string pHost => Get("Host");
 
-    /// <summary>Whether the services have told where they are. Until then whoever needs them goes on asking, frame by frame.</summary>
+    /// <summary>Whether the address of the services is known. Until then, callers check this again every frame.</summary>
     public static bool pAreServicesKnown
     {
         get
         {
-            if (mIntroduce?.Invoke() == true)
+            if (mTrySetValues?.Invoke() == true)
             {
-                mIntroduce = null;
+                mTrySetValues = null;
             }
-            return mIntroduce is null;
+            return mTrySetValues is null;
         }
     }
 
-    /// <summary>The first frames need no services: these may still be starting.</summary>
-    /// <param name="introduce">Sets what the services tell of themselves, and tells whether they did; it never waits for them.</param>
-    public static void SetLater(Func<bool> introduce) => mIntroduce = introduce;
+    /// <summary>Lets the first frames run while the services are still starting.</summary>
+    /// <param name="introduce">Sets the values that the services provide, and returns whether they were available. It must not wait for the services.</param>
+    public static void SetLater(Func<bool> introduce) => mTrySetValues = introduce;
 
     public static string Get(string name) => mValues.GetValueOrDefault(name, "");
 
     public static void Set(string name, string value) => mValues[name] = value;
 
-    /// <summary>Replaces every "{Name}" whose setting is known.</summary>
+    /// <summary>Replaces every "{Name}" with the value of the setting, if it is known.</summary>
     public static string Expand(string? text)
     {
         string expanded = text ?? "";

@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Product;
 
-/// <summary>A language that the product has, and the device languages that are served by it.</summary>
+/// <summary>A language of the product, and the device languages for which it is used.</summary>
 public class Locale
 {
     public string ID = "en-US";

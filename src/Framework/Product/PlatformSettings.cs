@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Product;
 
-/// <summary>What the configuration says of one class of devices.</summary>
+/// <summary>Configuration for one class of devices.</summary>
 public class PlatformSettings
 {
     [XmlAttribute]
@@ -22,7 +22,7 @@ public class PlatformSettings
     public bool IsRealTimeShadow;
 }
 
-/// <summary>How many other players a scene may show.</summary>
+/// <summary>Maximum number of other players that a scene shows.</summary>
 public class MaxMMOData
 {
     [XmlAttribute]

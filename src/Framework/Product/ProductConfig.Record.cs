@@ -81,7 +81,7 @@ public partial class ProductConfig
     public string? AppURL;
     public string? Token;
 
-    /// <summary>The MD5 of the code that unlocks the developer console.</summary>
+    /// <summary>MD5 hash of the password for the developer console.</summary>
     public string? ConsolePassword;
 
     public bool? DisableCache;

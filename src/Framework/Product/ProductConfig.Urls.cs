@@ -14,58 +14,58 @@ public partial class ProductConfig
 
     public static string? UpdateProductVersion(string? inPath) => inPath?.Replace("{Version}", pProductVersion, StringComparison.Ordinal);
 
-    public string GetRootURL(string url) => ServerURL(RootURL, url);
+    public string GetRootURL(string url) => GetServerURL(RootURL, url);
 
-    public string GetContentDataURL(string inURL) => ServerURL(ContentDataURL, inURL);
+    public string GetContentDataURL(string inURL) => GetServerURL(ContentDataURL, inURL);
 
-    public string GetDataURL(string inURL) => ServerURL(DataURL, inURL);
+    public string GetDataURL(string inURL) => GetServerURL(DataURL, inURL);
 
-    public string GetSceneURL(string inURL) => ServerURL(SceneURL, inURL);
+    public string GetSceneURL(string inURL) => GetServerURL(SceneURL, inURL);
 
-    public string GetSoundURL(string inURL) => ServerURL(SoundURL, inURL);
+    public string GetSoundURL(string inURL) => GetServerURL(SoundURL, inURL);
 
-    public string GetMoviesURL(string inURL) => ServerURL(MoviesURL, inURL);
+    public string GetMoviesURL(string inURL) => GetServerURL(MoviesURL, inURL);
 
-    public string GetLocalRootURL(string url) => OneOf(LocalRootURL, url);
+    public string GetLocalRootURL(string url) => PickServer(LocalRootURL, url);
 
-    public string GetLocalContentDataURL(string inURL) => OneOf(LocalContentDataURL, inURL);
+    public string GetLocalContentDataURL(string inURL) => PickServer(LocalContentDataURL, inURL);
 
-    public string GetLocalDataURL(string inURL) => OneOf(LocalDataURL, inURL);
+    public string GetLocalDataURL(string inURL) => PickServer(LocalDataURL, inURL);
 
-    public string GetLocalSceneURL(string inURL) => OneOf(LocalSceneURL, inURL);
+    public string GetLocalSceneURL(string inURL) => PickServer(LocalSceneURL, inURL);
 
-    public string GetLocalSoundURL(string inURL) => OneOf(LocalSoundURL, inURL);
+    public string GetLocalSoundURL(string inURL) => PickServer(LocalSoundURL, inURL);
 
-    public string GetLocalMoviesURL(string inURL) => OneOf(LocalMoviesURL, inURL);
+    public string GetLocalMoviesURL(string inURL) => PickServer(LocalMoviesURL, inURL);
 
-    /// <summary>Puts the version into the server addresses and the place of the built-in content into the local ones.</summary>
+    /// <summary>Inserts the version into all addresses, and the location of the built-in content into the local ones.</summary>
     private void PrepareURLs(string localRoot)
     {
         foreach (string[]? list in new[] { RootURL, ContentDataURL, DataURL, SceneURL, SoundURL, MoviesURL })
         {
-            Change(list, url => url);
+            UpdateURLs(list, url => url);
         }
         foreach (string[]? list in new[] { LocalRootURL, LocalContentDataURL, LocalDataURL, LocalSceneURL, LocalSoundURL, LocalMoviesURL })
         {
-            Change(list, url => url.Replace(".", localRoot, StringComparison.Ordinal));
+            UpdateURLs(list, url => url.Replace(".", localRoot, StringComparison.Ordinal));
         }
         AppURL = AppURL?.Replace(".", localRoot, StringComparison.Ordinal);
 
-        static void Change(string[]? list, Func<string, string> change)
+        static void UpdateURLs(string[]? list, Func<string, string> convert)
         {
             for (int i = 0; i < (list?.Length ?? 0); i++)
             {
-                list![i] = UpdateProductVersion(change(list[i]))!;
+                list![i] = UpdateProductVersion(convert(list[i]))!;
             }
         }
     }
 
-    private static string ServerURL(string[]? list, string path)
+    private static string GetServerURL(string[]? list, string path)
     {
-        string url = OneOf(list, path);
+        string url = PickServer(list, path);
         return GetPlatformSettings() is { } block ? url.Replace("/Mid/", $"/{block.Bundles}/", StringComparison.Ordinal) : url;
     }
 
-    /// <summary>The same path always goes to the same server; different paths spread over all of them.</summary>
-    private static string OneOf(string[]? list, string path) => list is { Length: > 0 } ? list[Key.Get(path) % (uint)list.Length] : "";
+    /// <summary>Returns one of several servers. The same path always gets the same server, and different paths are spread over all of them.</summary>
+    private static string PickServer(string[]? list, string path) => list is { Length: > 0 } ? list[Key.Get(path) % (uint)list.Length] : "";
 }

@@ -29,7 +29,7 @@ public partial class ProductConfig
 
     public static string pProductVersion { get; private set; } = "1.0.0";
 
-    /// <summary>D, Q or S for the inner environments, empty for the live one.</summary>
+    /// <summary>D, Q or S for the internal environments, empty for the live one; NA until it is known.</summary>
     public static string pServerType { get; set; } = "NA";
 
     public static List<string> pNonBundledLevels { get; private set; } = ["Startup", "Transition"];
@@ -38,7 +38,7 @@ public partial class ProductConfig
 
     public static void Destroy() => mInstance = null;
 
-    /// <summary>The address of the configuration file; a developer's choice of environment on this device comes first.</summary>
+    /// <summary>Returns the address of the configuration file. If a developer has chosen an environment on this device, that one is used.</summary>
     public static string GetAppXMLName()
     {
         ProductSettings? settings = ProductSettings.pInstance;
@@ -57,7 +57,7 @@ public partial class ProductConfig
         return path.Length == 0 ? "" : $"{path}{Platform.GetCurrentPlatformFolder()}/{pProductVersion}/{settings._ProductName}.xml";
     }
 
-    /// <summary>The block for this class of devices; once found it stays.</summary>
+    /// <summary>Returns the settings for this class of devices; the result is cached.</summary>
     public static PlatformSettings? GetPlatformSettings()
     {
         mPlatformSettings ??= mInstance?.PlatformSettings is { Length: > 0 } blocks

@@ -1,6 +1,6 @@
 namespace Veltrix.Product;
 
-/// <summary>The product on one store platform. Key and secret are settings of the installation, named in braces.</summary>
+/// <summary>The product on one store platform. Key and secret refer to settings of the installation by their names in braces.</summary>
 public class ProductDetails
 {
     public ProductPlatform _Platform = ProductPlatform.ANDROID_AMAZON;
@@ -11,7 +11,7 @@ public class ProductDetails
     public string _ProductVersion = "1.0.0";
 }
 
-/// <summary>One server environment: where its configuration lies, how it is read, and how long transfers may take.</summary>
+/// <summary>A server environment: the address and the encryption key of its configuration, and the timeouts for transfers.</summary>
 public class EnvironmentDetails
 {
     public Environment _Environment = Environment.DEV;
@@ -22,7 +22,7 @@ public class EnvironmentDetails
     public int _PostTimeOutInSecs = 30;
 }
 
-/// <summary>A named value for an outside service.</summary>
+/// <summary>A named value for an external service.</summary>
 public class KeyDataPair
 {
     public string _Key = "";

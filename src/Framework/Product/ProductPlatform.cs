@@ -1,6 +1,6 @@
 namespace Veltrix.Product;
 
-/// <summary>The store platforms, by the numbers under which they are stored.</summary>
+/// <summary>The store platforms. Their numbers are stored, so they must not change.</summary>
 public enum ProductPlatform
 {
     ANDROID_AMAZON,

@@ -43,7 +43,7 @@ public class ProductSettings : DesignAsset
 
     public static Environment GetBuildEnvironment() => Environment.LIVE;
 
-    /// <summary>The environment that the loaded configuration points at; live while there is none.</summary>
+    /// <summary>Returns the environment of the loaded configuration; LIVE if none is loaded.</summary>
     public static Environment GetEnvironment() => ProductConfig.pInstance is null ? Environment.LIVE : ProductConfig.pServerType switch
     {
         "D" => Environment.DEV,
@@ -65,7 +65,7 @@ public class ProductSettings : DesignAsset
 
     public string? GetCustomKeyValue(string inKey) => _CustomKeys.Find(pair => pair._Key == inKey)?._Value;
 
-    /// <summary>The source change of this build in brackets, for the version line.</summary>
+    /// <summary>Returns the source control number of this build in brackets, for the version text.</summary>
     public string GetChangelistNumber()
     {
         TextAsset? text = Runtime.Current.Assets.Load<TextAsset>(_LastP4CLFileName);

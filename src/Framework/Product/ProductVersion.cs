@@ -17,7 +17,7 @@ public class ProductInfo
     public string Version = "";
 }
 
-/// <summary>What the start-up makes of the version list.</summary>
+/// <summary>Whether the game has to be updated, according to the list of versions.</summary>
 public enum VersionStatus
 {
     [XmlEnum("0")]

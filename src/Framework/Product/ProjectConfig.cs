@@ -1,6 +1,6 @@
 namespace Veltrix.Product;
 
-/// <summary>Names the project and the product that this build is.</summary>
+/// <summary>The name of the project, and the product for which this build was made.</summary>
 public class ProjectConfig : DesignAsset
 {
     public string _ProjectName = "";

@@ -13,7 +13,7 @@ public static class QualityLevels
         set
         {
             mCurrent = value;
-            Runtime.Current.ParticleShare = Levels[value].ParticleShare;
+            Runtime.Current.ParticleDensity = Levels[value].ParticleShare;
         }
     }
 

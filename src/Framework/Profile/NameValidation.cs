@@ -2,14 +2,14 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Web;
 
-/// <summary>Asks whether something may bear a name.</summary>
+/// <summary>Asks the server whether a name is allowed.</summary>
 public class NameValidationRequest
 {
     public string Name = "";
     public NameCategory Category;
 }
 
-/// <summary>What bears the name.</summary>
+/// <summary>What the name is for.</summary>
 public enum NameCategory
 {
     [XmlEnum("1")]

@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Profile;
 
-/// <summary>The questions that a profile can answer.</summary>
+/// <summary>The questions that users can answer in their profiles.</summary>
 [XmlRoot("QuestionData")]
 public class ProfileQuestionData
 {
@@ -20,7 +20,7 @@ public class ProfileQuestionData
     [XmlElement("QL")]
     public ProfileQuestionList[]? Lists;
 
-    /// <summary>The answer to the question for the gender.</summary>
+    /// <summary>Returns the ID of the answer for a gender.</summary>
     public static int ConvertGenderAnswerID(Gender gender) => gender switch
     {
         Gender.Male => ANSWER_BOY,
@@ -76,7 +76,7 @@ public class ProfileQuestion
     public ProfileAnswer? GetAnswer(int aid) => Array.Find(Answers ?? [], answer => answer.ID == aid);
 }
 
-/// <summary>One of the answers among which the user chooses.</summary>
+/// <summary>One of the possible answers to a question.</summary>
 [XmlRoot("Answers")]
 public class ProfileAnswer
 {

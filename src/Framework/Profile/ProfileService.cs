@@ -3,7 +3,7 @@ using System.Linq;
 
 namespace Veltrix.Profile;
 
-/// <summary>The calls about user profiles.</summary>
+/// <summary>Requests about user profiles.</summary>
 public static class ProfileService
 {
     public const string GET_USER_PROFILE = "GetUserProfile";
@@ -12,7 +12,7 @@ public static class ProfileService
     public const string GET_USER_ANSWERS = "GetUserAnswers";
     public const string SET_USER_PROFILE_ANSWERS = "SetUserProfileAnswers";
 
-    /// <summary>The signed-in user's profile.</summary>
+    /// <summary>Gets the profile of the signed-in user.</summary>
     public static void GetUserProfile(ServiceEventHandler callback, object? userData) =>
         ServiceCall<UserProfileData>.Create(NewRequest(GET_USER_PROFILE, callback, userData)).DoGet();
 

@@ -6,13 +6,13 @@ public partial class UserProfile
 {
     private static UserProfile? mOwnLoader;
 
-    /// <summary>The questions that profiles answer, once they were asked for.</summary>
+    /// <summary>The questions that users can answer in their profiles; null until they are loaded.</summary>
     public static ProfileQuestionData? pQuestionData { get; set; }
 
-    /// <summary>The signed-in user's profile; none until it has been loaded.</summary>
+    /// <summary>The profile of the signed-in user; null until it is loaded.</summary>
     public static UserProfileData? pProfileData { get; private set; }
 
-    /// <summary>The signed-in user's profile could not be loaded; another <see cref="Init()"/> tries again.</summary>
+    /// <summary>Whether the profile of the signed-in user could not be loaded; another <see cref="Init()"/> tries again.</summary>
     public static bool pHasFailed { get; private set; }
 
     /// <summary>Begins to load the signed-in user's profile.</summary>
@@ -23,7 +23,7 @@ public partial class UserProfile
         ProfileService.GetUserProfile(mOwnLoader.ServiceEventHandler, mOwnLoader);
     }
 
-    /// <summary>Takes a profile that came with another answer.</summary>
+    /// <summary>Uses a profile that came with another response.</summary>
     public static void Init(UserProfileData profile)
     {
         pProfileData = profile;
@@ -31,7 +31,7 @@ public partial class UserProfile
         DistributeData();
     }
 
-    /// <summary>An empty profile.</summary>
+    /// <summary>Uses an empty profile.</summary>
     public static void InitDefault() => pProfileData = new UserProfileData
     {
         GameCurrency = 0,
@@ -46,37 +46,37 @@ public partial class UserProfile
         mOwnLoader = null;
     }
 
-    /// <summary>Hands the parts of the profile to those who keep them.</summary>
+    /// <summary>Passes the parts of the profile to the classes that store them.</summary>
     public static void DistributeData()
     {
-        if (pProfileData?.AvatarInfo is not { } view)
+        if (pProfileData?.AvatarInfo is not { } avatarInfo)
         {
             return;
         }
-        if (view.Achievements is not null)
+        if (avatarInfo.Achievements is not null)
         {
-            UserRankData.Init(view.Achievements);
+            UserRankData.Init(avatarInfo.Achievements);
         }
-        if (view.UserInfo is not null)
+        if (avatarInfo.UserInfo is not null)
         {
-            UserInfo.Init(view.UserInfo);
+            UserInfo.Init(avatarInfo.UserInfo);
         }
     }
 
-    private static void OnOwnProfile(ServiceEvent end, UserProfileData? profile, UserProfile? loader)
+    private static void OnOwnProfile(ServiceEvent serviceEvent, UserProfileData? profile, UserProfile? loader)
     {
         if (loader is not null && loader != mOwnLoader)
         {
-            // Of a user who has signed out meanwhile.
+            // The response belongs to a user who has signed out in the meantime.
             return;
         }
         if (profile is null)
         {
-            VlxDebug.LogError(end == ServiceEvent.ERROR ? "WEB SERVICE CALL GetUserProfile FAILED!!!" : "WEB SERVICE CALL GetUserProfile RETURNED NO DATA!!!");
+            VlxDebug.LogError(serviceEvent == ServiceEvent.ERROR ? "WEB SERVICE CALL GetUserProfile FAILED!!!" : "WEB SERVICE CALL GetUserProfile RETURNED NO DATA!!!");
         }
         pProfileData = profile ?? pProfileData;
         pHasFailed = pProfileData is null;
-        if (end == ServiceEvent.COMPLETE)
+        if (serviceEvent == ServiceEvent.COMPLETE)
         {
             DistributeData();
         }

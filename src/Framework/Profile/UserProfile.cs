@@ -1,6 +1,6 @@
 namespace Veltrix.Profile;
 
-/// <summary>Loads the profile of any user; the static half keeps that of the signed-in one.</summary>
+/// <summary>Loads the profile of any user; the static members hold the profile of the signed-in user.</summary>
 public partial class UserProfile
 {
     private UserProfileData? mProfileData;
@@ -19,7 +19,7 @@ public partial class UserProfile
 
     public int GameCurrency => mProfileData?.GameCurrency ?? 0;
 
-    /// <summary>The last answer was a failure.</summary>
+    /// <summary>Whether the last request failed.</summary>
     public bool pIsError => mIsError;
 
     public bool pIsReady => mProfileData is not null;
@@ -67,7 +67,7 @@ public partial class UserProfile
 
     public string GetCountryURL(SceneObject? avatar) => mProfileData?.GetCountryURL(avatar) ?? "";
 
-    /// <summary>Hears the answers of the profile service.</summary>
+    /// <summary>Handles the responses of the profile service.</summary>
     public void ServiceEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
         if (!inEvent.IsFinal())

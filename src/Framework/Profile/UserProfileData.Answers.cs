@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Veltrix.Profile;
 
-// What the user has answered, with the pictures of the answers, and the user's groups.
+// The user's answers, the pictures for them, and the user's groups.
 public partial class UserProfileData
 {
     internal const int MOOD_QUESTION = 34;
@@ -11,17 +11,17 @@ public partial class UserProfileData
 
     public ProfileUserAnswer? FindQuestionAnswer(int qid) => Array.Find(AnswerData?.Answers ?? [], answer => answer is not null && answer.QuestionID == qid);
 
-    /// <summary>Notes an answer and sends it, unless it was given before.</summary>
+    /// <summary>Stores an answer and sends it, unless the user has already given the same one.</summary>
     public void SetQuestionAnswer(ProfileUserAnswer sel, ServiceEventHandler callback, object? userData)
     {
-        ProfileUserAnswer? given = FindQuestionAnswer(sel.QuestionID);
-        if (given is not null && given.AnswerID == sel.AnswerID)
+        ProfileUserAnswer? existingAnswer = FindQuestionAnswer(sel.QuestionID);
+        if (existingAnswer is not null && existingAnswer.AnswerID == sel.AnswerID)
         {
             return;
         }
-        if (given is not null)
+        if (existingAnswer is not null)
         {
-            given.AnswerID = sel.AnswerID;
+            existingAnswer.AnswerID = sel.AnswerID;
         }
         else
         {
@@ -31,7 +31,7 @@ public partial class UserProfileData
         ProfileService.SetUserProfileAnswers([sel.AnswerID], callback, userData);
     }
 
-    public string GetGenderURL(SceneObject? avatar) => FindOwnPicture(ProfileQuestionData.GENDER_QUESTIONS) ?? DefaultOf(avatar, static properties => properties._DefaultGenderURL);
+    public string GetGenderURL(SceneObject? avatar) => FindOwnPicture(ProfileQuestionData.GENDER_QUESTIONS) ?? GetDefaultURL(avatar, static properties => properties._DefaultGenderURL);
 
     public string GetCountryURL(SceneObject? avatar) => FindOwnPicture(ProfileQuestionData.COUNTRY_QUESTIONS) ?? DefaultCountry(avatar);
 
@@ -39,7 +39,7 @@ public partial class UserProfileData
 
     public int GetMoodAnswerID() => FindQuestionAnswer(MOOD_QUESTION)?.AnswerID ?? DEFAULT_MOOD;
 
-    /// <summary>-1 when the user has not told.</summary>
+    /// <summary>Returns -1 if the user hasn't answered.</summary>
     public int GetCountryAnswerID() => FindQuestionAnswer(ProfileQuestionData.COUNTRY_QUESTIONS)?.AnswerID ?? -1;
 
     public bool HasGroup() => Groups is { Length: > 0 };
@@ -48,7 +48,7 @@ public partial class UserProfileData
 
     public string GetGroupID(int index) => Groups?.ElementAtOrDefault(index)?.GroupID ?? "";
 
-    /// <summary>Leaves a group here; the server isn't told.</summary>
+    /// <summary>Removes a group locally, without informing the server.</summary>
     public void RemoveGroup(string id)
     {
         int index = Array.FindIndex(Groups ?? [], group => group.GroupID == id);
@@ -60,9 +60,9 @@ public partial class UserProfileData
 
     internal static string? FindPicture(int question, int answer) => UserProfile.GetAnswer(ProfileQuestionData.LIST_ID_STATUS, question, answer)?.ImageURL;
 
-    internal static string DefaultCountry(SceneObject? avatar) => DefaultOf(avatar, static properties => properties._DefaultCountryURL);
+    internal static string DefaultCountry(SceneObject? avatar) => GetDefaultURL(avatar, static properties => properties._DefaultCountryURL);
 
-    private static string DefaultOf(SceneObject? avatar, Func<AvatarProperties, string> picture) =>
+    private static string GetDefaultURL(SceneObject? avatar, Func<AvatarProperties, string> picture) =>
         avatar != null && avatar.TryGet(out AvatarProperties? properties) ? picture(properties) : "";
 
     private string? FindOwnPicture(int question) => FindQuestionAnswer(question) is { } answer ? FindPicture(question, answer.AnswerID) : null;

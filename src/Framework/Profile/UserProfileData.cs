@@ -2,11 +2,11 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Profile;
 
-/// <summary>What others may see of a user, and what the user's wallet begins with.</summary>
+/// <summary>The public profile of a user, with the initial amounts of the user's currencies.</summary>
 [XmlRoot("UserProfileDisplayData")]
 public partial class UserProfileData
 {
-    /// <summary>The user.</summary>
+    /// <summary>ID of the user.</summary>
     public string ID = "";
 
     [XmlElement("Avatar")]
@@ -75,7 +75,7 @@ public class ProfileTag
     public int? Value;
 }
 
-/// <summary>What a user has answered to the profile's questions.</summary>
+/// <summary>The user's answers to the profile questions.</summary>
 [XmlRoot("Answer")]
 public class UserAnswerData
 {

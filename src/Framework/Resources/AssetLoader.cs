@@ -1,6 +1,6 @@
 namespace Veltrix.Resources;
 
-/// <summary>Loads a list of bundles and reports once when all have ended. A loader carries one load.</summary>
+/// <summary>Loads a list of bundles, and reports once when all have ended. Each loader can be used only once.</summary>
 public class AssetLoader
 {
     private readonly List<string> mPendingAssets = [];
@@ -22,12 +22,12 @@ public class AssetLoader
 
     public bool pIsReady => pState == State.READY;
 
-    /// <summary>How many entries failed; the others are loaded all the same.</summary>
+    /// <summary>Number of entries that failed; the others are loaded anyway.</summary>
     public int pErrorCount { get; private set; }
 
     public string[] pAssets { get; set; } = [];
 
-    /// <summary>Loads the bundles of paths like "folder/bundle/asset", or "bundle/asset" below a location.</summary>
+    /// <summary>Loads the bundles of paths such as "folder/bundle/asset", or "bundle/asset" if a data location is given.</summary>
     public void Load(string[] assetList, string? dataLocation, LoadEventHandler? callback, bool dontDestroy = false, bool ignoreAssetVersion = false, object? userData = null, ResourceType resourceType = ResourceType.NONE)
     {
         if (pState != State.NOT_LOADED)
@@ -49,7 +49,7 @@ public class AssetLoader
         EndIfDone();
     }
 
-    /// <summary>An asset of the loaded bundles; none before the load has ended.</summary>
+    /// <summary>Returns an asset from the loaded bundles; null before loading has ended.</summary>
     public T? Get<T>(string inAsset, string? inDataLocation = null) where T : EngineObject =>
         pIsReady ? ResourceManager.LoadAssetFromBundle(inDataLocation is null ? inAsset : inDataLocation + "/" + inAsset, typeof(T)) as T : null;
 
@@ -80,7 +80,7 @@ public class AssetLoader
         EndIfDone();
     }
 
-    /// <summary>Reports the end; entries that were at hand answer while the list is still being asked for, which is too early.</summary>
+    /// <summary>Reports the end once Load has gone through the whole list. Bundles that were already loaded call back before that.</summary>
     private void EndIfDone()
     {
         if (pState == State.LOADING && mPendingAssets.Count == 0)

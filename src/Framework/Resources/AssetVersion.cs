@@ -11,10 +11,10 @@ public class AssetVersion
     [XmlElement("V")]
     public List<Variant>? Variants;
 
-    /// <summary>The record of a file that no list knows.</summary>
+    /// <summary>Creates the record for a file that isn't in the list of versions.</summary>
     public static AssetVersion CreateDefault(string assetName) => new() { AssetName = assetName, Variants = [new Variant()] };
 
-    /// <summary>The variant of a language, else the last one without a language.</summary>
+    /// <summary>Returns the variant for a language, or else the last one without a language.</summary>
     public Variant? GetClosestVariant(string locale)
     {
         if (string.Equals(locale, ResourceManager.DEFAULT_VARIANT, StringComparison.OrdinalIgnoreCase))
@@ -46,7 +46,7 @@ public class AssetVersion
     }
 }
 
-/// <summary>The list of all versions, as the content server makes it.</summary>
+/// <summary>The versions of all files, as the content server lists them.</summary>
 [XmlRoot("AVL")]
 public class AssetVersionList
 {

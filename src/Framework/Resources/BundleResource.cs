@@ -1,6 +1,6 @@
 namespace Veltrix.Resources;
 
-/// <summary>A bundle: loads what it depends on first, and the variant in the player's language.</summary>
+/// <summary>A bundle. It is loaded after the bundles on which it depends, in the variant for the player's language.</summary>
 public class BundleResource : Resource
 {
     private readonly string mBundleName;
@@ -12,7 +12,7 @@ public class BundleResource : Resource
         pDontDestroy = dontDestroy;
     }
 
-    /// <summary>Whether this bundle uses another one, by its address; it does until it is dropped itself.</summary>
+    /// <summary>Whether this bundle depends on the one with the given address. This ends when this bundle is unloaded.</summary>
     internal bool DependsOn(string url) => Array.IndexOf(mDependencies, url) >= 0;
 
     internal override void Load() => ResourceManager.LoadManifests(success =>
@@ -28,12 +28,12 @@ public class BundleResource : Resource
 
     internal override bool Release(bool forceRelease)
     {
-        bool isDropped = base.Release(forceRelease);
-        if (isDropped)
+        bool isUnloaded = base.Release(forceRelease);
+        if (isUnloaded)
         {
             ReleaseDependencies();
         }
-        return isDropped;
+        return isUnloaded;
     }
 
     protected override void ReleaseDependencies()
@@ -57,7 +57,7 @@ public class BundleResource : Resource
     }
 }
 
-/// <summary>A manifest's bundle: always fetched anew, and kept.</summary>
+/// <summary>The bundle of a manifest, which is always downloaded again and stays loaded.</summary>
 public class ManifestBundleResource : Resource
 {
     internal ManifestBundleResource(string url) : base(url, ResourceType.ASSET_BUNDLE) => pDontDestroy = true;

@@ -2,7 +2,7 @@ namespace Veltrix.Product;
 
 public partial class GameDataConfig
 {
-    /// <summary>Loads the file once. A missing or broken file gives the defaults, so that nobody waits for ever.</summary>
+    /// <summary>Loads the file once. If it is missing or broken, default values are used, so that nothing waits forever.</summary>
     public static void Init()
     {
         if (mInstance is not null)
@@ -15,7 +15,7 @@ public partial class GameDataConfig
         }
     }
 
-    /// <summary>Downloads the file, if there is one.</summary>
+    /// <summary>Downloads the file; returns false if none is configured.</summary>
     public static bool Fetch(ResourceEventHandler? then)
     {
         string? path = GameConfig.GetKeyData("GameDataConfigFile");

@@ -1,9 +1,9 @@
 namespace Veltrix.Resources;
 
-/// <summary>One loaded or loading address, with those who wait for it and the number of those who use it.</summary>
+/// <summary>An address that is loaded or being loaded, with the callbacks that wait for it and the number of its users.</summary>
 public class Resource
 {
-    private readonly List<(ResourceEventHandler Callback, object? UserData)> mRequesters = [];
+    private readonly List<(ResourceEventHandler Callback, object? UserData)> mCallbacks = [];
     private readonly List<AssetRequest> mAssets = [];
 
     internal Resource(string url, ResourceType type)
@@ -12,29 +12,29 @@ public class Resource
         pType = type;
     }
 
-    /// <summary>A waiting request for a single asset of this bundle.</summary>
+    /// <summary>A pending request for a single asset of this bundle.</summary>
     private readonly record struct AssetRequest(string Name, Type? Type, ResourceEventHandler? Callback, object? UserData);
 
     public string pURL { get; }
 
     public ResourceType pType { get; }
 
-    /// <summary>What was loaded: a bundle, texture, text, audio clip or bytes.</summary>
+    /// <summary>The loaded object: a bundle, texture, text, audio clip or bytes.</summary>
     public object? pResource { get; private set; }
 
     public bool pIsLoading { get; private set; } = true;
 
-    internal bool pHasFailed => !pIsLoading && IsGone(pResource);
+    internal bool pHasFailed => !pIsLoading && IsNullOrDestroyed(pResource);
 
     public int pRefCount { get; set; } = 1;
 
-    /// <summary>Belongs to a scene that was added to another.</summary>
+    /// <summary>Whether it belongs to a scene that was added to another one.</summary>
     public bool pAdditive { get; set; }
 
-    /// <summary>Outlives the change of scenes.</summary>
+    /// <summary>Whether it stays loaded when the scene changes.</summary>
     public bool pDontDestroy { get; set; }
 
-    /// <summary>Is only to lie in the download cache.</summary>
+    /// <summary>Whether it is only downloaded to the cache, and not kept in memory.</summary>
     public bool pDownloadOnly { get; set; }
 
     internal bool DisableCache { get; init; }
@@ -45,15 +45,15 @@ public class Resource
     {
         if (callback is not null)
         {
-            mRequesters.Add((callback, userData));
+            mCallbacks.Add((callback, userData));
         }
     }
 
     public void AddAsset(string assetName, Type? type, ResourceEventHandler? callback, object? userData) =>
         mAssets.Add(new AssetRequest(assetName, type, callback, userData));
 
-    /// <summary>Somebody wants what was only to be kept in the download cache: it is held once it has arrived.</summary>
-    internal void TakeIntoUse(bool dontDestroy)
+    /// <summary>Keeps the resource in memory once it has loaded, although it was requested only for the download cache at first.</summary>
+    internal void KeepInMemory(bool dontDestroy)
     {
         if (pDownloadOnly)
         {
@@ -65,7 +65,7 @@ public class Resource
     internal virtual void Load() =>
         WWWAsync.Load(ResourceManager.ResolveURL(pURL), pType, OnDownload, inSendProgressEvents: true, DisableCache, pDownloadOnly, IgnoreAssetVersion);
 
-    /// <summary>Gives one reference back; true when the record was dropped and has to leave the list.</summary>
+    /// <summary>Releases one reference. Returns true if the resource was unloaded, and has to be removed from the list.</summary>
     internal virtual bool Release(bool forceRelease)
     {
         bool isUnused = pRefCount <= 1;
@@ -94,10 +94,10 @@ public class Resource
         return true;
     }
 
-    /// <summary>Frees the file's data but keeps what was made from it.</summary>
+    /// <summary>Frees the data of the bundle's file, but keeps the assets that were loaded from it.</summary>
     internal bool ReleaseBundleData()
     {
-        if (pIsLoading || pResource is not AssetBundle bundle || IsGone(bundle))
+        if (pIsLoading || pResource is not AssetBundle bundle || IsNullOrDestroyed(bundle))
         {
             return false;
         }
@@ -106,7 +106,7 @@ public class Resource
         return true;
     }
 
-    /// <summary>Gives back what was loaded for this one alone.</summary>
+    /// <summary>Releases what was loaded only for this resource.</summary>
     protected virtual void ReleaseDependencies()
     {
     }
@@ -120,7 +120,7 @@ public class Resource
                 break;
             case WWWAsyncEvent.COMPLETE:
                 object? loaded = Read(download!);
-                End(!IsGone(loaded) || pDownloadOnly, loaded);
+                End(!IsNullOrDestroyed(loaded) || pDownloadOnly, loaded);
                 break;
             case WWWAsyncEvent.ERROR:
                 End(isLoaded: false, null);
@@ -160,19 +160,19 @@ public class Resource
         pIsLoading = false;
         if (!isLoaded || (pDownloadOnly && !pDontDestroy))
         {
-            // Before the report: who asks again when told of a failure gets a new download.
-            ResourceManager.Forget(this);
+            // This comes before the callbacks, so that a retry in one of them starts a new download.
+            ResourceManager.Unregister(this);
             ReleaseDependencies();
         }
         Report(isLoaded ? ResourceLoadEvent.COMPLETE : ResourceLoadEvent.ERROR, isLoaded ? 1f : 0f, loaded);
-        mRequesters.Clear();
+        mCallbacks.Clear();
         mAssets.Clear();
         pDownloadOnly = false;
     }
 
     private void Report(ResourceLoadEvent loadEvent, float progress, object? loaded)
     {
-        foreach ((ResourceEventHandler callback, object? userData) in mRequesters.ToArray())
+        foreach ((ResourceEventHandler callback, object? userData) in mCallbacks.ToArray())
         {
             ResourceManager.Call(callback, pURL, loadEvent, progress, loaded, userData);
         }
@@ -180,7 +180,7 @@ public class Resource
         {
             if (loadEvent == ResourceLoadEvent.COMPLETE)
             {
-                ResourceManager.GiveAsset(this, request.Name, request.Type, request.Callback, request.UserData);
+                ResourceManager.DeliverAsset(this, request.Name, request.Type, request.Callback, request.UserData);
             }
             else
             {

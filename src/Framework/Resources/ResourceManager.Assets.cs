@@ -2,7 +2,7 @@ namespace Veltrix.Resources;
 
 public static partial class ResourceManager
 {
-    /// <summary>An asset "folder/bundle/asset" out of a bundle that is loaded already.</summary>
+    /// <summary>Returns the asset "folder/bundle/asset" from a bundle that is already loaded.</summary>
     public static EngineObject? LoadAssetFromBundle(string inAssetPath, Type? inType = null)
     {
         string[] parts = inAssetPath.Split('/');
@@ -13,16 +13,16 @@ public static partial class ResourceManager
     public static EngineObject? LoadAssetFromBundle(string inBundlePath, string inAssetName, Type? inType)
     {
         Resource? resource = Find(FormatBundleURL(inBundlePath));
-        AssetBundle? bundle = resource is null || resource.pIsLoading ? null : BundleIn(resource);
+        AssetBundle? bundle = resource is null || resource.pIsLoading ? null : GetLoadedBundle(resource);
         if (bundle == null)
         {
             return null;
         }
         resource!.pRefCount++;
-        return Take(bundle, inAssetName, inType);
+        return LoadAsset(bundle, inAssetName, inType);
     }
 
-    /// <summary>Loads an asset "folder/bundle/asset" with its bundle.</summary>
+    /// <summary>Loads the asset "folder/bundle/asset" together with its bundle.</summary>
     public static EngineObject? LoadAssetFromBundle(string? inBundleURL, ResourceEventHandler? inCallback, Type? inType, bool inDontDestroy = false, object? inUserData = null)
     {
         string[] parts = inBundleURL?.Split('/') ?? [];
@@ -51,14 +51,14 @@ public static partial class ResourceManager
         resource.pRefCount++;
         if (resource.pIsLoading)
         {
-            resource.TakeIntoUse(inDontDestroy);
+            resource.KeepInMemory(inDontDestroy);
             resource.AddAsset(inAssetName, inType, inCallback, inUserData);
             return null;
         }
-        return GiveAsset(resource, inAssetName, inType, inCallback, inUserData);
+        return DeliverAsset(resource, inAssetName, inType, inCallback, inUserData);
     }
 
-    /// <summary>An asset that ships with the program, else one of the product's own bundle.</summary>
+    /// <summary>Returns an asset that is part of the program, or else one from the product's own bundle.</summary>
     public static EngineObject? LoadAssetFromResources(string inAssetName, Type? inType = null)
     {
         EngineObject? asset = Runtime.Current.Assets.Load(inAssetName, inType ?? typeof(EngineObject));
@@ -66,11 +66,11 @@ public static partial class ResourceManager
         return asset != null || string.IsNullOrEmpty(bundle) ? asset : LoadAssetFromBundle(bundle + "/" + inAssetName, inType);
     }
 
-    /// <summary>Takes an asset out of a loaded bundle and hands it to the one who asked.</summary>
-    internal static EngineObject? GiveAsset(Resource resource, string name, Type? type, ResourceEventHandler? callback, object? userData)
+    /// <summary>Gets an asset from a loaded bundle and passes it to the callback.</summary>
+    internal static EngineObject? DeliverAsset(Resource resource, string name, Type? type, ResourceEventHandler? callback, object? userData)
     {
-        AssetBundle? bundle = BundleIn(resource);
-        EngineObject? asset = bundle == null ? null : Take(bundle, name, type);
+        AssetBundle? bundle = GetLoadedBundle(resource);
+        EngineObject? asset = bundle == null ? null : LoadAsset(bundle, name, type);
         if (bundle != null && asset == null)
         {
             VlxDebug.LogError($"ERROR: Asset not found: {name}, AssetBundle: {resource.pURL}");
@@ -80,33 +80,33 @@ public static partial class ResourceManager
         return asset;
     }
 
-    /// <summary>A damaged asset counts as missing: whoever waits for it must hear of it.</summary>
-    private static EngineObject? Take(AssetBundle bundle, string name, Type? type)
+    /// <summary>Returns null for a damaged asset, as for a missing one, so that the callback is informed.</summary>
+    private static EngineObject? LoadAsset(AssetBundle bundle, string name, Type? type)
     {
         try
         {
             return bundle.Load(name, type ?? typeof(EngineObject));
         }
-        catch (ContentException damage)
+        catch (ContentException exception)
         {
-            // What is bearable was reported where it was found.
-            if (!damage.IsBearable)
+            // Minor damage was already reported where it was found.
+            if (!exception.IsIgnorable)
             {
-                EngineLog.Error(damage.Message);
+                EngineLog.Error(exception.Message);
             }
             return null;
         }
-        catch (Exception damage)
+        catch (Exception exception)
         {
-            // Sounds, films and fonts have failures of their own.
-            EngineLog.Error($"{bundle.Name}/{name}: {damage.Message}");
+            // Sounds, movies and fonts throw other exceptions.
+            EngineLog.Error($"{bundle.Name}/{name}: {exception.Message}");
             return null;
         }
     }
 
-    private static AssetBundle? BundleIn(Resource resource)
+    private static AssetBundle? GetLoadedBundle(Resource resource)
     {
-        if (IsGone(resource.pResource))
+        if (IsNullOrDestroyed(resource.pResource))
         {
             VlxDebug.LogError("ERROR: Object reference is null: " + resource.pURL, LOG_PRIORITY);
         }

@@ -6,10 +6,10 @@ public static partial class ResourceManager
 
     private static Dictionary<string, List<string>> mResourceBucket = [];
 
-    /// <summary>The bucket that new sound bundles go into by themselves; none for no bucket.</summary>
+    /// <summary>The bucket to which new sound bundles are added automatically; null for none.</summary>
     public static string? pDefaultBucketID { get; set; }
 
-    /// <summary>Loads an address and remembers it in a bucket, by which it is released later.</summary>
+    /// <summary>Loads an address and adds it to a bucket, with which it can be released later.</summary>
     public static object? BucketLoad(string inBucketID, string inURL, ResourceEventHandler? inCallback, ResourceType inType = ResourceType.NONE, bool inDontDestroy = false, object? inUserData = null)
     {
         AddToBucket(inBucketID, inURL);

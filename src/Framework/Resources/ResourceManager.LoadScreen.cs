@@ -4,17 +4,17 @@ public static partial class ResourceManager
 {
     private static string pLoadScreenTemplate => Platform.IsLowMemoryDevice() ? "PfUiLoadScreenLow" : "PfUiLoadScreen";
 
-    /// <summary>Reads the load screen beside the frames, so that its large picture holds up none when it is shown.</summary>
-    public static void PrepareLoadScreen() => Runtime.Current.Assets.LoadLater<SceneObject>(pLoadScreenTemplate);
+    /// <summary>Loads the load screen in the background, so that its large picture doesn't delay a frame when it is shown.</summary>
+    public static void PrepareLoadScreen() => Runtime.Current.Assets.LoadInBackground<SceneObject>(pLoadScreenTemplate);
 
-    /// <summary>Adds a scene out of a bundle to the present one.</summary>
+    /// <summary>Adds a scene from a bundle to the current one.</summary>
     public static void LoadLevelAdditive(string levelName, object? userData = null)
     {
         mLevelAdditiveToLoad = levelName;
         LoadAdditive("RS_DATA/" + levelName, OnAdditiveBundle, userData);
     }
 
-    /// <summary>Loads a bundle that goes with an added scene and is let go when the next load screen closes.</summary>
+    /// <summary>Loads a bundle for an added scene; it is released when the next load screen closes.</summary>
     public static object? LoadAdditive(string inURL, ResourceEventHandler? inCallback, object? inUserData)
     {
         string url = FormatBundleURL(inURL);
@@ -34,9 +34,9 @@ public static partial class ResourceManager
 
     public static void ReleaseAdditiveResources()
     {
-        Resource[] left = [.. mLastAdditiveResources];
+        Resource[] remaining = [.. mLastAdditiveResources];
         mLastAdditiveResources.Clear();
-        Array.ForEach(left, LetGo);
+        Array.ForEach(remaining, ReleaseUnlisted);
     }
 
     public static void AddLoadProgressTask(string inTask)
@@ -55,10 +55,10 @@ public static partial class ResourceManager
         }
     }
 
-    /// <summary>Closes the load screen, unless a component on it is not ready for that.</summary>
+    /// <summary>Closes the load screen; returns false if one of its components prevents that.</summary>
     public static bool DestroyLoadScreen()
     {
-        Tell(LoadLevelCompleted, pLastLevel);
+        NotifyListeners(LoadLevelCompleted, pLastLevel);
         UnloadUnusedAssets(canGCCollect: true);
         if (mLevelProgress == null)
         {
@@ -77,14 +77,14 @@ public static partial class ResourceManager
         return true;
     }
 
-    /// <summary>Shows the load screen, or for once another one, until a scene is ready. A change of scenes goes on with what is there.</summary>
+    /// <summary>Shows the load screen, or the one of the given template, until a scene is ready. If one is already open, it stays.</summary>
     public static SceneObject? ShowLoadScreen(string template = "")
     {
-        if (mLevelProgress == null && LoadAssetFromResources(template.Length > 0 ? template : pLoadScreenTemplate, typeof(SceneObject)) is SceneObject original)
+        if (mLevelProgress == null && LoadAssetFromResources(template.Length > 0 ? template : pLoadScreenTemplate, typeof(SceneObject)) is SceneObject prefab)
         {
-            mLevelProgress = Instantiate(original);
+            mLevelProgress = Instantiate(prefab);
             mLevelProgress.Name = "PfUILoadScreen";
-            Runtime.Current.Scenes.Keep(mLevelProgress);
+            Runtime.Current.Scenes.KeepOnSceneChange(mLevelProgress);
         }
         return mLevelProgress;
     }
@@ -106,7 +106,7 @@ public static partial class ResourceManager
     }
 }
 
-/// <summary>Lets a component of the load screen decide whether it may close.</summary>
+/// <summary>Implemented by components of the load screen that can prevent it from closing.</summary>
 public interface ILoadScreenGuard
 {
     bool DestroyLoadScreen();

@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Veltrix.Resources;
 
-/// <summary>Called when the manifests have arrived, or have not.</summary>
+/// <summary>Called when the manifests have been loaded, or have failed to load.</summary>
 public delegate void ManifestLoadCallback(bool success);
 
 public static partial class ResourceManager
@@ -23,7 +23,7 @@ public static partial class ResourceManager
 
     public static bool IsManifest(string bundleName) => Array.IndexOf(mManifestBundlesNames, bundleName) >= 0;
 
-    /// <summary>Loads the product's manifests, once; after a failure the next call tries again.</summary>
+    /// <summary>Loads the product's manifests once; after a failure, the next call tries again.</summary>
     public static void LoadManifests(ManifestLoadCallback callback)
     {
         if (mManifestLoadState == ManifestLoadState.LOADED)
@@ -49,11 +49,11 @@ public static partial class ResourceManager
 
     public static (string Name, string Variant) SplitBundleNameAndVariant(string bundleName)
     {
-        int point = bundleName.LastIndexOf('.');
-        return point < 0 ? (bundleName, "") : (bundleName[..point], bundleName[(point + 1)..]);
+        int dotIndex = bundleName.LastIndexOf('.');
+        return dotIndex < 0 ? (bundleName, "") : (bundleName[..dotIndex], bundleName[(dotIndex + 1)..]);
     }
 
-    /// <summary>The bundle's name with the variant of the player's language, else the default one.</summary>
+    /// <summary>Returns the bundle's name with the variant for the player's language, or else the default variant.</summary>
     public static string GetCurrentBundleVariant(string bundleName)
     {
         string name = SplitBundleNameAndVariant(bundleName).Name;
@@ -72,19 +72,19 @@ public static partial class ResourceManager
         return Runtime.Current.BundleCache.Has(name, hash);
     }
 
-    /// <summary>The addresses of the bundles that a bundle uses, in the player's language.</summary>
+    /// <summary>Returns the addresses of the bundles on which a bundle depends, in the player's language.</summary>
     internal static string[] DependenciesOf(string bundleName)
     {
         BundleManifest? manifest = GetManifestContainingBundle(bundleName);
         return manifest == null ? [] : [.. manifest.DependenciesOf(bundleName).Select(name => FormatBundleURL(GetCurrentBundleVariant(name)))];
     }
 
-    /// <summary>Whether a bundle that is in use takes pictures or templates from this one.</summary>
+    /// <summary>Whether a bundle that is in use depends on this one.</summary>
     internal static bool IsNeeded(Resource resource)
     {
         return mLoadedResources.Exists(Uses) || mLastAdditiveResources.Exists(Uses) || Uses(mCurrentLevelResource) || Uses(mPreloadedLevelResource);
 
-        bool Uses(Resource? other) => other is BundleResource bundle && bundle.DependsOn(resource.pURL);
+        bool Uses(Resource? dependent) => dependent is BundleResource bundle && bundle.DependsOn(resource.pURL);
     }
 
     private static IEnumerator LoadManifestBundles()
@@ -113,15 +113,15 @@ public static partial class ResourceManager
         }
         else
         {
-            // The next try is not to find what was damaged.
+            // Otherwise the next attempt would find the damaged manifests again.
             Array.ForEach(mManifestBundlesNames, DropManifest);
             mManifests.Clear();
             mBundlesWithVariant.Clear();
         }
         mManifestLoadState = success ? ManifestLoadState.LOADED : ManifestLoadState.NOT_LOADED;
-        ManifestLoadCallback[] waiting = [.. mManifestLoadCallbacks];
+        ManifestLoadCallback[] callbacks = [.. mManifestLoadCallbacks];
         mManifestLoadCallbacks.Clear();
-        Array.ForEach(waiting, callback => callback(success));
+        Array.ForEach(callbacks, callback => callback(success));
     }
 
     private static bool ReadManifest(string name)
@@ -138,14 +138,14 @@ public static partial class ResourceManager
     {
         if (Find(name) is { } loaded && loaded.Release(forceRelease: true))
         {
-            Forget(loaded);
+            Unregister(loaded);
         }
     }
 
     private static void Add(BundleManifest manifest)
     {
         mManifests.Add(manifest);
-        foreach (string bundle in manifest.WithVariant)
+        foreach (string bundle in manifest.LocalizedBundles)
         {
             (string name, string variant) = SplitBundleNameAndVariant(bundle);
             if (!mBundlesWithVariant.TryGetValue(name, out List<string>? variants))

@@ -4,7 +4,7 @@ namespace Veltrix.Resources;
 
 public static partial class ResourceManager
 {
-    /// <summary>A path has one of these, or none.</summary>
+    /// <summary>The suffixes that the path of a bundle may have.</summary>
     private static readonly string[] BundleSuffixes = [".plaza3d", ".orbpak"];
 
     private static readonly (string Prefix, string Macro)[] FolderPrefixes =
@@ -27,7 +27,10 @@ public static partial class ResourceManager
         ("RS_MOVIES", "movies"),
     ];
 
-    /// <summary>The one form of a path: a location macro first, the bundle in lower case without its suffix.</summary>
+    /// <summary>
+    /// Returns a path in the standard form: with a location macro such as RS_DATA at the beginning, and the bundle's name in lower
+    /// case and without its suffix.
+    /// </summary>
     public static string FormatBundleURL(string bundleURL)
     {
         string url = bundleURL;
@@ -41,17 +44,17 @@ public static partial class ResourceManager
         }
         foreach (string suffix in BundleSuffixes)
         {
-            int end = url.LastIndexOf(suffix, StringComparison.Ordinal);
-            if (end >= 0)
+            int suffixStart = url.LastIndexOf(suffix, StringComparison.Ordinal);
+            if (suffixStart >= 0)
             {
-                int name = url.LastIndexOf('/', end) + 1;
-                return url[..name] + url[name..end].ToLowerInvariant() + url[(end + suffix.Length)..];
+                int nameStart = url.LastIndexOf('/', suffixStart) + 1;
+                return url[..nameStart] + url[nameStart..suffixStart].ToLowerInvariant() + url[(suffixStart + suffix.Length)..];
             }
         }
         return url;
     }
 
-    /// <summary>The name that the manifests give the bundle of a path.</summary>
+    /// <summary>Returns the name that the bundle of a path has in the manifests.</summary>
     public static string GetEngineBundleName(string url)
     {
         foreach ((string macro, string folder) in BundleFolders)
@@ -61,7 +64,7 @@ public static partial class ResourceManager
         return url;
     }
 
-    /// <summary>Puts the address of a server, or of the built-in copy, in place of the location macro.</summary>
+    /// <summary>Replaces the location macro with the address of a server, or of the built-in copy.</summary>
     public static string ParseURL(string inURL, bool useLocalAsset)
     {
         string url = FormatBundleURL(inURL);
@@ -83,7 +86,10 @@ public static partial class ResourceManager
         return url.Replace(macro, address, StringComparison.Ordinal);
     }
 
-    /// <summary>The address to hand to the download queue, which puts the server in when the download starts.</summary>
+    /// <summary>
+    /// Returns the address for the download queue. On mobile devices it keeps the location macro, which the queue replaces when the
+    /// download starts.
+    /// </summary>
     public static string ResolveURL(string? url)
     {
         if (string.IsNullOrEmpty(url))

@@ -2,17 +2,17 @@ namespace Veltrix.Resources;
 
 public static partial class ResourceManager
 {
-    /// <summary>A scene's bundle that was loaded ahead of the change to it.</summary>
+    /// <summary>The bundle of a scene that was loaded before changing to that scene.</summary>
     private static Resource? mPreloadedLevelResource;
 
-    /// <summary>Loads a scene's bundle ahead of the change to it.</summary>
+    /// <summary>Loads the bundle of a scene before changing to that scene.</summary>
     public static object? PreloadLevel(string inLevel, ResourceEventHandler? inCallback)
     {
-        string url = SceneURL(inLevel);
+        string url = GetSceneURL(inLevel);
         if (mPreloadedLevelResource is not { pHasFailed: false } || mPreloadedLevelResource.pURL != url)
         {
-            LetGo(mPreloadedLevelResource);
-            mPreloadedLevelResource = TakeOver(url);
+            ReleaseUnlisted(mPreloadedLevelResource);
+            mPreloadedLevelResource = RemoveListed(url);
         }
         if (mPreloadedLevelResource is null)
         {
@@ -21,11 +21,11 @@ public static partial class ResourceManager
             mPreloadedLevelResource.Load();
             return null;
         }
-        return JoinPreload(inCallback, null);
+        return ReusePreloadedLevel(inCallback, null);
     }
 
-    /// <summary>Waits with others for the preloaded bundle, or gives it at once.</summary>
-    private static object? JoinPreload(ResourceEventHandler? callback, object? userData)
+    /// <summary>Adds a callback to the preloaded bundle, or calls it at once if the bundle has already loaded.</summary>
+    private static object? ReusePreloadedLevel(ResourceEventHandler? callback, object? userData)
     {
         Resource preloaded = mPreloadedLevelResource!;
         if (preloaded.pIsLoading)

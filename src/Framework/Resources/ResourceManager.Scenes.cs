@@ -12,8 +12,8 @@ public static partial class ResourceManager
     private static string? mCurrentLevel;
     private static string mLevelAdditiveToLoad = "";
 
-    /// <summary>A scene has not arrived, and the player can ask for it once more.</summary>
-    private static bool mIsAskedAgain;
+    /// <summary>Whether the player was offered a retry when a scene last failed to load. If it fails again, there is no second offer.</summary>
+    private static bool mIsRetryOffered;
 
     private static Resource? mCurrentLevelResource;
     private static List<Resource> mLastAdditiveResources = [];
@@ -28,7 +28,7 @@ public static partial class ResourceManager
 
     public static string pLastLevel { get; private set; } = "";
 
-    /// <summary>The scene of the change under way; empty when there is none.</summary>
+    /// <summary>The scene that is being loaded; empty if there is none.</summary>
     public static string pLevelToLoad { get; private set; } = "";
 
     public static bool pLevelLoading => pLevelToLoad.Length > 0;
@@ -41,7 +41,7 @@ public static partial class ResourceManager
 
     public static bool pForceDisableLevelReload { get; set; }
 
-    /// <summary>Changes to another scene behind the load screen, by way of the transition scene.</summary>
+    /// <summary>Changes to another scene by way of the transition scene, while the load screen is shown.</summary>
     public static void LoadLevel(string inLevel)
     {
         if (pLevelLoading)
@@ -54,7 +54,7 @@ public static partial class ResourceManager
         ShowLoadScreen();
         AddLoadProgressTask(LOAD_PROGRESS_TASK);
         AddLoadProgressTask(LEVEL_TASK);
-        Tell(LoadLevelStarted, inLevel);
+        NotifyListeners(LoadLevelStarted, inLevel);
         ReleaseResources(inPostponeAdditiveRelease: true);
         mCurrentLevel = pCurrentLevel;
         if (mCurrentLevel != inLevel)
@@ -65,31 +65,31 @@ public static partial class ResourceManager
         Runtime.Current.Scenes.Load(TRANSITION_SCENE);
     }
 
-    /// <summary>Ends the present scene when it is not known yet where the player goes. A built-in one takes its place until then, without a load screen.</summary>
+    /// <summary>Leaves the current scene when the next one isn't known yet. A built-in scene is shown until then, without a load screen.</summary>
     public static void LeaveLevel(string standIn)
     {
-        Tell(LoadLevelStarted, standIn);
+        NotifyListeners(LoadLevelStarted, standIn);
         Runtime.Current.Scenes.Load(standIn);
     }
 
-    /// <summary>Called by the transition scene when it starts: lets go of the old scene's bundle, and of one that was preloaded in vain.</summary>
+    /// <summary>Called by the transition scene when it starts. Releases the bundle of the old scene, and a preloaded one that isn't needed.</summary>
     public static void ProcessTransitionLevel()
     {
         VlxDebug.Assert(pLevelLoading, "Level to load is null when calling ProcessTransitionLevel!");
-        Resource? left = mCurrentLevelResource;
+        Resource? oldResource = mCurrentLevelResource;
         Resource? preloaded = mPreloadedLevelResource;
         mPreloadedLevelResource = null;
-        mCurrentLevelResource = preloaded is { pHasFailed: false } && preloaded.pURL == SceneURL(pLevelToLoad) ? preloaded : null;
-        LetGo(left);
+        mCurrentLevelResource = preloaded is { pHasFailed: false } && preloaded.pURL == GetSceneURL(pLevelToLoad) ? preloaded : null;
+        ReleaseUnlisted(oldResource);
         if (mCurrentLevelResource is null)
         {
-            LetGo(preloaded);
+            ReleaseUnlisted(preloaded);
         }
         Runtime.Current.Assets.KeepPicturesForNextScene();
         UnloadUnusedAssets(canGCCollect: true);
     }
 
-    /// <summary>Called by the transition scene when its time is over: loads the new scene.</summary>
+    /// <summary>Called by the transition scene when it ends; loads the new scene.</summary>
     public static void TransitionToLevel()
     {
         pIsTransition = false;
@@ -100,14 +100,14 @@ public static partial class ResourceManager
         }
         else
         {
-            LoadSceneBundle(SceneURL(pLevelToLoad));
+            LoadSceneBundle(GetSceneURL(pLevelToLoad));
         }
     }
 
-    /// <summary>Whether the manifests list a scene.</summary>
-    public static bool HasLevel(string level) => GetManifestContainingBundle(GetEngineBundleName(SceneURL(level))) != null;
+    /// <summary>Whether the manifests contain a scene.</summary>
+    public static bool HasLevel(string level) => GetManifestContainingBundle(GetEngineBundleName(GetSceneURL(level))) != null;
 
-    /// <summary>Frees the file of the present scene; what was made from it stays.</summary>
+    /// <summary>Frees the file data of the current scene; the objects created from it stay.</summary>
     public static void UnloadSceneData()
     {
         if (mCurrentLevelResource is not null && !mCurrentLevelResource.ReleaseBundleData())
@@ -116,8 +116,8 @@ public static partial class ResourceManager
         }
     }
 
-    /// <summary>Tells each listener; a failure of one does not keep the game between two scenes.</summary>
-    private static void Tell(ResourceLoadLevelStarted? listeners, string level)
+    /// <summary>Calls each listener. An exception in one of them doesn't stop the change of scenes.</summary>
+    private static void NotifyListeners(ResourceLoadLevelStarted? listeners, string level)
     {
         foreach (ResourceLoadLevelStarted listener in Delegate.EnumerateInvocationList(listeners))
         {
@@ -125,23 +125,23 @@ public static partial class ResourceManager
             {
                 listener(level);
             }
-            catch (Exception failure)
+            catch (Exception exception)
             {
-                EngineLog.Exception(failure);
+                EngineLog.Exception(exception);
             }
         }
     }
 
-    private static string SceneURL(string level) => "RS_SCENE/" + level.ToLowerInvariant();
+    private static string GetSceneURL(string level) => "RS_SCENE/" + level.ToLowerInvariant();
 
     private static void LoadSceneBundle(string url)
     {
         if (mCurrentLevelResource is { pHasFailed: true })
         {
-            // The load ahead has ended in vain since the old scene was left.
+            // Preloading has failed since the old scene was left.
             mCurrentLevelResource = null;
         }
-        mCurrentLevelResource ??= TakeOver(url);
+        mCurrentLevelResource ??= RemoveListed(url);
         if (mCurrentLevelResource is { pIsLoading: false })
         {
             EnterLevel(pLevelToLoad);
@@ -159,8 +159,11 @@ public static partial class ResourceManager
         }
     }
 
-    /// <summary>Drops what no list holds. What can't go yet, since it is still on its way or in use, goes with a later change of scenes.</summary>
-    private static void LetGo(Resource? resource)
+    /// <summary>
+    /// Releases a resource that isn't in the list. If it is still loading or in use, it is added to the list, and released with a
+    /// later change of scenes.
+    /// </summary>
+    private static void ReleaseUnlisted(Resource? resource)
     {
         if (resource is not null && !resource.Release(forceRelease: true) && !mLoadedResources.Contains(resource))
         {
@@ -168,15 +171,15 @@ public static partial class ResourceManager
         }
     }
 
-    /// <summary>Takes a scene's bundle out of the list where it is loaded or loading already, prefetched for instance.</summary>
-    private static Resource? TakeOver(string url)
+    /// <summary>Removes a scene's bundle from the list and returns it, if it is already loaded or being loaded, for example by the prefetch.</summary>
+    private static Resource? RemoveListed(string url)
     {
         Resource? listed = Find(url);
         if (listed is not null)
         {
             listed.pDontDestroy = false;
             listed.pDownloadOnly = false;
-            Forget(listed);
+            Unregister(listed);
         }
         return listed;
     }
@@ -193,17 +196,17 @@ public static partial class ResourceManager
                 break;
             case ResourceLoadEvent.ERROR:
                 VlxDebug.LogError("***************** Error downloading ****************" + inURL, LOG_PRIORITY);
-                string lost = pLevelToLoad;
+                string failedLevel = pLevelToLoad;
                 pLevelToLoad = "";
-                mIsAskedAgain = !mIsAskedAgain;
-                Ui.UIErrorHandler.TellLostLevel(lost, mIsAskedAgain);
+                mIsRetryOffered = !mIsRetryOffered;
+                Ui.UIErrorHandler.ShowLevelLoadError(failedLevel, mIsRetryOffered);
                 break;
         }
     }
 
     private static void EnterLevel(string level)
     {
-        mIsAskedAgain = false;
+        mIsRetryOffered = false;
         AnalyticAgent.LogEvent(AnalyticEvent.EXIT, $"{pCurrentLevel},{mSecondsInLevel}", "");
         UpdateLoadProgress(LOAD_PROGRESS_TASK, 1f);
         mCurrentLevel = level;

@@ -1,6 +1,6 @@
 namespace Veltrix.Resources;
 
-/// <summary>Loads bundles, assets and files by path, counts who uses them, and changes scenes.</summary>
+/// <summary>Loads bundles, assets and files by their paths, counts their users, and changes scenes.</summary>
 public static partial class ResourceManager
 {
     public const string DEFAULT_VARIANT = "en-us";
@@ -9,7 +9,7 @@ public static partial class ResourceManager
 
     private static List<Resource> mLoadedResources = [];
 
-    /// <summary>Loads an address, or gives what is loaded already; the callback hears of every step.</summary>
+    /// <summary>Loads an address, or returns what is already loaded. The callback receives the progress and the result.</summary>
     public static object? Load(
         string? inURL,
         ResourceEventHandler? inCallback,
@@ -29,7 +29,7 @@ public static partial class ResourceManager
         Resource? resource = Find(url);
         if (resource is not null)
         {
-            return Join(resource, inCallback, inDontDestroy, inDownloadOnly, inUserData);
+            return ReuseResource(resource, inCallback, inDontDestroy, inDownloadOnly, inUserData);
         }
         ResourceType type = inType == ResourceType.NONE ? TypeOf(url) : inType;
         resource = type == ResourceType.ASSET_BUNDLE
@@ -41,21 +41,21 @@ public static partial class ResourceManager
         return null;
     }
 
-    /// <summary>Downloads ahead of use; only XML files are held as well. Whoever asks for it tells the player of a failure.</summary>
+    /// <summary>Downloads a file before it is needed; only XML files are also kept in memory. The caller has to inform the player of a failure.</summary>
     public static object? PrefetchBundle(string inURL, ResourceEventHandler? inCallback, bool inDontDestroy, object? inUserData)
     {
         string url = FormatBundleURL(inURL);
-        string[] pieces = url[(url.LastIndexOf('/') + 1)..].Split('.');
+        string[] nameParts = url[(url.LastIndexOf('/') + 1)..].Split('.');
         if (mPreloadedLevelResource is { pHasFailed: false } && mPreloadedLevelResource.pURL == url)
         {
-            JoinPreload(inCallback, inUserData);
+            ReusePreloadedLevel(inCallback, inUserData);
             return null;
         }
-        bool isXml = pieces.Length == 2 && pieces[1].Equals("xml", StringComparison.OrdinalIgnoreCase);
+        bool isXml = nameParts.Length == 2 && nameParts[1].Equals("xml", StringComparison.OrdinalIgnoreCase);
         return Load(url, inCallback, inDontDestroy: inDontDestroy, inDownloadOnly: !isXml, inUserData: inUserData);
     }
 
-    /// <summary>Gives one reference back; true when the address was dropped.</summary>
+    /// <summary>Releases one reference; returns true if the resource was unloaded.</summary>
     public static bool Unload(string? inURL, bool splitURL = true)
     {
         if (string.IsNullOrEmpty(inURL))
@@ -67,29 +67,29 @@ public static partial class ResourceManager
         {
             return false;
         }
-        Forget(resource);
+        Unregister(resource);
         return true;
     }
 
-    /// <summary>Takes one reference from everything that is not kept; what is unused then is dropped. Runs when scenes change.</summary>
+    /// <summary>Releases one reference of each resource that isn't kept, and unloads those that are unused then. Called when the scene changes.</summary>
     public static void ReleaseResources(bool inPostponeAdditiveRelease)
     {
         foreach (Resource resource in mLoadedResources.ToArray())
         {
             if (IsNeeded(resource) || (resource.pIsLoading && !resource.pAdditive))
             {
-                // The references are those of the bundles that use it, and go with them; or of others who wait for it and give it
-                // back themselves.
+                // The references belong to bundles that depend on this one and release it themselves, or to callers that still wait
+                // for it and release it later.
                 continue;
             }
             if (inPostponeAdditiveRelease && resource is { pAdditive: true, pDontDestroy: false })
             {
                 mLastAdditiveResources.Add(resource);
-                Forget(resource);
+                Unregister(resource);
             }
             else if (!resource.pDontDestroy && !resource.pDownloadOnly && resource.Release(forceRelease: false))
             {
-                Forget(resource);
+                Unregister(resource);
             }
         }
     }
@@ -108,12 +108,12 @@ public static partial class ResourceManager
     {
         null => ResourceLoadEvent.NONE,
         { pIsLoading: true } => ResourceLoadEvent.PROGRESS,
-        { } resource => IsGone(resource.pResource) ? ResourceLoadEvent.ERROR : ResourceLoadEvent.COMPLETE,
+        { } resource => IsNullOrDestroyed(resource.pResource) ? ResourceLoadEvent.ERROR : ResourceLoadEvent.COMPLETE,
     };
 
     public static bool IsLoading() => mLoadedResources.Exists(resource => resource.pIsLoading);
 
-    /// <summary>A line for each loaded address, for developers.</summary>
+    /// <summary>Returns a line of debug text for each loaded address.</summary>
     public static List<string> GetResourcesList() => mLoadedResources.ConvertAll(resource => $"{resource.pURL} : ref count = {resource.pRefCount}");
 
     public static void UnloadUnusedAssets(bool canGCCollect)
@@ -125,24 +125,24 @@ public static partial class ResourceManager
         }
     }
 
-    internal static void Forget(Resource resource) => mLoadedResources.Remove(resource);
+    internal static void Unregister(Resource resource) => mLoadedResources.Remove(resource);
 
-    /// <summary>Calls a requester; a failure of one does not keep the others from hearing.</summary>
+    /// <summary>Calls a callback. An exception in it doesn't prevent the other callbacks from being called.</summary>
     internal static void Call(ResourceEventHandler? callback, string url, ResourceLoadEvent loadEvent, float progress, object? loaded, object? userData)
     {
         try
         {
             callback?.Invoke(url, loadEvent, progress, loaded, userData);
         }
-        catch (Exception failure)
+        catch (Exception exception)
         {
-            EngineLog.Exception(failure);
+            EngineLog.Exception(exception);
         }
     }
 
     private static Resource? Find(string url) => mLoadedResources.Find(resource => resource.pURL == url);
 
-    private static object? Join(Resource resource, ResourceEventHandler? callback, bool dontDestroy, bool downloadOnly, object? userData)
+    private static object? ReuseResource(Resource resource, ResourceEventHandler? callback, bool dontDestroy, bool downloadOnly, object? userData)
     {
         if (resource.pDownloadOnly && downloadOnly)
         {
@@ -155,15 +155,15 @@ public static partial class ResourceManager
             Call(callback, resource.pURL, ResourceLoadEvent.COMPLETE, 1f, resource.pResource, userData);
             return resource.pResource;
         }
-        resource.TakeIntoUse(dontDestroy);
+        resource.KeepInMemory(dontDestroy);
         resource.AddDelegate(callback, userData);
         return null;
     }
 
     private static ResourceType TypeOf(string url)
     {
-        int point = url.LastIndexOf('.');
-        return (point < 0 ? "" : url[(point + 1)..].ToLowerInvariant()) switch
+        int dotIndex = url.LastIndexOf('.');
+        return (dotIndex < 0 ? "" : url[(dotIndex + 1)..].ToLowerInvariant()) switch
         {
             "" => ResourceType.ASSET_BUNDLE,
             "png" or "jpg" => ResourceType.IMAGE,
@@ -175,7 +175,7 @@ public static partial class ResourceManager
         };
     }
 
-    /// <summary>The first two parts of a path, which name its bundle; a full address stays whole.</summary>
+    /// <summary>Returns the first two parts of a path, which name its bundle. A complete web address is returned unchanged.</summary>
     internal static string BundleOf(string url)
     {
         string[] parts = url.Split('/');

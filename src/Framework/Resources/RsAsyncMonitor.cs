@@ -1,6 +1,6 @@
 namespace Veltrix.Resources;
 
-/// <summary>Reports the progress of one operation at a time, such as a scene that loads, as the events of a resource.</summary>
+/// <summary>Reports the progress of an operation, such as loading a scene, to a resource callback. It can watch only one operation at a time.</summary>
 public class RsAsyncMonitor : Component
 {
     private const float PROGRESS_STEP = 0.25f;
@@ -19,7 +19,7 @@ public class RsAsyncMonitor : Component
             if (mInstance == null)
             {
                 var owner = new SceneObject("PfAsyncMonitor");
-                Runtime.Current.Scenes.Keep(owner);
+                Runtime.Current.Scenes.KeepOnSceneChange(owner);
                 mInstance = owner.Add<RsAsyncMonitor>();
             }
             return mInstance;
@@ -43,7 +43,7 @@ public class RsAsyncMonitor : Component
     {
         if (mLoader is { IsDone: true })
         {
-            // The callback may bring the next operation.
+            // This comes first, because the callback may add the next operation.
             mLoader = null;
             ResourceManager.Call(mEventDelegate, mLevel, ResourceLoadEvent.COMPLETE, 1f, null, null);
         }

@@ -4,7 +4,7 @@ namespace Veltrix.Util;
 
 public static partial class GameUtilities
 {
-    /// <summary>Counts here what the server has granted already. Currencies are left out where the reward manager counts them.</summary>
+    /// <summary>Adds rewards that the server has already granted to the local data. Currencies are left out if the reward manager adds them.</summary>
     public static void AddRewards(AchievementReward[] rewards, bool inUseRewardManager = true, bool inImmediateShow = true, string moduleType = "", string playerLevel = "")
     {
         foreach (AchievementReward reward in rewards)
@@ -15,6 +15,7 @@ public static partial class GameUtilities
             }
             switch (reward.PointTypeID)
             {
+                // The numbers are rank points of other products on the same server.
                 case RewardType.Points or 9 or 10 or 12:
                     UserRankData.AddPoints(reward.PointTypeID.Value, amount);
                     break;
@@ -32,14 +33,14 @@ public static partial class GameUtilities
         }
     }
 
-    /// <summary>Reads what the player has by now of granted rewards that may be counted here already.</summary>
-    public static void RecountRewards(AchievementReward[] rewards)
+    /// <summary>Loads the player's current amounts from the server, because the granted rewards may already be included in the local data.</summary>
+    public static void ReloadRewardAmounts(AchievementReward[] rewards)
     {
         Money.UpdateMoneyFromServer();
-        AchievementService.GetUserAchievements(UserRankData.WsGetEventHandler, null);
+        UserRankData.LoadPoints();
         if (CommonInventoryData.pIsReady)
         {
-            CommonInventoryData.pInstance.Recount(Array.ConvertAll(rewards, static reward => reward.CommonInventoryID));
+            CommonInventoryData.pInstance.AddMissingUnits(Array.ConvertAll(rewards, static reward => reward.CommonInventoryID));
         }
     }
 }

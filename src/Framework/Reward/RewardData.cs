@@ -14,19 +14,19 @@ public enum SetRewardStatus
     COMPLETE,
 }
 
-/// <summary>How a kind of reward looks.</summary>
+/// <summary>Picture and texts for one kind of reward.</summary>
 public class RewardData
 {
     /// <summary>One of <see cref="Achievement.RewardType"/>.</summary>
     public int _PointType;
 
-    /// <summary>For rewards that are no items.</summary>
+    /// <summary>Used for all rewards except items.</summary>
     public Sprite? _Sprite;
     public LocaleString _Description = new();
     public LocaleString _DescriptionFor1 = new();
 }
 
-/// <summary>Where the rewards lie, in the order in which they are made.</summary>
+/// <summary>Positions of the rewards, in the order in which they are created.</summary>
 public class RewardPositionsData
 {
     public Vector2[] _Positions = [];
@@ -38,7 +38,7 @@ public class SpriteSizeData
     public Vector2 _SpriteSize;
 }
 
-/// <summary>The picture of an item that was won.</summary>
+/// <summary>The picture of an item that the player has won.</summary>
 public class RewardItemBundleData : BundleItemData
 {
     public RewardItemBundleData()

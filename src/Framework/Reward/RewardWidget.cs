@@ -4,17 +4,17 @@ using Veltrix.Ui;
 
 namespace Veltrix.Reward;
 
-/// <summary>Lays out a labelled picture for each kind of reward and for each item.</summary>
+/// <summary>Shows a picture with a label for each kind of reward and for each item.</summary>
 public class RewardWidget : UIWidget
 {
     private const string TEMPLATE = "RewardTemplate";
     private const string LABEL = "TxtReward";
 
-    /// <summary>The layout for one reward, for two, and so on.</summary>
+    /// <summary>The layouts by the number of rewards; the first one is for a single reward.</summary>
     public RewardPositionsData[] _RewardPositions = [];
     public SpriteSizeData[] _SpriteSizes = [];
 
-    /// <summary>The labels of items carry their names.</summary>
+    /// <summary>Whether the labels of items contain their names.</summary>
     public bool _ShowItemNames = true;
 
     private readonly List<UIWidget> mWidgetsCreated = [];
@@ -25,7 +25,10 @@ public class RewardWidget : UIWidget
 
     public SetRewardCallback? _OnSetRewardCallback { get; set; }
 
-    /// <summary>Shows rewards in place of those before; amounts of one kind are added up. The callback hears when all pictures are there.</summary>
+    /// <summary>
+    /// Shows rewards in place of the previous ones; amounts of the same kind are added up. The callback is called when all pictures
+    /// have been loaded.
+    /// </summary>
     public virtual void SetRewards(List<RewardData> rewardData, AchievementReward[]? inRewards, RewardItemCreated? inRewardItemCreated, SetRewardCallback? inSetRewardCallback)
     {
         ClearWidgetsCreated();
@@ -39,9 +42,9 @@ public class RewardWidget : UIWidget
         AchievementReward[] merged = [.. inRewards
             .OrderBy(static reward => reward.PointTypeID)
             .GroupBy(static reward => (reward.PointTypeID, Item: reward.PointTypeID == RewardType.Item ? reward.ItemID : 0))
-            .Select(static group => AddUp([.. group]))];
+            .Select(static group => Merge([.. group]))];
         RewardPositionsData layout = _RewardPositions[Math.Min(merged.Length, _RewardPositions.Length) - 1];
-        // One more than there are pictures, so that all is laid out before the end is told.
+        // Starts at 1, so that the end isn't reported before all rewards have been added.
         mNumResourceLoadCalls = 1;
         mAddRewardCallIndex = 0;
         _OnSetRewardCallback?.Invoke(SetRewardStatus.LOADING);
@@ -64,7 +67,7 @@ public class RewardWidget : UIWidget
     protected virtual void AddRewardItem(List<RewardData> rewardData, RewardPositionsData inRewardPositionData, AchievementReward achievementReward)
     {
         UIWidget? template = FindWidget(TEMPLATE);
-        if (rewardData.Find(data => data._PointType == achievementReward.PointTypeID) is not { } look || template == null)
+        if (rewardData.Find(data => data._PointType == achievementReward.PointTypeID) is not { } display || template == null)
         {
             return;
         }
@@ -73,20 +76,20 @@ public class RewardWidget : UIWidget
         AddWidget(widget);
         mWidgetsCreated.Add(widget);
         widget.pLocalScale = Vector3.One;
-        widget.pAnchoredPosition = new Vector3(PlaceOf(mAddRewardCallIndex, inRewardPositionData._Positions), 0f);
+        widget.pAnchoredPosition = new Vector3(GetRewardPosition(mAddRewardCallIndex, inRewardPositionData._Positions), 0f);
         widget.pVisible = true;
         UIWidget? label = widget.FindWidget(LABEL);
         int amount = achievementReward.Amount ?? 0;
         if (label != null)
         {
             label.pVisible = true;
-            label.pText = $"{amount} {(amount == 1 ? look._DescriptionFor1 : look._Description).GetLocalizedString()}";
+            label.pText = $"{amount} {(amount == 1 ? display._DescriptionFor1 : display._Description).GetLocalizedString()}";
         }
         bool isItem = achievementReward.PointTypeID == RewardType.Item;
         UIWidget? icon = widget.FindWidget(isItem ? "IcoTexture" : "IcoSprite");
         if (icon != null)
         {
-            ShowIcon(icon, isItem ? null : look._Sprite, look._PointType);
+            ShowIcon(icon, isItem ? null : display._Sprite, display._PointType);
             if (isItem)
             {
                 icon.pData = new RewardItemBundleData { _TxtRewardWidget = label, _Quantity = amount };
@@ -103,38 +106,38 @@ public class RewardWidget : UIWidget
         var icon = (UIWidget)inUserData!;
         if (icon == null || !mWidgetsCreated.Exists(widget => widget != null && icon.pParentWidget == widget))
         {
-            // Another layout has taken the place of this one.
+            // These rewards have been replaced by others in the meantime.
             return;
         }
-        if (dataItem is null || icon.pData is not RewardItemBundleData asked)
+        if (dataItem is null || icon.pData is not RewardItemBundleData itemData)
         {
             OnRewardItemResourceLoaded();
             return;
         }
-        if (asked._TxtRewardWidget != null)
+        if (itemData._TxtRewardWidget != null)
         {
-            string name = asked._Quantity > 1 && dataItem.ItemNamePlural.Length > 0 ? dataItem.ItemNamePlural : dataItem.ItemName;
-            asked._TxtRewardWidget.pText = _ShowItemNames ? $"{asked._Quantity} {name}" : $"{asked._Quantity}";
+            string name = itemData._Quantity > 1 && dataItem.ItemNamePlural.Length > 0 ? dataItem.ItemNamePlural : dataItem.ItemName;
+            itemData._TxtRewardWidget.pText = _ShowItemNames ? $"{itemData._Quantity} {name}" : $"{itemData._Quantity}";
         }
-        LoadPicture(icon, asked, dataItem.IconName);
+        LoadPicture(icon, itemData, dataItem.IconName);
     }
 
-    private static AchievementReward AddUp(AchievementReward[] rewards)
+    private static AchievementReward Merge(AchievementReward[] rewards)
     {
         AchievementReward first = rewards[0];
         return new AchievementReward { PointTypeID = first.PointTypeID, ItemID = first.ItemID, Amount = rewards.Sum(static reward => reward.Amount ?? 0) };
     }
 
-    /// <summary>Rewards beyond the layout go on in its last step.</summary>
-    private static Vector2 PlaceOf(int index, Vector2[] places)
+    /// <summary>Returns the position of a reward. Rewards beyond the layout continue at the distance between its last two positions.</summary>
+    private static Vector2 GetRewardPosition(int index, Vector2[] positions)
     {
-        if (index < places.Length)
+        if (index < positions.Length)
         {
-            return places[index];
+            return positions[index];
         }
-        Vector2 last = places.LastOrDefault();
-        Vector2 step = places.Length > 1 ? last - places[^2] : new Vector2(200f, 0f);
-        return last + (step * (index - Math.Max(places.Length - 1, 0)));
+        Vector2 last = positions.LastOrDefault();
+        Vector2 step = positions.Length > 1 ? last - positions[^2] : new Vector2(200f, 0f);
+        return last + (step * (index - Math.Max(positions.Length - 1, 0)));
     }
 
     private void ShowIcon(UIWidget icon, Sprite? sprite, int pointType)
@@ -150,12 +153,12 @@ public class RewardWidget : UIWidget
         icon.pVisible = true;
     }
 
-    /// <summary>Shows a picture that ships with the program, or fetches one out of a bundle.</summary>
-    private void LoadPicture(UIWidget icon, RewardItemBundleData asked, string name)
+    /// <summary>Shows a picture that is part of the program, or loads one from a bundle.</summary>
+    private void LoadPicture(UIWidget icon, RewardItemBundleData itemData, string name)
     {
         if (name.Contains('/', StringComparison.Ordinal))
         {
-            var picture = new RewardItemBundleData(name) { pWidget = icon, _TxtRewardWidget = asked._TxtRewardWidget, _Quantity = asked._Quantity, _OnResourceLoaded = OnRewardItemResourceLoaded };
+            var picture = new RewardItemBundleData(name) { pWidget = icon, _TxtRewardWidget = itemData._TxtRewardWidget, _Quantity = itemData._Quantity, _OnResourceLoaded = OnRewardItemResourceLoaded };
             icon.pData = picture;
             picture.LoadResource();
             return;

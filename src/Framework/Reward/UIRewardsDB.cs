@@ -8,7 +8,7 @@ public delegate void OnReplay();
 
 public delegate void OnNext();
 
-/// <summary>Ends an activity with a score: tells whether it was won, asks what the score is worth, and shows the rewards.</summary>
+/// <summary>Dialog at the end of an activity. It shows whether the player has won, asks the server for the rewards for the score, and shows them.</summary>
 public class UIRewardsDB : UIModal
 {
     private const string ARROW = "Arrow";
@@ -17,13 +17,13 @@ public class UIRewardsDB : UIModal
     public List<RewardData> _RewardData = [];
     public RewardWidget? _RewardWidget;
 
-    /// <summary>The activity for which the services pay.</summary>
+    /// <summary>Name of the activity, which determines the rewards.</summary>
     public string _ModuleName = "";
     public UIWidget _TxtEarnedTickets;
     public UIWidget _TxtTitle;
     public UIWidget _BtnNext;
 
-    /// <summary>The services grant the rewards; otherwise they only tell how many coins the score is worth.</summary>
+    /// <summary>Whether the server grants the rewards; otherwise it only returns how many coins the score is worth.</summary>
     public bool _UseAchievementReward;
     public string _WinMessage = "Great Job! You've Completed the Activity!";
     public string _LooseMessage = "Sorry! You lost the Game";
@@ -36,7 +36,7 @@ public class UIRewardsDB : UIModal
         pVisible = true;
         onReplayCallback = replayCallback;
         _TxtTitle.pText = isGameWin ? _WinMessage : _LooseMessage;
-        // Granted rewards are shown one by one.
+        // Rewards that the server grants are shown one by one instead.
         _TxtEarnedTickets.pText = isGameWin && _UseAchievementReward ? "" : "0";
         if (!isGameWin)
         {
@@ -83,7 +83,7 @@ public class UIRewardsDB : UIModal
         }
         else if (inEvent == ServiceEvent.COMPLETE)
         {
-            // The services have granted nothing: the score itself is paid from here.
+            // The server has granted nothing, so the score itself is added as coins.
             int score = (int)inUserData!;
             Money.AddMoney(score, true);
             ShowRewards([new AchievementReward { PointTypeID = RewardType.Coins, Amount = score }]);
@@ -94,7 +94,7 @@ public class UIRewardsDB : UIModal
         }
     }
 
-    /// <summary>Counts here what the services have granted, and shows it.</summary>
+    /// <summary>Adds the rewards that the server has granted to the local data, and shows them.</summary>
     protected virtual void AddRewards(AchievementReward[] rewards)
     {
         foreach (AchievementReward reward in rewards)

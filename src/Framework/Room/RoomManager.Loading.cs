@@ -1,6 +1,7 @@
 namespace Veltrix.Room;
 
-// Things are placed in batches: all that is saved is one, and the room's own things are another, followed by what these bring along.
+// Objects are placed in batches: all saved objects are one batch. The room's default objects are another, followed by the default
+// objects that these contain.
 public partial class RoomManager
 {
     protected virtual void LoadSavedObjects()
@@ -16,15 +17,15 @@ public partial class RoomManager
         Array.ForEach(saved, placement => Load(new Order(batch, placement, IsDefault: false, null)));
     }
 
-    /// <summary>The room's own things stand; what they bring along comes next, and at last all is saved.</summary>
+    /// <summary>Called when default objects have been placed. Next come the default objects that they contain, and finally the room is saved.</summary>
     protected virtual void OnDefaultObjectsCreated(List<SceneObject> made)
     {
         List<DefaultObjectData> next = [];
-        foreach (SceneObject bringer in made)
+        foreach (SceneObject container in made)
         {
-            if (bringer.TryGet(out RoomObject? roomObject))
+            if (container.TryGet(out RoomObject? roomObject))
             {
-                roomObject._DefaultObjectsData.ForEach(brought => brought.pParentObject = bringer);
+                roomObject._DefaultObjectsData.ForEach(childData => childData.pParentObject = container);
                 next.AddRange(roomObject._DefaultObjectsData);
             }
         }
@@ -48,7 +49,7 @@ public partial class RoomManager
         SceneObject? made = CreateObject(inObject as EngineObject, placement, isDefault, parentObject);
         if (made != null)
         {
-            BundleUser.Add(made, inURL);
+            BundleReference.Add(made, inURL);
         }
         else if (inEvent == ResourceLoadEvent.COMPLETE)
         {
@@ -65,7 +66,7 @@ public partial class RoomManager
         }
         else if (inEvent == ResourceLoadEvent.COMPLETE && inUserData is SceneObject made && made != null)
         {
-            BundleUser.Add(made, inURL);
+            BundleReference.Add(made, inURL);
             Utilities.SetObjectTexture(made, 0, inObject as Texture);
         }
     }
@@ -95,17 +96,17 @@ public partial class RoomManager
     {
         var batch = new Batch(objects.Count, made =>
         {
-            // Before the saving, which is to tell the server also what was papered over.
+            // This comes before saving, so that the server is also informed of the textures that were replaced.
             ApplyObjectsTexture();
             OnDefaultObjectsCreated(made);
         });
-        foreach (DefaultObjectData wanted in objects)
+        foreach (DefaultObjectData objectData in objects)
         {
-            if (wanted._Marker != null)
+            if (objectData._Marker != null)
             {
-                (wanted.pPosition, wanted.pRotation) = (wanted._Marker.LocalPosition, wanted._Marker.LocalEulerAngles);
+                (objectData.pPosition, objectData.pRotation) = (objectData._Marker.LocalPosition, objectData._Marker.LocalEulerAngles);
             }
-            Load(new Order(batch, new UserItemPosition(inventory.FindItem(wanted._ItemID)?.Item, wanted.pPosition, wanted.pRotation), IsDefault: true, wanted.pParentObject));
+            Load(new Order(batch, new UserItemPosition(inventory.FindItem(objectData._ItemID)?.Item, objectData.pPosition, objectData.pRotation), IsDefault: true, objectData.pParentObject));
         }
     });
 
@@ -121,21 +122,21 @@ public partial class RoomManager
         }
     }
 
-    /// <summary>After each saving of the room, the inventory is loaded anew.</summary>
-    private void WhenInventoryIsReady(Action<CommonInventoryData> then)
+    /// <summary>Waits for the inventory, which is loaded again after each time the room was saved.</summary>
+    private void WhenInventoryIsReady(Action<CommonInventoryData> action)
     {
         if (CommonInventoryData.pIsReady)
         {
-            then(CommonInventoryData.pInstance);
+            action(CommonInventoryData.pInstance);
             return;
         }
         CommonInventoryData.Init();
-        StartRoutine(Await());
+        StartRoutine(WaitForInventory());
 
-        IEnumerator Await()
+        IEnumerator WaitForInventory()
         {
             yield return Wait.Until(static () => CommonInventoryData.pIsReady);
-            then(CommonInventoryData.pInstance);
+            action(CommonInventoryData.pInstance);
         }
     }
 
@@ -152,10 +153,10 @@ public partial class RoomManager
         }
     }
 
-    /// <summary>Something that is to be placed, with what it will stand on.</summary>
+    /// <summary>An object to place, and the object on which it will stand.</summary>
     private sealed record Order(Batch Batch, UserItemPosition Placement, bool IsDefault, SceneObject? Parent);
 
-    /// <summary>Things that are loaded together. The batch is done when each of them stands or has turned out not to be had.</summary>
+    /// <summary>Objects that are loaded together. The batch ends when each of them has been placed or has failed to load.</summary>
     private sealed class Batch(int awaited, Action<List<SceneObject>> whenDone)
     {
         private readonly List<SceneObject> made = [];

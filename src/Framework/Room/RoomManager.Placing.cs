@@ -4,11 +4,11 @@ namespace Veltrix.Room;
 
 public partial class RoomManager
 {
-    /// <summary>Textures that are not on their surfaces yet.</summary>
+    /// <summary>Textures that have not been applied to their surfaces yet.</summary>
     private readonly List<(Texture Texture, RoomObject RoomObject)> mTextureDataList = [];
 
-    /// <summary>Makes what an asset is: a thing of a template, or the paper of a surface of a texture.</summary>
-    /// <param name="createDefaultObject">It is new in the room and is to be saved.</param>
+    /// <summary>Creates the object for a loaded asset: an object from a template, or one that stands for the texture of a surface.</summary>
+    /// <param name="createDefaultObject">Whether the object is new in the room and has to be saved.</param>
     public virtual SceneObject? CreateObject(EngineObject? asset, UserItemPosition placement, bool createDefaultObject, SceneObject? parentObject)
     {
         if (asset == null)
@@ -24,43 +24,43 @@ public partial class RoomManager
             VlxDebug.LogError($"Object creation of type {asset.GetType().Name} is not done.");
             return null;
         }
-        SceneObject made = Instantiate(template);
-        made.Name = template.Name;
+        SceneObject newObject = Instantiate(template);
+        newObject.Name = template.Name;
         if (parentObject != null)
         {
-            made.Transform.SetParent(parentObject.Transform);
+            newObject.Transform.SetParent(parentObject.Transform);
         }
-        made.Transform.LocalPosition = ToVector(placement.PositionX, placement.PositionY, placement.PositionZ);
-        made.Transform.LocalEulerAngles = ToVector(placement.RotationX, placement.RotationY, placement.RotationZ);
+        newObject.Transform.LocalPosition = ToVector(placement.PositionX, placement.PositionY, placement.PositionZ);
+        newObject.Transform.LocalEulerAngles = ToVector(placement.RotationX, placement.RotationY, placement.RotationZ);
         if (placement.Item?.Texture is [{ TextureName: var name }, ..])
         {
-            ResourceManager.LoadAssetFromBundle(name, TextureLoadEventHandler, typeof(Texture), inUserData: made);
+            ResourceManager.LoadAssetFromBundle(name, TextureLoadEventHandler, typeof(Texture), inUserData: newObject);
         }
         UserItemData entry = FindEntry(placement);
-        if (made.TryGet(out RoomObject? roomObject))
+        if (newObject.TryGet(out RoomObject? roomObject))
         {
             roomObject.pUserItemData = entry;
         }
-        Register(made, placement, entry, createDefaultObject, parentObject);
+        Register(newObject, placement, entry, createDefaultObject, parentObject);
         if (createDefaultObject)
         {
-            // Only here: for the server, what stands in a room is still the player's.
+            // Only removed locally: on the server, the items in a room stay in the player's inventory.
             CommonInventoryData.pInstance.RemoveItem(entry, 1);
         }
-        return made;
+        return newObject;
     }
 
     public SceneObject CreateTextureObject(Texture texture, UserItemPosition placement, bool createDefaultObject, SceneObject? parentObject)
     {
-        var made = new SceneObject(texture.Name, parentObject == null ? null : parentObject.Transform);
-        RoomObject roomObject = made.Add<RoomObject>();
+        var newObject = new SceneObject(texture.Name, parentObject == null ? null : parentObject.Transform);
+        RoomObject roomObject = newObject.Add<RoomObject>();
         roomObject.pUserItemData = FindEntry(placement);
         mTextureDataList.Add((texture, roomObject));
-        Register(made, placement, roomObject.pUserItemData, createDefaultObject, parentObject);
-        return made;
+        Register(newObject, placement, roomObject.pUserItemData, createDefaultObject, parentObject);
+        return newObject;
     }
 
-    /// <summary>Papers surfaces: all their materials whose name has a part, which is written in small letters.</summary>
+    /// <summary>Applies a texture to all materials whose names contain a text, ignoring case.</summary>
     public static void SetObjectTexture(Texture? texture, List<MeshRenderer>? renderers, string materialSubString)
     {
         if (texture == null)
@@ -80,7 +80,7 @@ public partial class RoomManager
         }
     }
 
-    /// <summary>An entry for something that the inventory doesn't list.</summary>
+    /// <summary>Creates an entry for an item that isn't in the inventory.</summary>
     public static UserItemData CreateUserItemData(UserItemPosition? placement) => placement?.Item is not { } item ? new UserItemData()
         : new UserItemData { Item = item, UserInventoryID = placement.UserInventoryCommonID ?? CommonInventoryData.NO_ID, Quantity = 1, Uses = item.Uses };
 
@@ -92,34 +92,34 @@ public partial class RoomManager
         return (placement.UserInventoryCommonID is { } id ? inventory?.FindItemByUserInventoryID(id) : inventory?.FindItem(placement.Item!.ItemID)) ?? CreateUserItemData(placement);
     }
 
-    private void Register(SceneObject made, UserItemPosition placement, UserItemData entry, bool isNew, SceneObject? parentObject)
+    private void Register(SceneObject newObject, UserItemPosition placement, UserItemData entry, bool isNew, SceneObject? parentObject)
     {
-        placement.pObject = made;
-        mObjects.Add(made);
+        placement.pObject = newObject;
+        mObjects.Add(newObject);
         if (isNew)
         {
-            UserItemPositionList.CreateObject(_Id, made, entry, parentObject);
+            UserItemPositionList.CreateObject(_Id, newObject, entry, parentObject);
         }
     }
 
-    /// <summary>Puts textures onto the surfaces of the room in which they lie; what was there before goes out of the room.</summary>
+    /// <summary>Applies textures to the surfaces of their room, and removes the previous ones from the room.</summary>
     private void ApplyObjectsTexture()
     {
-        foreach ((Texture texture, RoomObject paper) in mTextureDataList)
+        foreach ((Texture texture, RoomObject textureObject) in mTextureDataList)
         {
-            if (paper == null || !paper.Transform.Root.Owner.TryGet(out RoomObject? room))
+            if (textureObject == null || !textureObject.Transform.Root.Owner.TryGet(out RoomObject? room))
             {
                 continue;
             }
             foreach (CustomizableTextureObject surface in room._CustomizableTextureObjects.DistinctBy(static surface => surface._Category))
             {
-                if (!paper.pUserItemData!.Item.HasCategory(surface._Category))
+                if (!textureObject.pUserItemData!.Item.HasCategory(surface._Category))
                 {
                     continue;
                 }
                 SetObjectTexture(texture, surface._Renderers, surface._MaterialName);
                 RoomObject? old = surface.pTextureRoomObject;
-                surface.pTextureRoomObject = paper;
+                surface.pTextureRoomObject = textureObject;
                 if (old != null)
                 {
                     RemoveRoomObject(old.Owner, destroy: true);

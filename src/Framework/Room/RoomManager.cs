@@ -3,8 +3,8 @@ using System.Linq;
 namespace Veltrix.Room;
 
 /// <summary>
-/// Furnishes a room with what the player has put there. Who comes for the first time gets the room's own things: they are
-/// added to the inventory, placed together with what they bring along, and saved.
+/// Fills a room with the objects that the player has placed there. On the first visit, the room's default objects are added to the
+/// inventory, placed together with the default objects that they contain, and saved.
 /// </summary>
 public partial class RoomManager : VlxBehaviour
 {
@@ -15,18 +15,18 @@ public partial class RoomManager : VlxBehaviour
     private readonly List<SceneObject> mObjects = [];
     private bool mIsInitialized;
 
-    /// <summary>All that was to be placed stands in the room, as far as it could be had.</summary>
+    /// <summary>Raised when all objects have been placed, except those that failed to load.</summary>
     public event Action? OnAllObjectsCreated;
 
     public event Action? OnAllObjectsDeleted;
 
-    /// <summary>The room's own things could not be added to the inventory, so they are missing.</summary>
+    /// <summary>Raised when the room's default objects could not be added to the inventory, and are therefore missing.</summary>
     public event Action? OnInventorySaveFailed;
 
-    /// <summary>The room could not be read, and nothing was placed; <see cref="Init"/> tries again.</summary>
+    /// <summary>Whether loading the room failed, so that nothing was placed; <see cref="Init"/> tries again.</summary>
     public bool pHasFailed { get; private set; }
 
-    /// <summary>Reads the room, once.</summary>
+    /// <summary>Loads the room, once.</summary>
     public void Init()
     {
         if (!mIsInitialized)
@@ -38,8 +38,8 @@ public partial class RoomManager : VlxBehaviour
     }
 
     /// <summary>Places an item and saves the room.</summary>
-    /// <param name="addToInventory">Gives it to the player first; otherwise it must be there.</param>
-    /// <param name="parentObject">What it stands on, or the room that it papers; the position lies within it.</param>
+    /// <param name="addToInventory">Whether to add the item to the player's inventory first; otherwise it must already be there.</param>
+    /// <param name="parentObject">The object on which it stands, or the room for a texture. The position is relative to it.</param>
     public void AddObject(int itemID, Vector3 position, Vector3 rotation, bool addToInventory, SceneObject? parentObject = null)
     {
         List<DefaultObjectData> objects = [new() { _ItemID = itemID, pPosition = position, pRotation = rotation, pParentObject = parentObject }];
@@ -53,7 +53,7 @@ public partial class RoomManager : VlxBehaviour
         }
     }
 
-    /// <summary>Takes a thing out of the room, with all that stands on it. The server hears of it with the next saving.</summary>
+    /// <summary>Removes an object from the room, with everything that stands on it. The server is informed when the room is saved the next time.</summary>
     public void RemoveRoomObject(SceneObject? roomObject, bool destroy)
     {
         if (roomObject == null)
@@ -71,7 +71,7 @@ public partial class RoomManager : VlxBehaviour
         }
     }
 
-    /// <summary>What stands on a thing, as far as it is saved.</summary>
+    /// <summary>Returns the saved objects that stand on another object.</summary>
     public List<SceneObject> GetObjectsWithParent(SceneObject parentObject) =>
         UserItemPositionList.GetUserItemPositionID(_Id, parentObject) is not { } parent ? []
         : [.. Saved.Where(placement => placement.ParentID == parent && placement.pObject != null).Select(static placement => placement.pObject!)];
@@ -94,7 +94,7 @@ public partial class RoomManager : VlxBehaviour
         }
         if (type == UserItemPositionService.SET_USER_ROOM_ITEM_POSITIONS)
         {
-            // What could not be saved stands in the room nevertheless, and is sent with the next changes.
+            // Objects that could not be saved stay in the room, and are sent with the next changes.
             OnObjectsCreationDone();
             if (serviceEvent == ServiceEvent.COMPLETE)
             {

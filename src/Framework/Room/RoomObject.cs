@@ -2,16 +2,16 @@ using Veltrix.Scenery;
 
 namespace Veltrix.Room;
 
-/// <summary>Sits on a thing that can stand in a room, and on the model of the room itself.</summary>
+/// <summary>An object that can stand in a room, or the model of the room itself.</summary>
 public class RoomObject : VlxBehaviour
 {
-    /// <summary>What comes along when the thing is part of a room's first furnishing.</summary>
+    /// <summary>Objects that are placed together with this one on the first visit to a room.</summary>
     public List<DefaultObjectData> _DefaultObjectsData = [];
 
-    /// <summary>Its walls, floors and whatever else can be papered.</summary>
+    /// <summary>Walls, floors and other surfaces whose textures can be changed.</summary>
     public List<CustomizableTextureObject> _CustomizableTextureObjects = [];
 
-    /// <summary>The entry of the inventory that the thing is.</summary>
+    /// <summary>The object's entry in the inventory.</summary>
     public UserItemData? pUserItemData { get; set; }
 
     protected override void OnStarted()
@@ -24,32 +24,32 @@ public class RoomObject : VlxBehaviour
     }
 }
 
-/// <summary>A surface that takes the textures of a category.</summary>
+/// <summary>A surface that accepts the textures of one category.</summary>
 public class CustomizableTextureObject
 {
     public int _Category;
 
     public List<MeshRenderer> _Renderers = [];
 
-    /// <summary>What can be clicked of each renderer, or none.</summary>
+    /// <summary>The clickable component of each renderer, or null.</summary>
     public List<ObjectClickable?> pObjectClickables { get; } = [];
 
-    /// <summary>A part of the names of the materials that take the texture, whatever their case.</summary>
+    /// <summary>Part of the names of the materials that get the texture, ignoring case.</summary>
     public string _MaterialName = "";
 
-    /// <summary>What the surface is papered with.</summary>
+    /// <summary>The object that stands for the current texture.</summary>
     public RoomObject? pTextureRoomObject { get; set; }
 }
 
-/// <summary>A thing that a room has from the beginning.</summary>
+/// <summary>An object that is in a room from the beginning.</summary>
 public class DefaultObjectData
 {
     public int _ItemID;
 
-    /// <summary>Shows where the thing stands within the model that brings it.</summary>
+    /// <summary>Marks the position of the object within the model that contains it.</summary>
     public Transform? _Marker;
 
-    /// <summary>Where it stands when there is no marker, within its parent.</summary>
+    /// <summary>Position relative to its parent; used if there is no marker.</summary>
     [Authored(Name = "_Position")]
     public Vector3 pPosition { get; set; }
 
@@ -57,6 +57,6 @@ public class DefaultObjectData
     [Authored(Name = "_Rotation")]
     public Vector3 pRotation { get; set; }
 
-    /// <summary>What it stands on.</summary>
+    /// <summary>The object on which it stands.</summary>
     public SceneObject? pParentObject { get; set; }
 }

@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Room;
 
-/// <summary>Shortens an item's state with another item.</summary>
+/// <summary>Request to shorten the state of an item by using another item.</summary>
 public class SetSpeedUpItemRequest
 {
     [XmlElement("PGID")]
@@ -14,18 +14,18 @@ public class SetSpeedUpItemRequest
     [XmlElement("UID")]
     public Guid UserID;
 
-    /// <summary>The entry whose state is shortened.</summary>
+    /// <summary>Inventory entry of the item whose state is shortened.</summary>
     [XmlElement("CIID")]
     public int CommonInventoryID;
 
     [XmlElement("UIPID")]
     public int UserItemPositionID;
 
-    /// <summary>The item that does it.</summary>
+    /// <summary>The item that is used for this.</summary>
     [XmlElement("IID")]
     public int ItemID;
 
-    /// <summary>Where what is missing is bought.</summary>
+    /// <summary>The store where missing items are bought.</summary>
     [XmlElement("STID")]
     public int StoreID;
 }

@@ -9,7 +9,7 @@ public class UserItemPosition
     [XmlElement("id")]
     public int? UserItemPositionID;
 
-    /// <summary>The entry of the inventory.</summary>
+    /// <summary>ID of the item's entry in the inventory.</summary>
     [XmlElement("uicid")]
     public int? UserInventoryCommonID;
 
@@ -28,7 +28,7 @@ public class UserItemPosition
     [XmlElement("pz")]
     public double? PositionZ;
 
-    /// <summary>In degrees, as the others.</summary>
+    /// <summary>In degrees, like the other rotations.</summary>
     [XmlElement("rx")]
     public double? RotationX;
 
@@ -41,7 +41,7 @@ public class UserItemPosition
     [XmlElement("uses")]
     public int? Uses;
 
-    /// <summary>The placement on which it stands.</summary>
+    /// <summary>ID of the placed item on which it stands.</summary>
     [XmlElement("pid")]
     public int? ParentID;
 
@@ -62,20 +62,20 @@ public class UserItemPosition
         (RotationX, RotationY, RotationZ) = (rotation.X, rotation.Y, rotation.Z);
     }
 
-    /// <summary>What is seen of it.</summary>
+    /// <summary>Its object in the scene.</summary>
     [XmlIgnore]
     public SceneObject? pObject { get; set; }
 }
 
-/// <summary>A placement that is sent.</summary>
+/// <summary>A new or changed item position that is sent to the server.</summary>
 [XmlRoot("UIPSR")]
 public class UserItemPositionSetRequest : UserItemPosition
 {
-    /// <summary>Which new placement of the same call it stands on, when that one has no id yet.</summary>
+    /// <summary>Index of the item on which it stands, if that is new in the same request and has no ID yet.</summary>
     [XmlElement("pix")]
     public int? ParentIndex;
 
-    /// <summary>That new placement.</summary>
+    /// <summary>The new item to which ParentIndex refers.</summary>
     internal UserItemPositionSetRequest? pParent { get; set; }
 }
 
@@ -85,7 +85,7 @@ public class UserItemPositionSetResponse
     [XmlElement("s")]
     public bool Success;
 
-    /// <summary>The ids of the new placements, in the order in which they were sent.</summary>
+    /// <summary>IDs of the new positions, in the order in which they were sent.</summary>
     [XmlElement("ids")]
     public int[] CreatedUserItemPositionIDs = [];
 
@@ -120,7 +120,7 @@ public enum ItemPositionValidationResult
     ParentIDInvalid = 7,
 }
 
-/// <summary>All that stands in one room.</summary>
+/// <summary>All items that stand in one room.</summary>
 [XmlRoot("ArrayOfUserItemPosition", Namespace = XmlNamespaces.SERVICE)]
 public partial class UserItemPositionList
 {

@@ -1,6 +1,6 @@
 namespace Veltrix.Room;
 
-// The rooms that are furnished now, by their ids.
+// The rooms whose data is loaded, by their IDs.
 public partial class UserItemPositionList
 {
     private static readonly Dictionary<string, UserItemPositionListData> mListData = [];
@@ -15,17 +15,17 @@ public partial class UserItemPositionList
         return room;
     }
 
-    /// <summary>Forgets what is known of a room and reads it anew.</summary>
+    /// <summary>Clears the data of a room and loads it again.</summary>
     public static void Init(string userID, string roomID, UserItemPositionEventHandler? callback)
     {
         mListData.Remove(roomID);
         GetInstance(roomID).Init(userID, callback);
     }
 
-    /// <summary>Forgets all rooms, with the changes that were not sent.</summary>
+    /// <summary>Clears the data of all rooms, including changes that have not been sent.</summary>
     public static void Reset() => mListData.Clear();
 
-    /// <summary>What the server holds of a room; none when it has not been read.</summary>
+    /// <summary>Returns what the server has stored for a room; null if the room hasn't been loaded.</summary>
     public static UserItemPosition[]? GetList(string roomID) => mListData.GetValueOrDefault(roomID)?.pList;
 
     public static bool Save(string roomID, UserItemPositionEventHandler? callback) => GetInstance(roomID).Save(callback);

@@ -5,35 +5,41 @@ namespace Veltrix.Room;
 
 public partial class UserItemPositionListData
 {
-    /// <summary>What was done while changes are on their way.</summary>
-    private readonly List<Action> mLater = [];
+    /// <summary>Changes that were made while a request was under way; they are applied after the response.</summary>
+    private readonly List<Action> mDeferredChanges = [];
 
-    /// <summary>Who wants that saved, too.</summary>
-    private readonly List<UserItemPositionEventHandler?> mWaiting = [];
+    /// <summary>Callbacks of the Save calls that were made during that request.</summary>
+    private readonly List<UserItemPositionEventHandler?> mSaveCallbacks = [];
 
-    /// <summary>The last sending. If its answer was lost, it may have been carried out: the same call goes out again before anything newer.</summary>
-    private KeptCall? mUnanswered;
+    /// <summary>
+    /// The last request, until there is a response. If the response was lost, the server may have processed the request, so the same
+    /// one is repeated before anything newer is sent.
+    /// </summary>
+    private StoredCall? mPendingRequest;
 
     private UserItemPositionEventHandler? mEventDelegate;
     private bool mIsSaving;
 
-    /// <summary>Reads the room; after a failure it counts as empty.</summary>
+    /// <summary>Loads the room; if that fails, the room counts as empty.</summary>
     public void Init(string userID, UserItemPositionEventHandler? callback)
     {
         mEventDelegate = callback;
-        UserItemPositionService.Get(userID, roomID, OnRead, null);
+        UserItemPositionService.Get(userID, roomID, OnLoaded, null);
     }
 
-    /// <summary>Sends the changes. False when there are none; otherwise the callback hears once how it ended, unless the room is read anew or its user signs out meanwhile. What could not be saved waits for the next time.</summary>
+    /// <summary>
+    /// Sends the changes; returns false if there are none. Otherwise the callback receives the result once, unless the room is loaded
+    /// again or the user signs out before. Changes that could not be saved are sent the next time.
+    /// </summary>
     public bool Save(UserItemPositionEventHandler? callback)
     {
-        if (mUnanswered is not null)
+        if (mPendingRequest is not null)
         {
-            mWaiting.Add(callback);
+            mSaveCallbacks.Add(callback);
             if (!mIsSaving)
             {
                 mEventDelegate = null;
-                Send(mUnanswered, isRepeated: true);
+                Send(mPendingRequest, isRepeated: true);
             }
             return true;
         }
@@ -44,23 +50,23 @@ public partial class UserItemPositionListData
         mEventDelegate = callback;
         PutParentsFirst();
         int[] removed = [.. mRemoveObjectList.OrderByDescending(static placement => placement.ParentID ?? -1).Select(static placement => placement.UserItemPositionID!.Value)];
-        mUnanswered = KeptCall.Of(UserItemPositionService.NewChange(roomID, [.. mCreateObjectList], [.. mUpdateObjectList], removed));
-        Send(mUnanswered, isRepeated: false);
+        mPendingRequest = StoredCall.From(UserItemPositionService.NewChangeRequest(roomID, [.. mCreateObjectList], [.. mUpdateObjectList], removed));
+        Send(mPendingRequest, isRepeated: false);
         return true;
     }
 
-    private void Send(KeptCall call, bool isRepeated)
+    private void Send(StoredCall call, bool isRepeated)
     {
         mIsSaving = true;
         UICursorManager.SetCursor("Loading", true);
-        call.Send<UserItemPositionSetResponse>(WebService.mContentURL, isRepeated, () => mUnanswered = null, OnSaved);
+        call.Send<UserItemPositionSetResponse>(WebService.mContentURL, isRepeated, () => mPendingRequest = null, OnSaved);
     }
 
     private void Change(Action change)
     {
-        if (mUnanswered is not null)
+        if (mPendingRequest is not null)
         {
-            mLater.Add(change);
+            mDeferredChanges.Add(change);
         }
         else
         {
@@ -68,10 +74,10 @@ public partial class UserItemPositionListData
         }
     }
 
-    /// <summary>The server must know a thing before it hears what stands on it.</summary>
+    /// <summary>Sorts the new items, so that the server gets an item before those that stand on it.</summary>
     private void PutParentsFirst()
     {
-        UserItemPositionSetRequest[] sorted = [.. mCreateObjectList.OrderBy(DepthOf)];
+        UserItemPositionSetRequest[] sorted = [.. mCreateObjectList.OrderBy(GetDepth)];
         mCreateObjectList.Clear();
         mCreateObjectList.AddRange(sorted);
         foreach (UserItemPositionSetRequest request in mCreateObjectList.Concat(mUpdateObjectList))
@@ -80,7 +86,7 @@ public partial class UserItemPositionListData
         }
     }
 
-    private int DepthOf(UserItemPositionSetRequest request)
+    private int GetDepth(UserItemPositionSetRequest request)
     {
         int depth = 0;
         for (UserItemPositionSetRequest? parent = request.pParent; parent is not null; parent = parent.pParent)
@@ -95,8 +101,8 @@ public partial class UserItemPositionListData
         return depth;
     }
 
-    /// <summary>Whether a call has ended, and its answer is still wanted: not when the room has been read anew, or its user has signed out.</summary>
-    private bool IsAnswered(ServiceEvent inEvent)
+    /// <summary>Whether a request has ended and its response is still needed. It isn't if the room has been loaded again or the user has signed out.</summary>
+    private bool IsResponseNeeded(ServiceEvent inEvent)
     {
         if (!inEvent.IsFinal())
         {
@@ -106,9 +112,9 @@ public partial class UserItemPositionListData
         return UserItemPositionList.IsCurrent(this);
     }
 
-    private void OnRead(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    private void OnLoaded(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (!IsAnswered(inEvent))
+        if (!IsResponseNeeded(inEvent))
         {
             return;
         }
@@ -122,14 +128,14 @@ public partial class UserItemPositionListData
 
     private void OnSaved(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (!IsAnswered(inEvent))
+        if (!IsResponseNeeded(inEvent))
         {
             return;
         }
         bool isSaved = inObject is UserItemPositionSetResponse { Success: true };
         if (isSaved)
         {
-            TakeOver((UserItemPositionSetResponse)inObject!);
+            ApplyResponse((UserItemPositionSetResponse)inObject!);
         }
         else
         {
@@ -137,40 +143,40 @@ public partial class UserItemPositionListData
         }
         mIsSaving = false;
         UserItemPositionEventHandler? callback = mEventDelegate;
-        UserItemPositionEventHandler?[] waiting = [.. mWaiting];
-        mWaiting.Clear();
-        if (inObject is not UserItemPositionSetResponse && mUnanswered is not null)
+        UserItemPositionEventHandler?[] saveCallbacks = [.. mSaveCallbacks];
+        mSaveCallbacks.Clear();
+        if (inObject is not UserItemPositionSetResponse && mPendingRequest is not null)
         {
-            // What was done since waits until it is known how this has ended.
+            // Newer changes wait until the result of this request is known.
             callback?.Invoke(inType, ServiceEvent.ERROR, roomID);
-            TellWaiting(inType, ServiceEvent.ERROR, roomID);
+            NotifySaveCallbacks(inType, ServiceEvent.ERROR, roomID);
             return;
         }
-        mUnanswered = null;
-        Action[] later = [.. mLater];
-        mLater.Clear();
-        Array.ForEach(later, static action => action());
-        if (waiting.Length > 0 && !Save(TellWaiting))
+        mPendingRequest = null;
+        Action[] deferredChanges = [.. mDeferredChanges];
+        mDeferredChanges.Clear();
+        Array.ForEach(deferredChanges, static action => action());
+        if (saveCallbacks.Length > 0 && !Save(NotifySaveCallbacks))
         {
-            TellWaiting(inType, ServiceEvent.COMPLETE, roomID);
+            NotifySaveCallbacks(inType, ServiceEvent.COMPLETE, roomID);
         }
         callback?.Invoke(inType, isSaved ? ServiceEvent.COMPLETE : ServiceEvent.ERROR, roomID);
 
-        void TellWaiting(string type, ServiceEvent serviceEvent, string id) => Array.ForEach(waiting, next => next?.Invoke(type, serviceEvent, id));
+        void NotifySaveCallbacks(string type, ServiceEvent serviceEvent, string id) => Array.ForEach(saveCallbacks, next => next?.Invoke(type, serviceEvent, id));
     }
 
-    /// <summary>What was sent is what the server holds now.</summary>
-    private void TakeOver(UserItemPositionSetResponse answer)
+    /// <summary>Adds the changes that were sent to the data that the server has stored.</summary>
+    private void ApplyResponse(UserItemPositionSetResponse response)
     {
         mList ??= [];
-        int[] ids = answer.CreatedUserItemPositionIDs ?? [];
+        int[] ids = response.CreatedUserItemPositionIDs ?? [];
         if (ids.Length == mCreateObjectList.Count)
         {
             for (int i = 0; i < ids.Length; i++)
             {
                 mCreateObjectList[i].UserItemPositionID = ids[i];
-                SettleParent(mCreateObjectList[i]);
-                TellState(mCreateObjectList[i], answer.UserItemStates ?? []);
+                ResolveParent(mCreateObjectList[i]);
+                SendState(mCreateObjectList[i], response.UserItemStates ?? []);
             }
             mList.AddRange(mCreateObjectList);
         }
@@ -180,7 +186,7 @@ public partial class UserItemPositionListData
         }
         foreach (UserItemPositionSetRequest change in mUpdateObjectList)
         {
-            SettleParent(change);
+            ResolveParent(change);
             if (Find(change.UserItemPositionID) is { } saved)
             {
                 (saved.PositionX, saved.PositionY, saved.PositionZ) = (change.PositionX, change.PositionY, change.PositionZ);
@@ -194,14 +200,14 @@ public partial class UserItemPositionListData
         mUpdateObjectList.Clear();
     }
 
-    private static void SettleParent(UserItemPositionSetRequest request)
+    private static void ResolveParent(UserItemPositionSetRequest request)
     {
         request.ParentID = request.pParent?.UserItemPositionID ?? request.ParentID;
         request.ParentIndex = null;
         request.pParent = null;
     }
 
-    private static void TellState(UserItemPosition placement, UserItemState[] states)
+    private static void SendState(UserItemPosition placement, UserItemState[] states)
     {
         UserItemState? state = Array.Find(states, state => state.UserItemPositionID == placement.UserItemPositionID);
         if (state is not null && placement.pObject != null)

@@ -1,11 +1,11 @@
 namespace Veltrix.Room;
 
-/// <summary>Told how a reading or a saving of a room ended, by the name of the call.</summary>
+/// <summary>Receives the result of loading or saving a room; the type is the name of the request.</summary>
 public delegate void UserItemPositionEventHandler(string type, ServiceEvent serviceEvent, string id);
 
 /// <summary>
-/// What stands in one room: what the server holds, and what was changed since. Things are named by their scene objects.
-/// Changes that are made while others are on their way to the server wait for the answer.
+/// The items in one room: what the server has stored, and the changes since then. Items are identified by their scene objects.
+/// Changes that are made while others are being sent wait for the response.
 /// </summary>
 public partial class UserItemPositionListData(string roomID)
 {
@@ -15,7 +15,7 @@ public partial class UserItemPositionListData(string roomID)
 
     private List<UserItemPosition>? mList;
 
-    /// <summary>What the server holds; none until it has been read.</summary>
+    /// <summary>What the server has stored; null until it is loaded.</summary>
     public UserItemPosition[]? pList => mList?.ToArray();
 
     public int? GetUserItemPositionID(SceneObject? inObject) => Find(mList, inObject)?.UserItemPositionID;
@@ -25,7 +25,7 @@ public partial class UserItemPositionListData(string roomID)
     public void CreateObject(SceneObject inObject, UserItemData inUserItemData, SceneObject? parentObject) =>
         CreateObject(inObject, inUserItemData, inObject.Transform.Position, inObject.Transform.EulerAngles, parentObject);
 
-    /// <summary>Something was put into the room. If another one of its item was taken away before, that one has only moved.</summary>
+    /// <summary>Adds an item to the room. If another one of the same kind was removed before, it counts as moved.</summary>
     public void CreateObject(SceneObject inObject, UserItemData inUserItemData, Vector3 position, Vector3 rotation, SceneObject? parentObject) => Change(() =>
     {
         var request = new UserItemPositionSetRequest();
@@ -50,8 +50,8 @@ public partial class UserItemPositionListData(string roomID)
         }
     }
 
-    /// <summary>Something was moved, or put onto something else.</summary>
-    /// <param name="inUserItemData">Without it, the thing stays the same entry of the inventory.</param>
+    /// <summary>Changes the position, rotation or parent of an item.</summary>
+    /// <param name="inUserItemData">If null, the item keeps its inventory entry.</param>
     public void UpdateObject(SceneObject? inObject, UserItemData? inUserItemData, Vector3 position, Vector3 rotation, SceneObject? parentObject)
     {
         if (inObject != null)
@@ -60,7 +60,7 @@ public partial class UserItemPositionListData(string roomID)
         }
     }
 
-    /// <summary>Something was taken away; it may be destroyed at once.</summary>
+    /// <summary>Removes an item from the room. Its object may be destroyed directly after this call.</summary>
     public void RemoveObject(SceneObject? inObject)
     {
         if (inObject != null)
@@ -79,7 +79,7 @@ public partial class UserItemPositionListData(string roomID)
 
     public void ClearRemoveObjectList() => mRemoveObjectList.Clear();
 
-    // Destroyed objects are still told apart here: a removal may be noted after its object has gone.
+    // Compares references, because an object may already be destroyed when its removal is processed.
     private static T? Find<T>(List<T>? list, SceneObject? inObject) where T : UserItemPosition =>
         ReferenceEquals(inObject, null) ? null : list?.Find(placement => ReferenceEquals(placement.pObject, inObject));
 
@@ -88,9 +88,9 @@ public partial class UserItemPositionListData(string roomID)
 
     private UserItemPositionSetRequest FindOrAddRequest(SceneObject inObject, UserItemData? inUserItemData)
     {
-        if ((Find(mUpdateObjectList, inObject) ?? Find(mCreateObjectList, inObject)) is { } known)
+        if ((Find(mUpdateObjectList, inObject) ?? Find(mCreateObjectList, inObject)) is { } existingRequest)
         {
-            return known;
+            return existingRequest;
         }
         var request = new UserItemPositionSetRequest();
         if (Find(mList, inObject) is not { } saved)

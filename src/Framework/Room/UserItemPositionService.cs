@@ -1,6 +1,6 @@
 namespace Veltrix.Room;
 
-/// <summary>The calls about what stands in users' rooms.</summary>
+/// <summary>Requests about the items in users' rooms.</summary>
 public static class UserItemPositionService
 {
     public const string GET_USER_ROOM_ITEM_POSITIONS = "GetUserRoomItemPositions";
@@ -12,7 +12,7 @@ public static class UserItemPositionService
     public const string PARAM_UPDATE_XML = "updateXML";
     public const string PARAM_REMOVE_XML = "removeXML";
 
-    /// <summary>The answer is a <see cref="UserItemPositionList"/>.</summary>
+    /// <summary>The response is a <see cref="UserItemPositionList"/>.</summary>
     public static void Get(string userID, string roomID, ServiceEventHandler callback, object? userData)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mContentURL, GET_USER_ROOM_ITEM_POSITIONS, callback, userData);
@@ -21,12 +21,12 @@ public static class UserItemPositionService
         ServiceCall<UserItemPositionList>.Create(request).DoGet();
     }
 
-    /// <summary>Sends changes, which the server carries out as a whole or not at all; the answer is a <see cref="UserItemPositionSetResponse"/>.</summary>
+    /// <summary>Sends changes, which the server applies completely or not at all; the response is a <see cref="UserItemPositionSetResponse"/>.</summary>
     public static void Set(string roomID, UserItemPositionSetRequest[] createList, UserItemPositionSetRequest[] updateList, int[] removeList, ServiceEventHandler callback, object? userData) =>
-        ServiceCall<UserItemPositionSetResponse>.Create(NewChange(roomID, createList, updateList, removeList, callback, userData)).DoSet();
+        ServiceCall<UserItemPositionSetResponse>.Create(NewChangeRequest(roomID, createList, updateList, removeList, callback, userData)).DoSet();
 
-    /// <summary>A sending of changes, for who keeps the call until it is answered.</summary>
-    internal static ServiceRequest NewChange(string roomID, UserItemPositionSetRequest[] createList, UserItemPositionSetRequest[] updateList, int[] removeList, ServiceEventHandler? callback = null, object? userData = null)
+    /// <summary>Creates a request with changes, for callers that store it until there is a response.</summary>
+    internal static ServiceRequest NewChangeRequest(string roomID, UserItemPositionSetRequest[] createList, UserItemPositionSetRequest[] updateList, int[] removeList, ServiceEventHandler? callback = null, object? userData = null)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mContentURL, SET_USER_ROOM_ITEM_POSITIONS, callback, userData);
         request.AddParam(PARAM_CREATE_XML, Utilities.ProcessSendObject(createList));

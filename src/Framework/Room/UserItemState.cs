@@ -22,7 +22,7 @@ public class UserItemState
     public DateTime StateChangeDate;
 }
 
-/// <summary>Asks for the item's next state.</summary>
+/// <summary>Request to change an item to its next state.</summary>
 public class SetNextItemStateRequest
 {
     [XmlElement("PGID")]
@@ -37,11 +37,11 @@ public class SetNextItemStateRequest
     [XmlElement("UIPID")]
     public int UserItemPositionID;
 
-    /// <summary>Pass over the state's conditions.</summary>
+    /// <summary>Whether to ignore the conditions of the state.</summary>
     [XmlElement("OSC")]
     public bool OverrideStateCriteria;
 
-    /// <summary>Where what is missing is bought.</summary>
+    /// <summary>The store where missing items are bought.</summary>
     [XmlElement("SID")]
     public int StoreID;
 
@@ -49,7 +49,7 @@ public class SetNextItemStateRequest
     public CommonInventoryConsumable[] CommonInventoryConsumables = [];
 }
 
-/// <summary>An entry of the inventory that a change uses up.</summary>
+/// <summary>An inventory entry that is used up by a change of state.</summary>
 public class CommonInventoryConsumable
 {
     [XmlElement("CIID")]

@@ -1,6 +1,6 @@
 namespace Veltrix.Scenery;
 
-// Animations of the object and of those below it.
+// Animations of the object and its children.
 public partial class AnimController
 {
     private float mTimer;
@@ -12,10 +12,10 @@ public partial class AnimController
 
     public virtual void OnSetAnimSpeed(float speed) => _AnimSpeed = speed;
 
-    /// <summary>Repeats an animation of a child, written as "child/animation".</summary>
-    public virtual void OnPlayAnimChild(string childAndAnimation) => PlayBelowChild(childAndAnimation, ClipWrap.Loop);
+    /// <summary>Plays an animation of a child in a loop; the text has the form "child/animation".</summary>
+    public virtual void OnPlayAnimChild(string childAndAnimation) => PlayChildAnimation(childAndAnimation, ClipWrap.Loop);
 
-    public virtual void OnPlayAnimChildOnce(string childAndAnimation) => PlayBelowChild(childAndAnimation, ClipWrap.Once);
+    public virtual void OnPlayAnimChildOnce(string childAndAnimation) => PlayChildAnimation(childAndAnimation, ClipWrap.Once);
 
     public virtual void ObjectPlayAnimation(SceneObject obj, string aname, ClipWrap wrap)
     {
@@ -28,7 +28,7 @@ public partial class AnimController
         player.CrossFade(aname, Math.Max(_CrossFade, 0f));
     }
 
-    /// <summary>Plays an animation on an object and all active ones below it that have it.</summary>
+    /// <summary>Plays an animation on an object and on all active objects below it that have the animation.</summary>
     public virtual void TransformPlayAnimRecursively(Transform trans, string aname, ClipWrap wrap)
     {
         foreach (ClipPlayer player in trans.Owner.GetAllBelow<ClipPlayer>())
@@ -71,7 +71,7 @@ public partial class AnimController
         }
     }
 
-    private void PlayBelowChild(string childAndAnimation, ClipWrap wrap)
+    private void PlayChildAnimation(string childAndAnimation, ClipWrap wrap)
     {
         string[] parts = childAndAnimation.Split('/');
         if (parts.Length != 2)

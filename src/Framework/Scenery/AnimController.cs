@@ -2,28 +2,28 @@ using Veltrix.Sounds;
 
 namespace Veltrix.Scenery;
 
-/// <summary>Does what messages tell it, mostly those of clips: plays animations and sounds, passes messages on, changes scenes.</summary>
+/// <summary>Reacts to messages, mostly from animation clips: it plays animations and sounds, forwards messages and changes scenes.</summary>
 public partial class AnimController : VlxBehaviour
 {
-    /// <summary>Finds the object for messages where none is set.</summary>
+    /// <summary>Name of the object that receives messages, if _MessageObject is not set.</summary>
     public string _MessageObjectName = "";
 
     public SceneObject? _MessageObject;
     public Transform? _AvatarMarker;
     public Transform? _PetMarker;
 
-    /// <summary>Seconds in which one animation fades into the next.</summary>
+    /// <summary>Seconds for fading from one animation to the next.</summary>
     public float _CrossFade = 0.2f;
 
     public float _AnimSpeed = 1f;
 
-    /// <summary>Shows developers how far the animation is.</summary>
+    /// <summary>Whether to display the time of the animation, for debugging.</summary>
     public bool _DisplayTime;
 
     public Vector2 _TimePos = new(10f, 10f);
     public Transform? _PostCSAvatarMarker;
 
-    /// <summary>Nothing else is heard as long as this is at work, but for some pools.</summary>
+    /// <summary>Whether other sounds are muted while this component is enabled, except the pools in _UnmutePool.</summary>
     public bool _MuteOtherSounds;
 
     public List<string> _UnmutePool = [];
@@ -45,7 +45,7 @@ public partial class AnimController : VlxBehaviour
         }
     }
 
-    /// <summary>Plays the event's asset on the pool that its text names.</summary>
+    /// <summary>Plays the audio clip of the event on the pool that is named in the event's text.</summary>
     public virtual void OnPlayWavePool(ClipEvent played)
     {
         if (played.Asset is not AudioClip clip)

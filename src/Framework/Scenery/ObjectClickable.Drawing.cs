@@ -2,15 +2,15 @@ using System.Linq;
 
 namespace Veltrix.Scenery;
 
-// Lines for developers: how far the object reaches, and the place to walk to.
+// Debug lines that show the range of the object and the position to walk to.
 public partial class ObjectClickable
 {
     private const int RING_CORNERS = 32;
     private const float LINE_WIDTH = 0.03f;
     private const float MARK_SIZE = 0.2f;
 
-    /// <summary>A way along all edges of a cube; each digit is a corner, with a bit for each axis.</summary>
-    private const string CUBE = "0132376754620451";
+    /// <summary>A path along all edges of a cube. Each digit is a corner, with one bit for each axis.</summary>
+    private const string CUBE_PATH = "0132376754620451";
 
     private readonly List<LineRenderer> mLines = [];
 
@@ -26,13 +26,13 @@ public partial class ObjectClickable
                 mLines.Add(line);
             }
         }
-        Vector3 middle = transform.Position + Vector3.Transform(_RangeOffset, transform.Rotation);
+        Vector3 center = transform.Position + Vector3.Transform(_RangeOffset, transform.Rotation);
         for (int axis = 0; axis < 3; axis++)
         {
-            Lay(mLines[axis], _Range == 0f ? [] : Enumerable.Range(0, RING_CORNERS + 1).Select(i => middle + (_Range * OnRing(axis, MathF.Tau * i / RING_CORNERS))));
+            SetPoints(mLines[axis], _Range == 0f ? [] : Enumerable.Range(0, RING_CORNERS + 1).Select(i => center + (_Range * GetRingPoint(axis, MathF.Tau * i / RING_CORNERS))));
         }
-        Vector3 mark = transform.Position + Vector3.Transform(_Offset, transform.Rotation);
-        Lay(mLines[3], _Offset == Vector3.Zero ? [] : CUBE.Select(corner => mark + (MARK_SIZE * (new Vector3(corner & 1, (corner >> 1) & 1, (corner >> 2) & 1) - new Vector3(0.5f)))));
+        Vector3 markPosition = transform.Position + Vector3.Transform(_Offset, transform.Rotation);
+        SetPoints(mLines[3], _Offset == Vector3.Zero ? [] : CUBE_PATH.Select(corner => markPosition + (MARK_SIZE * (new Vector3(corner & 1, (corner >> 1) & 1, (corner >> 2) & 1) - new Vector3(0.5f)))));
     }
 
     private void EndDrawing()
@@ -41,13 +41,13 @@ public partial class ObjectClickable
         mLines.Clear();
     }
 
-    private static void Lay(LineRenderer line, IEnumerable<Vector3> points)
+    private static void SetPoints(LineRenderer line, IEnumerable<Vector3> points)
     {
         line.Points.Clear();
         line.Points.AddRange(points);
     }
 
-    private static Vector3 OnRing(int axis, float angle)
+    private static Vector3 GetRingPoint(int axis, float angle)
     {
         (float sine, float cosine) = MathF.SinCos(angle);
         return axis switch

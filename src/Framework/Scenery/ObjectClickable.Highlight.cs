@@ -1,6 +1,6 @@
 namespace Veltrix.Scenery;
 
-// The light on the object's rim.
+// Highlighting the object by a light on its rim.
 public partial class ObjectClickable
 {
     private const string HIGHLIGHT_SHADER = "MrwHighlight";
@@ -9,13 +9,13 @@ public partial class ObjectClickable
 
     public string _HighlightShader = "";
 
-    /// <summary>Says how the rim is lit; without it, it is not.</summary>
+    /// <summary>Colour and strength of the light; if null, the object isn't highlighted.</summary>
     public Material? _HighlightMaterial;
 
-    /// <summary>Lights only the first surface.</summary>
+    /// <summary>Whether only the first renderer is highlighted.</summary>
     public bool _FirstOnly;
 
-    /// <summary>What is lit, with the shaders from before.</summary>
+    /// <summary>The highlighted materials with their original shaders.</summary>
     private readonly List<(Material Material, string Shader)> mShaders = [];
 
     private bool mHighlighted;
@@ -48,10 +48,10 @@ public partial class ObjectClickable
         mShaders.Clear();
     }
 
-    /// <summary>The surfaces that can be lit.</summary>
+    /// <summary>Returns the renderers that can be highlighted.</summary>
     public virtual SurfaceRenderer[] GetRenderers() => Owner.GetAllBelow<SurfaceRenderer>(includeInactive: true);
 
-    /// <summary>Call it when the object has got other surfaces; they are lit the next time.</summary>
+    /// <summary>Must be called when the object's renderers have changed, so that the new ones are highlighted the next time.</summary>
     public void GeometryUpdated()
     {
         if (!mMouseOver)
@@ -74,8 +74,8 @@ public partial class ObjectClickable
         }
     }
 
-    /// <summary>Lights what can be seen and reached, also without the pointer.</summary>
-    private void LightInSight(bool inSight)
+    /// <summary>Highlights the object while it can be seen and reached, even if the pointer isn't on it.</summary>
+    private void HighlightInSight(bool inSight)
     {
         if (inSight && !mHighlighted)
         {

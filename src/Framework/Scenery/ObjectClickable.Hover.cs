@@ -6,7 +6,7 @@ namespace Veltrix.Scenery;
 // What happens while the pointer is over the object.
 public partial class ObjectClickable
 {
-    private const float FADE = 0.2f;
+    private const float FADE_SECONDS = 0.2f;
     private const float NOT_PENDING = -1f;
 
     public string _MouseOverAnim = "";
@@ -14,15 +14,15 @@ public partial class ObjectClickable
     public string _RollOverCursorName = "";
     public Sound? _RolloverSound;
 
-    /// <summary>Played when there is no other sound.</summary>
+    /// <summary>Used only if <see cref="_RolloverSound"/> has no clip.</summary>
     public RandomSound? _RolloverRandomSound;
 
     public bool _RolloverStopOnMouseExit = true;
 
-    /// <summary>Seconds before the sound may begin again.</summary>
+    /// <summary>Seconds before the sound can start again.</summary>
     public float _RolloverReplayDelay;
 
-    /// <summary>Seconds from the pointer's arrival to the sound.</summary>
+    /// <summary>Seconds that the pointer must stay on the object before the sound starts.</summary>
     public float _RolloverTime = 1f;
 
     private float mRolloverTime = NOT_PENDING;
@@ -33,7 +33,7 @@ public partial class ObjectClickable
     public virtual void ProcessMouseEnter()
     {
         mMouseOver = true;
-        mHasLeft = false;
+        mHasPointerLeft = false;
         pMouseOverObject = gameObject;
         ChangeAnimation(_MouseOverAnim, _MouseExitAnim, ClipWrap.Loop);
         if (_RollOverCursorName.Length > 0)
@@ -53,11 +53,11 @@ public partial class ObjectClickable
 
     public virtual void OnPointerEnter(PointerEvent pointer)
     {
-        mHasLeft = false;
+        mHasPointerLeft = false;
         if (IsActiveAndEnabled && IsActive() && !mMouseOver && (_AvatarWalkTo || WithinRange()))
         {
             ProcessMouseEnter();
-            Tell("OnHoverEnter");
+            NotifyMessageObject("OnHoverEnter");
         }
     }
 
@@ -71,14 +71,14 @@ public partial class ObjectClickable
         }
         if (!IsActive())
         {
-            mHasLeft = true;
+            mHasPointerLeft = true;
             return;
         }
         ProcessMouseExit();
-        Tell("OnHoverExit");
+        NotifyMessageObject("OnHoverExit");
     }
 
-    /// <summary>Takes back all that showed the pointer's presence.</summary>
+    /// <summary>Ends the hover effects: animation, cursor, sound and highlight.</summary>
     public virtual void ResetObject()
     {
         ChangeAnimation(_MouseExitAnim, _MouseOverAnim, ClipWrap.Hold);
@@ -95,7 +95,7 @@ public partial class ObjectClickable
         UnHighlight();
     }
 
-    /// <summary>Whoever goes has no pointer over him any more.</summary>
+    /// <summary>Ends hovering, because a disabled object ignores the pointer's exit.</summary>
     protected override void OnDisabled()
     {
         base.OnDisabled();
@@ -111,7 +111,7 @@ public partial class ObjectClickable
     private void EndHover()
     {
         mMouseOver = false;
-        // Something else may have the pointer by now.
+        // The pointer may be over another object by now.
         if (pMouseOverObject == gameObject)
         {
             pMouseOverObject = null;
@@ -119,12 +119,12 @@ public partial class ObjectClickable
         ResetObject();
     }
 
-    private void ChangeAnimation(string to, string from, ClipWrap wrap)
+    private void ChangeAnimation(string newClip, string oldClip, ClipWrap wrap)
     {
-        if (to.Length > 0 && animation != null && animation[to] is { } clip && (!animation.IsPlaying || animation[from] is { IsPlaying: true }))
+        if (newClip.Length > 0 && animation != null && animation[newClip] is { } clip && (!animation.IsPlaying || animation[oldClip] is { IsPlaying: true }))
         {
             clip.Wrap = wrap;
-            animation.CrossFade(to, FADE);
+            animation.CrossFade(newClip, FADE_SECONDS);
         }
     }
 
@@ -133,7 +133,7 @@ public partial class ObjectClickable
         : _RolloverRandomSound is { _ClipList.Count: > 0 } random ? random
         : null;
 
-    private void CountRollover(float seconds)
+    private void UpdateRolloverTimers(float seconds)
     {
         if (mRolloverReplayDelayTimer > 0f)
         {
@@ -154,7 +154,7 @@ public partial class ObjectClickable
         }
     }
 
-    /// <summary>The channel may play something else for somebody else by now.</summary>
+    /// <summary>Stops the rollover sound, unless its channel plays another clip by now.</summary>
     private void StopRolloverSound()
     {
         if (mRolloverSoundChannel != null && mRolloverSoundChannel.pIsPlaying && mRolloverSoundChannel.pClip == mRolloverAudioClip)

@@ -8,53 +8,53 @@ public delegate void ObjectClickedDelegate(SceneObject clicked);
 public delegate void ActivatedEventHandler(SceneObject activated);
 
 /// <summary>
-/// Makes a thing in the world answer the pointer: it shows that it can be clicked, tells others by messages, and a click
-/// leads to another scene or switches something on. It needs a collider.
+/// Makes an object react to the pointer: hovering and clicks send messages, and a click can load another scene or activate an object.
+/// Needs a collider.
 /// </summary>
 public partial class ObjectClickable : VlxBehaviour, IDragHandler, IPressHandler, IReleaseHandler, IEnterHandler, IExitHandler
 {
     private const string VO_POOL = "VO_Pool";
 
-    /// <summary>Seconds between two looks at whether the object can still be clicked.</summary>
+    /// <summary>Seconds between two checks whether the object can still be clicked.</summary>
     private const float UPDATE_INTERVAL = 0.25f;
 
-    /// <summary>Shows developers the range and the place to walk to.</summary>
+    /// <summary>Whether the range and <see cref="_Offset"/> are drawn, for debugging.</summary>
     public bool _Draw;
 
     public bool _Active = true;
 
-    /// <summary>Obeys <see cref="pGlobalActive"/>.</summary>
+    /// <summary>Whether <see cref="pGlobalActive"/> can switch this object off.</summary>
     public bool _UseGlobalActive = true;
 
-    /// <summary>Can be chosen from afar, since the player's figure walks there.</summary>
+    /// <summary>Whether the object can also be clicked from outside its range, because the avatar walks to it.</summary>
     public bool _AvatarWalkTo = true;
 
-    /// <summary>The scene to which a click leads.</summary>
+    /// <summary>Scene that a click loads; empty for none.</summary>
     public string _LoadLevel = "";
 
     public string _StartMarker = "";
 
-    /// <summary>What a click switches on when it leads to no scene.</summary>
+    /// <summary>Object that a click activates if <see cref="_LoadLevel"/> is empty.</summary>
     public SceneObject? _ActivateObject;
 
-    /// <summary>Who is told what the pointer does here.</summary>
+    /// <summary>Receives a message for each pointer event, such as OnClick or OnHoverEnter.</summary>
     public SceneObject? _MessageObject;
 
-    /// <summary>How near the player's figure has to be; 0 for no matter where. With a range, the object is lit while it is in sight.</summary>
+    /// <summary>Distance within which the avatar must be; 0 for any. With a range, the object is highlighted while it is in range and in sight.</summary>
     public float _Range;
 
     public float _RangeAngle = 20f;
     public Vector3 _RangeOffset;
 
-    /// <summary>The place to walk to, from the object.</summary>
+    /// <summary>Position that the avatar walks to, relative to the object.</summary>
     public Vector3 _Offset;
 
     public Sound? _ClickSound;
 
-    /// <summary>A click that counts ends what is being said.</summary>
+    /// <summary>Whether a click within range stops the voice-over.</summary>
     public bool _StopVOPoolOnClick = true;
 
-    /// <summary>Called with each click, before the messages.</summary>
+    /// <summary>Called on each click, before the messages are sent.</summary>
     public ObjectClickedDelegate? _ObjectClickedCallback;
 
     private static SceneObject? mMouseOverObject;
@@ -62,17 +62,17 @@ public partial class ObjectClickable : VlxBehaviour, IDragHandler, IPressHandler
     private bool mMouseOver;
     private bool mMousePressed;
 
-    /// <summary>The pointer left while the object was not active.</summary>
-    private bool mHasLeft;
+    /// <summary>Whether the pointer left while the object could not be clicked; hovering then ends at the next check.</summary>
+    private bool mHasPointerLeft;
 
     private float mLastUpdateTime;
 
     private static event ActivatedEventHandler? OnActivated;
 
-    /// <summary>The switch for all clickable things.</summary>
+    /// <summary>Whether clickable objects react to the pointer; applies to those with <see cref="_UseGlobalActive"/>.</summary>
     public static bool pGlobalActive { get; set; } = true;
 
-    /// <summary>The thing that the pointer is over.</summary>
+    /// <summary>The object under the pointer, or null.</summary>
     public static SceneObject? pMouseOverObject
     {
         get => mMouseOverObject == null ? null : mMouseOverObject;
@@ -91,11 +91,11 @@ public partial class ObjectClickable : VlxBehaviour, IDragHandler, IPressHandler
     public virtual bool IsActive() =>
         !UICursorManager.IsCursorHidden() && UI._GlobalExclusiveUI == null && (!_UseGlobalActive || pGlobalActive) && _Active;
 
-    /// <summary>What a click does.</summary>
+    /// <summary>Handles a click: calls the callback, sends the messages and plays the sound.</summary>
     public virtual void ProcessMouseUp()
     {
         _ObjectClickedCallback?.Invoke(gameObject);
-        Tell("OnClick");
+        NotifyMessageObject("OnClick");
         if (_ClickSound is { } sound && sound._AudioClip != null)
         {
             sound.Play();
@@ -123,7 +123,7 @@ public partial class ObjectClickable : VlxBehaviour, IDragHandler, IPressHandler
     {
         if (mMousePressed && mMouseOver && IsActive())
         {
-            Tell("OnPointerDrag");
+            NotifyMessageObject("OnPointerDrag");
         }
     }
 
@@ -132,11 +132,14 @@ public partial class ObjectClickable : VlxBehaviour, IDragHandler, IPressHandler
         if (mMouseOver && IsActive())
         {
             mMousePressed = true;
-            Tell("OnPress");
+            NotifyMessageObject("OnPress");
         }
     }
 
-    /// <summary>Received as a message after a click within range; others can send it, too.</summary>
+    /// <summary>
+    /// Loads the scene or activates the object. Called by a message, which is sent after a click within range; other objects can send
+    /// it too.
+    /// </summary>
     public virtual void OnActivate()
     {
         OnActivated?.Invoke(gameObject);
@@ -156,7 +159,7 @@ public partial class ObjectClickable : VlxBehaviour, IDragHandler, IPressHandler
     protected override void OnFrame()
     {
         base.OnFrame();
-        CountRollover(Runtime.Current.Time.Delta);
+        UpdateRolloverTimers(Runtime.Current.Time.Delta);
         if (_Draw)
         {
             DrawRange();
@@ -170,23 +173,23 @@ public partial class ObjectClickable : VlxBehaviour, IDragHandler, IPressHandler
         {
             return;
         }
-        // Spreads many objects over the frames.
+        // The random part keeps many objects from being checked in the same frame.
         mLastUpdateTime = now + (Runtime.Current.Random.Value * 0.1f * UPDATE_INTERVAL);
         bool inRange = WithinRange();
-        LightInSight(inRange && _Range != 0f && WithinSight());
-        if (mMouseOver && (mHasLeft || !IsActive() || (!_AvatarWalkTo && !inRange)))
+        HighlightInSight(inRange && _Range != 0f && WithinSight());
+        if (mMouseOver && (mHasPointerLeft || !IsActive() || (!_AvatarWalkTo && !inRange)))
         {
             EndHover();
         }
     }
 
-    /// <summary>For things that are only seen from some places.</summary>
+    /// <summary>Whether the object is in sight; true unless overridden.</summary>
     public virtual bool WithinSight() => true;
 
-    /// <summary>For things that are only reached from some places.</summary>
+    /// <summary>Whether the avatar is near enough; true unless overridden.</summary>
     public virtual bool WithinRange() => true;
 
-    private void Tell(string message)
+    private void NotifyMessageObject(string message)
     {
         if (_MessageObject != null)
         {

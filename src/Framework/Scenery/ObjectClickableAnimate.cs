@@ -2,15 +2,15 @@ using Veltrix.Sounds;
 
 namespace Veltrix.Scenery;
 
-/// <summary>Answers a click with an animation and a sound, and goes back to its usual animation.</summary>
+/// <summary>Plays an animation and a sound when it is clicked, then returns to the default animation.</summary>
 public class ObjectClickableAnimate : ObjectClickable
 {
     private const float FADE_IN = 0.3f;
 
-    /// <summary>The object that moves; otherwise the own one.</summary>
+    /// <summary>The object that is animated; null for this one.</summary>
     public SceneObject? _Object;
 
-    /// <summary>Seconds until the animation is broken off; 0 lets it come to its end.</summary>
+    /// <summary>Seconds after which the animation is stopped; 0 plays it to its end.</summary>
     public float _Time;
 
     public float _ReturnFade = 0.3f;
@@ -19,7 +19,7 @@ public class ObjectClickableAnimate : ObjectClickable
     public AudioClip? _Audio;
     public SoundChannel? _SnChannel;
 
-    /// <summary>Animations that take turns.</summary>
+    /// <summary>Animations to choose from at each click: in order, or at random with <see cref="_RandomAnimation"/>.</summary>
     public AnimationInfo[] _AnimationList = [];
 
     public bool _RandomAnimation;
@@ -61,7 +61,7 @@ public class ObjectClickableAnimate : ObjectClickable
         mAnimation = _Object == null ? animation : _Object.Get<ClipPlayer>();
         if (mAnimation != null)
         {
-            // Where no clip is the usual one, the player begins with its first.
+            // Without a default clip, the player starts with its first one.
             mDefaultAnimation = mAnimation.DefaultClip != null ? mAnimation.DefaultClip.Name : mAnimation.States is [var first, ..] ? first.Name : "";
             mDefaultWrapMode = mAnimation.DefaultWrap;
         }
@@ -74,22 +74,22 @@ public class ObjectClickableAnimate : ObjectClickable
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (_Animation == null || mAnimation == null || mAnimation[mDefaultAnimation] is not { } usual)
+        if (_Animation == null || mAnimation == null || mAnimation[mDefaultAnimation] is not { } defaultClip)
         {
             return;
         }
         if (!IsPlaying(_Animation))
         {
-            if (!usual.IsPlaying)
+            if (!defaultClip.IsPlaying)
             {
-                Return(usual);
+                Return(defaultClip);
             }
         }
         else if (_Time > 0f)
         {
             if (mTime <= 0f)
             {
-                Return(usual);
+                Return(defaultClip);
                 mTime = _Time;
             }
             else
@@ -101,10 +101,10 @@ public class ObjectClickableAnimate : ObjectClickable
 
     private bool IsPlaying(MotionClip? clip) => clip != null && mAnimation![clip.Name] is { IsPlaying: true };
 
-    private void Return(PlayedClip usual)
+    private void Return(PlayedClip defaultClip)
     {
-        mAnimation!.CrossFade(usual.Name, _ReturnFade);
-        usual.Wrap = mDefaultWrapMode ?? usual.Clip.Wrap;
+        mAnimation!.CrossFade(defaultClip.Name, _ReturnFade);
+        defaultClip.Wrap = mDefaultWrapMode ?? defaultClip.Clip.Wrap;
     }
 
     private void Choose()
@@ -118,12 +118,12 @@ public class ObjectClickableAnimate : ObjectClickable
         {
             mNextAnimationIndex = (mNextAnimationIndex + 1) % _AnimationList.Length;
         }
-        AnimationInfo chosen = _AnimationList[index];
-        _Animation = mAnimation![chosen._AnimationName]?.Clip;
-        (_Time, _ReturnFade, _WrapMode, _Audio) = (chosen._Time, chosen._ReturnFade, chosen._WrapMode, chosen._Audio);
+        AnimationInfo info = _AnimationList[index];
+        _Animation = mAnimation![info._AnimationName]?.Clip;
+        (_Time, _ReturnFade, _WrapMode, _Audio) = (info._Time, info._ReturnFade, info._WrapMode, info._Audio);
     }
 
-    /// <summary>One of the animations that take turns.</summary>
+    /// <summary>An animation that a click can play, with its sound and settings.</summary>
     public class AnimationInfo
     {
         public string _AnimationName = "";

@@ -1,22 +1,22 @@
 namespace Veltrix.Scenery;
 
-/// <summary>Turns an object, such as a head, towards something; it works after the clips that move the object.</summary>
+/// <summary>Turns an object, such as a head, towards a target, after the animations have moved it.</summary>
 public class ObjectLookAt : VlxBehaviour
 {
-    private const float AHEAD = 10f;
+    private const float LOOK_AHEAD_DISTANCE = 10f;
 
     public Transform? _TargetObj;
 
-    /// <summary>Whatever lies further aside than so many degrees is not looked at.</summary>
+    /// <summary>Maximum angle to the target in degrees; beyond it the target is ignored.</summary>
     public float _MaxAngle = 100f;
 
-    /// <summary>Degrees a frame.</summary>
+    /// <summary>Turning speed in degrees per frame.</summary>
     public float _LookAtSpeed = 3f;
 
-    /// <summary>How fast the object begins and ceases to look, in shares a second.</summary>
+    /// <summary>Speed at which looking fades in and out; 1 takes one second.</summary>
     public float _EnableSpeed = 4f;
 
-    /// <summary>Nothing happens for so many seconds.</summary>
+    /// <summary>Seconds for which the component stays inactive.</summary>
     public float _RemainingDisableTime;
 
     private float mWeight;
@@ -37,7 +37,7 @@ public class ObjectLookAt : VlxBehaviour
         mUseTargetPoint = true;
     }
 
-    /// <summary>Lets go of a point; an object that is looked at stays.</summary>
+    /// <summary>Clears the target point. A target object stays and is looked at again.</summary>
     public void DisableLookAt(bool Inmediate)
     {
         mUseTargetPoint = false;
@@ -52,11 +52,11 @@ public class ObjectLookAt : VlxBehaviour
 
     public bool HasTarget() => mUseTargetPoint || _TargetObj != null;
 
-    /// <summary>What is looked at; without a target, a point straight ahead.</summary>
+    /// <summary>Returns the position of the target, or a point straight ahead if there is none.</summary>
     public Vector3 GetTargetLocation() =>
         mUseTargetPoint ? mTargetPoint
         : _TargetObj != null ? _TargetObj.Position
-        : transform.Position + (Vector3.Transform(Vector3.UnitZ, transform.Rotation) * AHEAD);
+        : transform.Position + (Vector3.Transform(Vector3.UnitZ, transform.Rotation) * LOOK_AHEAD_DISTANCE);
 
     protected override void OnStarted()
     {
@@ -73,17 +73,17 @@ public class ObjectLookAt : VlxBehaviour
         {
             return;
         }
-        Quaternion now = transform.Rotation;
-        Vector3 way = GetTargetLocation() - transform.Position;
-        Quaternion to = way.LengthSquared() < 1e-6f ? now : Rotations.Looking(way, Vector3.UnitY);
-        mTargetWeight = HasTarget() && Rotations.Angle(now, to) <= _MaxAngle ? 1f : 0f;
-        float change = _EnableSpeed * delta;
-        mWeight = Math.Clamp(mTargetWeight, mWeight - change, mWeight + change);
+        Quaternion currentRotation = transform.Rotation;
+        Vector3 direction = GetTargetLocation() - transform.Position;
+        Quaternion targetRotation = direction.LengthSquared() < 1e-6f ? currentRotation : Rotations.FromDirection(direction, Vector3.UnitY);
+        mTargetWeight = HasTarget() && Rotations.Angle(currentRotation, targetRotation) <= _MaxAngle ? 1f : 0f;
+        float maxChange = _EnableSpeed * delta;
+        mWeight = Math.Clamp(mTargetWeight, mWeight - maxChange, mWeight + maxChange);
         if (mWeight > 0f)
         {
-            to = Rotations.Towards(mLastTargetLookAtRot, to, _LookAtSpeed);
-            transform.Rotation = Quaternion.Slerp(now, to, mWeight);
+            targetRotation = Rotations.RotateTowards(mLastTargetLookAtRot, targetRotation, _LookAtSpeed);
+            transform.Rotation = Quaternion.Slerp(currentRotation, targetRotation, mWeight);
         }
-        mLastTargetLookAtRot = to;
+        mLastTargetLookAtRot = targetRotation;
     }
 }

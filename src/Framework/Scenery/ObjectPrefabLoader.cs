@@ -1,6 +1,6 @@
 namespace Veltrix.Scenery;
 
-/// <summary>Places a template below its object when the scene starts.</summary>
+/// <summary>Creates a prefab as a child of its object when the scene starts.</summary>
 public class ObjectPrefabLoader : VlxBehaviour
 {
     public string _PrefabName = "";

@@ -2,22 +2,22 @@ using Veltrix.Inputs;
 
 namespace Veltrix.Scenery;
 
-/// <summary>Lets a finger push an object about in its plane; it coasts when the finger lets go.</summary>
+/// <summary>Lets the player drag an object in its X-Z plane; it keeps moving and slows down after the finger is lifted.</summary>
 public class ObjectScroller : VlxBehaviour
 {
-    /// <summary>What is moved; otherwise the own object.</summary>
+    /// <summary>The object that is moved; null for this one.</summary>
     public Transform? _Transform;
 
     public bool _Horizontal;
     public bool _Vertical;
 
-    /// <summary>The object stays between its sides.</summary>
+    /// <summary>Collider whose bounds the object cannot leave.</summary>
     public Collider? _Boundary;
 
     public bool _IsInverted;
     public float _Senstivity = 1f;
 
-    /// <summary>How much speed is lost in a second.</summary>
+    /// <summary>Speed lost per second after the finger is lifted.</summary>
     public float _BrakeForce = 5f;
 
     public float _MaxDragSpeed = 10f;
@@ -30,7 +30,7 @@ public class ObjectScroller : VlxBehaviour
     private int mInvertedVal = 1;
     private int mFingerDragFrame = -1;
 
-    /// <summary>Pushes a coasting object by keys and the wheel; for those who want it, each frame.</summary>
+    /// <summary>Scrolls by keys and mouse wheel; must be called each frame. Has no effect during a drag or before the first touch has ended.</summary>
     public void ScrollByInput()
     {
         float vertical = VlxInput.GetAxisRaw(_InputSetting._Vertical);
@@ -40,19 +40,19 @@ public class ObjectScroller : VlxBehaviour
         {
             return;
         }
-        float up = vertical * _InputSetting._KeySenstivity;
-        float aside = horizontal * _InputSetting._KeySenstivity;
+        float verticalSpeed = vertical * _InputSetting._KeySenstivity;
+        float horizontalSpeed = horizontal * _InputSetting._KeySenstivity;
         if (vertical == 0f && _Vertical)
         {
-            up = wheel * _InputSetting._ScrollWheelSenstivity;
+            verticalSpeed = wheel * _InputSetting._ScrollWheelSenstivity;
         }
         else if (horizontal == 0f)
         {
-            aside = wheel * _InputSetting._ScrollWheelSenstivity;
+            horizontalSpeed = wheel * _InputSetting._ScrollWheelSenstivity;
         }
-        mDirection = new Vector2(Sign(aside), Sign(up));
-        mVerticalVelocity = _Vertical ? Math.Abs(up) : 0f;
-        mHorizontalVelocity = _Horizontal ? Math.Abs(aside) : 0f;
+        mDirection = new Vector2(Sign(horizontalSpeed), Sign(verticalSpeed));
+        mVerticalVelocity = _Vertical ? Math.Abs(verticalSpeed) : 0f;
+        mHorizontalVelocity = _Horizontal ? Math.Abs(horizontalSpeed) : 0f;
     }
 
     protected override void OnCreated()
@@ -90,9 +90,9 @@ public class ObjectScroller : VlxBehaviour
         _Transform.LocalPosition += new Vector3(mHorizontalVelocity * mDirection.X, 0f, mVerticalVelocity * mDirection.Y) * (_Senstivity * delta);
         if (_Boundary != null)
         {
-            Bounds sides = _Boundary.Bounds;
-            Vector3 place = _Transform.Position;
-            _Transform.Position = Vector3.Clamp(place, sides.Min with { Y = place.Y }, sides.Max with { Y = place.Y });
+            Bounds bounds = _Boundary.Bounds;
+            Vector3 position = _Transform.Position;
+            _Transform.Position = Vector3.Clamp(position, bounds.Min with { Y = position.Y }, bounds.Max with { Y = position.Y });
         }
     }
 
@@ -107,16 +107,16 @@ public class ObjectScroller : VlxBehaviour
         }
         mFingerDragFrame = frame;
         mAutoScroll = false;
-        Vector2 way = newPosition - oldPosition;
-        mDirection = new Vector2(-Sign(way.X), Sign(way.Y)) * mInvertedVal;
-        mVerticalVelocity = _Vertical ? Math.Min(Math.Abs(way.Y), _MaxDragSpeed) : 0f;
-        mHorizontalVelocity = _Horizontal ? Math.Min(Math.Abs(way.X), _MaxDragSpeed) : 0f;
+        Vector2 movement = newPosition - oldPosition;
+        mDirection = new Vector2(-Sign(movement.X), Sign(movement.Y)) * mInvertedVal;
+        mVerticalVelocity = _Vertical ? Math.Min(Math.Abs(movement.Y), _MaxDragSpeed) : 0f;
+        mHorizontalVelocity = _Horizontal ? Math.Min(Math.Abs(movement.X), _MaxDragSpeed) : 0f;
         return true;
     }
 
     private void OnFingerUp(int fingerID, Vector2 position) => mAutoScroll |= IsActiveAndEnabled;
 
-    /// <summary>The axes of the device that push the object, and how strongly.</summary>
+    /// <summary>Names and sensitivity of the input axes that scroll the object.</summary>
     public class InputSettings
     {
         public string _MouseScrollWheel = "Mouse ScrollWheel";

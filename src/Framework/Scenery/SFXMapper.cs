@@ -9,7 +9,7 @@ public class SFXMapper : VlxBehaviour
         "ShakeHeadChewToy01", "TugOWar", "walk", "WalkSad", "ShakeHeadChewToy02",
     ];
 
-    /// <summary>The sounds, each in the place of its animation.</summary>
+    /// <summary>The sounds, in the order of <see cref="AnimNames"/>.</summary>
     public AudioClip?[] SoundFX = [];
 
     public void SetLooping(bool looping)
@@ -20,7 +20,7 @@ public class SFXMapper : VlxBehaviour
         }
     }
 
-    /// <summary>Plays the sound of an animation; one without a sound silences the last.</summary>
+    /// <summary>Plays the sound of an animation, or stops the current sound if the animation has none.</summary>
     public void PlayAnimSFX(string aname, bool looping)
     {
         if (audio == null)

@@ -1,6 +1,6 @@
 namespace Veltrix.Sounds;
 
-/// <summary>Plays a random clip of a named set when an animation asks for it.</summary>
+/// <summary>Plays a random clip from the set that an animation event names.</summary>
 public class AnimationSoundHandler : VlxBehaviour
 {
     public List<SoundData> _SoundData = [];
@@ -23,7 +23,7 @@ public class AnimationSoundHandler : VlxBehaviour
     }
 }
 
-/// <summary>The clips for one animation event, on a channel of their own or one of a pool.</summary>
+/// <summary>The clips for one animation event. They play on the given channel, or on one of the pool if it is null.</summary>
 public class SoundData
 {
     public string _EventName = "";

@@ -1,6 +1,6 @@
 namespace Veltrix.Sounds;
 
-/// <summary>Plays its clips in turn, at random, or all as a queue.</summary>
+/// <summary>Plays one clip per call, in order or at random, or all clips as a queue.</summary>
 public class AudioSequencer
 {
     public Mode _Mode = Mode.ROTATE;
@@ -52,7 +52,7 @@ public class AudioSequencer
         return _Clips[mIndex];
     }
 
-    /// <summary>Tells whether a channel's event ends what was started.</summary>
+    /// <summary>Returns whether a channel's event means that the sound started here has ended.</summary>
     public bool CheckForComplition(SoundEvent soundEvent)
     {
         bool isStop = soundEvent.mType == SoundEventType.STOP;

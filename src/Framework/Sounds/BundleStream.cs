@@ -1,8 +1,8 @@
 namespace Veltrix.Sounds;
 
 /// <summary>
-/// Long sounds are downloaded when they are played: content names them by a placeholder clip, which this replaces by the
-/// real one when it has arrived.
+/// Plays a long sound that is downloaded when it is needed. Content refers to it by a short placeholder clip with the same name,
+/// which is replaced after the download.
 /// </summary>
 public class BundleStream
 {
@@ -22,7 +22,7 @@ public class BundleStream
         ResourceManager.LoadAssetFromBundle(DATA_ROOT + name.ToLowerInvariant(), name, OnLoaded, typeof(AudioClip));
     }
 
-    /// <summary>True from the beginning of the download on.</summary>
+    /// <summary>Whether the sound is playing or still being downloaded.</summary>
     public bool pPlaying => mSource != null && !mStopped && (!mLoadComplete || mSource.IsPlaying);
 
     public void Pause()
@@ -34,7 +34,7 @@ public class BundleStream
         }
     }
 
-    /// <summary>Goes on after a pause; false while the clip is still on its way, as its beginning will be told then.</summary>
+    /// <summary>Resumes after a pause. Returns false while the clip is loading, because the play event is sent after the download.</summary>
     public bool Resume()
     {
         mPaused = false;

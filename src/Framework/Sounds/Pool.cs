@@ -1,13 +1,13 @@
 namespace Veltrix.Sounds;
 
-/// <summary>What a pool's sounds are, for the player's switches.</summary>
+/// <summary>Kind of sounds in a pool; the player can turn off each kind.</summary>
 public enum PoolGroup
 {
     MUSIC,
     SOUND,
 }
 
-/// <summary>A pool that one of the player's switches mutes.</summary>
+/// <summary>A pool that is muted when the player turns off its group.</summary>
 public class PoolInfo
 {
     public string _Name = "";
@@ -16,17 +16,17 @@ public class PoolInfo
 
 public partial class SoundChannel
 {
-    /// <summary>Channels that serve the same purpose.</summary>
+    /// <summary>A named group of channels, from which sounds acquire a free one.</summary>
     public sealed class Pool(string name)
     {
         public string pName { get; } = name;
 
-        /// <summary>The channels in the order in which they joined.</summary>
+        /// <summary>The channels in the order in which they were added.</summary>
         public List<SoundChannel> pChannels { get; } = [];
 
         /// <summary>
-        /// A free channel, else the one of least priority and longest use, if that has less priority than asked for or the
-        /// request is forced.
+        /// Returns a free channel. If all are in use, takes over the one with the lowest priority (the oldest of these), provided
+        /// that this is below <paramref name="priority"/> or <paramref name="force"/> is set; otherwise returns null.
         /// </summary>
         public SoundChannel? AcquireChannel(int priority, bool force)
         {
@@ -58,7 +58,7 @@ public partial class SoundChannel
 
         public SoundChannel? FindChannel(string channelName) => pChannels.Find(channel => channel != null && channel.pName == channelName);
 
-        /// <summary>Does something with every living channel; the pool may change meanwhile.</summary>
+        /// <summary>Calls the action for every channel that still exists. The action may change the pool.</summary>
         public void ForEach(Action<SoundChannel> action)
         {
             foreach (SoundChannel channel in pChannels.ToArray())

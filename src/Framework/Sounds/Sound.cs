@@ -1,6 +1,6 @@
 namespace Veltrix.Sounds;
 
-/// <summary>Something that can be played; the answer is the channel that plays it, none when there was none to be had.</summary>
+/// <summary>Something that can be played. Play returns the channel, or null if none was available.</summary>
 public interface ISound
 {
     SoundChannel? Play(bool force = false);

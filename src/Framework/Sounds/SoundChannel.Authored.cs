@@ -1,6 +1,6 @@
 namespace Veltrix.Sounds;
 
-// What is authored of a channel, for those who change it while it plays.
+// Properties for the authored settings, so that code can change them at runtime.
 public partial class SoundChannel
 {
     public float pRolloffBegin

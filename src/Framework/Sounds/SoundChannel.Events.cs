@@ -9,7 +9,7 @@ public partial class SoundChannel
 
     public SoundEventType pLastEvent { get; private set; }
 
-    /// <summary>Reads triggers from a text asset with lines "milliseconds name".</summary>
+    /// <summary>Loads triggers from a text asset with lines of the form "milliseconds name".</summary>
     public void LoadTriggers(string url)
     {
         if (ResourceManager.LoadAssetFromBundle(url, typeof(TextAsset)) is not TextAsset text)
@@ -31,7 +31,7 @@ public partial class SoundChannel
         }
     }
 
-    /// <summary>Tells the target what happened; the same thing is not told twice in a row.</summary>
+    /// <summary>Sends an event to the target, unless the last event had the same type.</summary>
     internal void SendEvent(SoundEventType type, AudioClip? clip, SceneObject? target)
     {
         if (type == pLastEvent)
@@ -39,10 +39,10 @@ public partial class SoundChannel
             return;
         }
         pLastEvent = type;
-        Tell(type, clip, target);
+        DispatchEvent(type, clip, target);
     }
 
-    private void Tell(SoundEventType type, AudioClip? clip, SceneObject? target, string? trigger = null)
+    private void DispatchEvent(SoundEventType type, AudioClip? clip, SceneObject? target, string? trigger = null)
     {
         if (target == null)
         {
@@ -69,7 +69,10 @@ public partial class SoundChannel
         mLastTrigger = -1;
     }
 
-    /// <summary>The triggers passed since the last look, now that the clip is at a time; one that has begun anew passes its last ones first.</summary>
+    /// <summary>
+    /// Returns the triggers passed since the last call. If a looping clip has started again, the remaining ones of the last round
+    /// come first.
+    /// </summary>
     private List<SoundTrigger>? DueTriggers(float time)
     {
         if (_Triggers is null)
@@ -93,20 +96,20 @@ public partial class SoundChannel
         return due;
     }
 
-    private void Collect(SoundTriggerList triggers, float until, ref List<SoundTrigger>? due)
+    private void Collect(SoundTriggerList triggers, float endTime, ref List<SoundTrigger>? due)
     {
-        while (mLastTrigger + 1 < triggers.pLength && triggers[mLastTrigger + 1]!._Time < until)
+        while (mLastTrigger + 1 < triggers.pLength && triggers[mLastTrigger + 1]!._Time < endTime)
         {
             (due ??= []).Add(triggers[++mLastTrigger]!);
         }
-        mLastTriggerTime = until;
+        mLastTriggerTime = endTime;
     }
 
     private void SendTriggers(List<SoundTrigger>? triggers, AudioClip? clip, SceneObject? target)
     {
         for (int i = 0; i < (triggers?.Count ?? 0); i++)
         {
-            Tell(SoundEventType.TRIGGER, clip, target, triggers![i]._Name);
+            DispatchEvent(SoundEventType.TRIGGER, clip, target, triggers![i]._Name);
         }
     }
 }

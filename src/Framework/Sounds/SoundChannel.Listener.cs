@@ -4,7 +4,7 @@ public partial class SoundChannel
 {
     private static SoundListener? mListener;
 
-    /// <summary>The ear of the scene, shared by all channels.</summary>
+    /// <summary>The active listener of the scene, shared by all channels.</summary>
     public static SoundListener? pListener
     {
         get
@@ -29,16 +29,16 @@ public partial class SoundChannel
         {
             return;
         }
-        Vector3 ear = listener.Transform.Position;
+        Vector3 listenerPosition = listener.Transform.Position;
         if (_FollowListener)
         {
-            Transform.Position = ear;
+            Transform.Position = listenerPosition;
         }
         if (_UseRolloffDistance)
         {
-            float distance = Vector3.Distance(Transform.Position, ear);
-            float way = distance <= _RolloffBegin ? 0f : distance >= _RolloffEnd ? 1f : (distance - _RolloffBegin) / (_RolloffEnd - _RolloffBegin);
-            pVolume = _RolloffMaxVolume + ((_RolloffMinVolume - _RolloffMaxVolume) * way);
+            float distance = Vector3.Distance(Transform.Position, listenerPosition);
+            float rolloff = distance <= _RolloffBegin ? 0f : distance >= _RolloffEnd ? 1f : (distance - _RolloffBegin) / (_RolloffEnd - _RolloffBegin);
+            pVolume = _RolloffMaxVolume + ((_RolloffMinVolume - _RolloffMaxVolume) * rolloff);
         }
     }
 }

@@ -2,11 +2,11 @@ namespace Veltrix.Sounds;
 
 public partial class SoundChannel
 {
-    /// <summary>Plays a clip on a channel of a pool; none when no channel is to be had.</summary>
+    /// <summary>Plays a clip on a channel of a pool. Returns null if no channel is available.</summary>
     public static SoundChannel? Play(AudioClip? inClip, string inPoolName = "", int inPriority = 0, bool inForce = false, SceneObject? inEventTarget = null) =>
         Play(inClip, inPoolName, "", inPriority, inForce, inEventTarget);
 
-    /// <summary>Plays a clip on a particular channel.</summary>
+    /// <summary>Plays a clip on the named channel, or on any channel of the pool if the name is empty.</summary>
     public static SoundChannel? Play(AudioClip? inClip, string inPoolName, string inChannelName, int inPriority, bool inForce, SceneObject? inEventTarget) => PlayOn(
         AcquireChannel(inPoolName, inChannelName, inPriority, inForce),
         channel => channel.pClip = inClip,
@@ -29,7 +29,7 @@ public partial class SoundChannel
         channel => channel.pClipQueue = inClipQueue,
         DefaultsWith(inPriority, inEventTarget));
 
-    /// <summary>Plays clips one after another; settings that loop let the whole queue begin anew.</summary>
+    /// <summary>Plays clips one after another. If the settings loop, the whole queue is repeated.</summary>
     public static SoundChannel? Play(List<AudioClip?> inClipQueue, SoundSettings inSettings, List<SoundTriggerList?>? inTriggerQueue, bool inForce) => PlayOn(
         AcquireChannel(inSettings._Pool, inSettings._Channel, inSettings._Priority, inForce),
         channel =>

@@ -2,10 +2,10 @@ namespace Veltrix.Sounds;
 
 public partial class SoundChannel
 {
-    /// <summary>Takes the channel for a new use; whoever used it is told that it stopped.</summary>
+    /// <summary>Reserves the channel for a new sound. If another one was playing, its event target receives a stop event.</summary>
     public bool Acquire()
     {
-        KeepDefaultSettings();
+        SaveDefaultSettings();
         Empty(Runtime.Current.Time.Now, sendStop: true);
         return true;
     }
@@ -36,7 +36,7 @@ public partial class SoundChannel
         }
         if (mCurrentClip == -1 && _ClipQueue is { Count: > 0 })
         {
-            EnterQueue(0);
+            SelectQueuedClip(0);
         }
         AudioClip? clip = pClip;
         if (clip == null)
@@ -57,7 +57,7 @@ public partial class SoundChannel
         {
             return;
         }
-        // A stream is under way before it is heard.
+        // A stream that is still loading has not sent its play event yet, but can be paused.
         if (pLastEvent != SoundEventType.PLAY && !mDelayedStart && mStreamInstance is not { pPlaying: true })
         {
             if (pIsPlaying)
@@ -92,10 +92,10 @@ public partial class SoundChannel
 
     public void Mute(bool mute) => pAudioSource.IsMuted = mute;
 
-    /// <summary>Stops and gives the channel back, without telling anybody.</summary>
+    /// <summary>Stops the sound and frees the channel without sending an event.</summary>
     public void Kill() => Empty(FREE, sendStop: false);
 
-    /// <summary>One frame's step: begins what was to begin, raises triggers and sees whether the clip has ended.</summary>
+    /// <summary>Runs once per frame: starts a delayed sound, sends triggers and detects the end of the clip.</summary>
     public void Tick()
     {
         if (mDelayedStart)
@@ -127,10 +127,10 @@ public partial class SoundChannel
         }
     }
 
-    /// <summary>Puts the channel back to how it was authored, without a clip.</summary>
+    /// <summary>Stops the sound and resets the channel to its authored state, without a clip.</summary>
     private void Empty(float useTime, bool sendStop)
     {
-        bool isCutOff = pLastEvent is SoundEventType.PLAY or SoundEventType.PAUSE;
+        bool wasPlaying = pLastEvent is SoundEventType.PLAY or SoundEventType.PAUSE;
         AudioClip? clip = pClip;
         SceneObject? target = _EventTarget;
         Silence();
@@ -144,24 +144,27 @@ public partial class SoundChannel
         _LoopQueue = mAuthoredLoopQueue;
         _TriggerQueue = mAuthoredTriggerQueue;
         OnUseChanged(this, isAcquired: pInUse);
-        // Last of all: whoever hears it may use the channel again at once.
-        if (sendStop && isCutOff)
+        // Sent last, because the receiver may use the channel again at once.
+        if (sendStop && wasPlaying)
         {
-            Tell(SoundEventType.STOP, clip, target);
+            DispatchEvent(SoundEventType.STOP, clip, target);
         }
     }
 
     private void Silence()
     {
         ResetTriggers();
-        LeaveTune();
+        SaveMusicPosition();
         mDelayedStart = false;
         mStreamInstance?.Stop();
         mStreamInstance = null;
         pAudioSource.Stop();
     }
 
-    /// <summary>Starts the present clip; true when it is streamed, so that the stream reports its beginning to its owner.</summary>
+    /// <summary>
+    /// Starts the current clip. Returns true if it is streamed; the stream then sends the play event itself, through <paramref
+    /// name="owner"/>.
+    /// </summary>
     private bool StartClip(SoundChannel? owner)
     {
         mStreamInstance?.Stop();
@@ -176,7 +179,7 @@ public partial class SoundChannel
         return false;
     }
 
-    private void EnterQueue(int index)
+    private void SelectQueuedClip(int index)
     {
         mCurrentClip = index;
         pClip = _ClipQueue![index];
@@ -193,10 +196,10 @@ public partial class SoundChannel
         List<SoundTrigger>? triggers = DueTriggers(clip == null ? 0f : clip.Length);
         bool isQueue = mCurrentClip >= 0;
         int next = isQueue && _LoopQueue && mCurrentClip + 1 >= _ClipQueue!.Count ? 0 : mCurrentClip + 1;
-        bool goesOn = isQueue && next < _ClipQueue!.Count;
-        if (goesOn)
+        bool hasNextClip = isQueue && next < _ClipQueue!.Count;
+        if (hasNextClip)
         {
-            EnterQueue(next);
+            SelectQueuedClip(next);
             if (pClip != null)
             {
                 StartClip(owner: null);
@@ -206,12 +209,12 @@ public partial class SoundChannel
         {
             Empty(FREE, sendStop: false);
         }
-        // Whoever hears of the end may stop the channel or use it for something else: its state is set before.
-        SoundEventType end = isQueue && !goesOn ? SoundEventType.END_QUEUE : SoundEventType.END;
-        pLastEvent = end;
+        // The state is set before the events are sent, because a receiver may stop the channel or use it for another sound.
+        SoundEventType endEvent = isQueue && !hasNextClip ? SoundEventType.END_QUEUE : SoundEventType.END;
+        pLastEvent = endEvent;
         SendTriggers(triggers, clip, target);
-        Tell(end, clip, target);
-        if (goesOn && pLastEvent == end)
+        DispatchEvent(endEvent, clip, target);
+        if (hasNextClip && pLastEvent == endEvent)
         {
             SendEvent(SoundEventType.PLAY, pClip, target);
         }

@@ -20,7 +20,7 @@ public partial class SoundChannel
 
     public static void StopAll() => ForAll(channel => channel.Stop());
 
-    /// <summary>Mutes a pool or lets it be heard again, unless the player has switched it off.</summary>
+    /// <summary>Mutes or unmutes a pool. A pool that the player has turned off stays muted.</summary>
     public static void MutePool(string poolName, bool mute)
     {
         if (FindPool(poolName) is { } pool && (mute || !IsTurnedOff(pool)))

@@ -10,7 +10,7 @@ public partial class SoundChannel
 
     public static List<Pool> pChannelPools { get; private set; } = [];
 
-    /// <summary>The pool that serves when no pool is named.</summary>
+    /// <summary>Name of the pool that is used when none is given.</summary>
     public static string? pDefaultPool
     {
         get => mDefaultPool?.pName;
@@ -29,7 +29,7 @@ public partial class SoundChannel
         return true;
     }
 
-    /// <summary>Lets a channel join the pool that it names.</summary>
+    /// <summary>Adds a channel to the pool that it names; the pool is created if necessary.</summary>
     public static bool AddChannel(SoundChannel channel)
     {
         Initialize();
@@ -52,7 +52,7 @@ public partial class SoundChannel
         return true;
     }
 
-    /// <summary>Makes a channel.</summary>
+    /// <summary>Creates a channel on a new object and adds it to its pool.</summary>
     public static SoundChannel AddChannel(SoundSettings settings)
     {
         var owner = new SceneObject(settings._Channel);
@@ -77,10 +77,10 @@ public partial class SoundChannel
     public static bool ClipCompare(AudioClip? inClipA, AudioClip? inClipB) =>
         inClipA == null || inClipB == null ? inClipA == null && inClipB == null : Utilities.RemoveFileExtension(inClipA.Name) == Utilities.RemoveFileExtension(inClipB.Name);
 
-    /// <summary>A channel of a pool, by the pool's rules; none when all are in more important use.</summary>
+    /// <summary>Acquires a channel of a pool, or returns null if all are in use and none may be taken over.</summary>
     public static SoundChannel? AcquireChannel(string poolName = "", int priority = 0, bool force = false) => FindPool(poolName)?.AcquireChannel(priority, force);
 
-    /// <summary>A particular channel, if it is free or the request is forced and weighs more.</summary>
+    /// <summary>Acquires the named channel. If it is in use, returns null unless <paramref name="force"/> is set and its priority is lower.</summary>
     public static SoundChannel? AcquireChannel(string poolName, string channelName, int priority, bool force)
     {
         if (channelName.Length == 0)

@@ -9,14 +9,14 @@ public partial class SoundChannel
     private static bool? mTurnOffMusicGroup;
     private static bool? mTurnOffSoundGroup;
 
-    /// <summary>The player's switch for music, true for off; kept on this device for each account.</summary>
+    /// <summary>Whether the player has turned music off; saved on this device for each account.</summary>
     public static bool pTurnOffMusicGroup
     {
         get => ReadSwitch(ref mTurnOffMusicGroup, MUSIC_KEY);
         set => WriteSwitch(ref mTurnOffMusicGroup, MUSIC_KEY, value, PoolGroup.MUSIC);
     }
 
-    /// <summary>The player's switch for sound effects, true for off.</summary>
+    /// <summary>Whether the player has turned sound effects off.</summary>
     public static bool pTurnOffSoundGroup
     {
         get => ReadSwitch(ref mTurnOffSoundGroup, SOUND_KEY);
@@ -25,7 +25,7 @@ public partial class SoundChannel
 
     public static List<PoolInfo> pTurnedOffPools => mTurnedOffPools;
 
-    /// <summary>Names the pools that the switches mute.</summary>
+    /// <summary>Replaces the list of pools that the player can turn off.</summary>
     public static void AddToTurnOffPools(List<PoolInfo>? pools)
     {
         mTurnedOffPools = pools?.FindAll(info => info._Name.Length > 0) ?? [];
@@ -48,7 +48,7 @@ public partial class SoundChannel
     private static bool IsTurnedOff(Pool pool) =>
         mTurnedOffPools.Exists(info => info._Name == pool.pName && (info._Group == PoolGroup.MUSIC ? pTurnOffMusicGroup : pTurnOffSoundGroup));
 
-    /// <summary>Before somebody is signed in, what was chosen last on this device holds.</summary>
+    /// <summary>Reads a setting. Before the player has signed in, the last choice made on this device is used.</summary>
     private static bool ReadSwitch(ref bool? turnedOff, string key)
     {
         if (!UserInfo.pIsReady)
@@ -59,7 +59,7 @@ public partial class SoundChannel
         return turnedOff.Value;
     }
 
-    private static bool IsOff(string key, int otherwise) => Runtime.Current.Store.GetInt(key, otherwise) == 0;
+    private static bool IsOff(string key, int defaultValue) => Runtime.Current.Store.GetInt(key, defaultValue) == 0;
 
     private static void WriteSwitch(ref bool? turnedOff, string key, bool value, PoolGroup group)
     {

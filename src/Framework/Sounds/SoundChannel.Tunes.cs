@@ -2,25 +2,25 @@ namespace Veltrix.Sounds;
 
 public partial class SoundChannel
 {
-    /// <summary>The tune that was broken off last, and how far it had come.</summary>
-    private static (string Clip, float Position) mLeftTune = ("", 0f);
+    /// <summary>Name of the music that was stopped last, and its position in seconds.</summary>
+    private static (string Clip, float Position) mSavedMusic = ("", 0f);
 
-    /// <summary>Goes on with the clip where another scene broke it off.</summary>
+    /// <summary>Whether the music continues where it was stopped in another scene.</summary>
     public bool _ContinuesTune;
 
-    private void LeaveTune()
+    private void SaveMusicPosition()
     {
         if (_ContinuesTune && pAudioSource.IsPlaying)
         {
-            mLeftTune = (pClip!.Name, pAudioSource.Position);
+            mSavedMusic = (pClip!.Name, pAudioSource.Position);
         }
     }
 
-    private void ContinueTune()
+    private void RestoreMusicPosition()
     {
-        if (_ContinuesTune && pClip!.Name == mLeftTune.Clip)
+        if (_ContinuesTune && pClip!.Name == mSavedMusic.Clip)
         {
-            pAudioSource.Position = mLeftTune.Position;
+            pAudioSource.Position = mSavedMusic.Position;
         }
     }
 }

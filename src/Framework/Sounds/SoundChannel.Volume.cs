@@ -7,7 +7,7 @@ public partial class SoundChannel
     private static string mGlobalReductionChannel = "";
     private static float mGlobalVolumeReduction;
 
-    /// <summary>The volume over all channels, before the voice of a narrator lowers it.</summary>
+    /// <summary>Volume of all sounds, without the reduction set by <see cref="SetGlobalVolumeReduction"/>.</summary>
     public static float pGlobalVolume
     {
         get => mGlobalVolume;
@@ -18,7 +18,7 @@ public partial class SoundChannel
         }
     }
 
-    /// <summary>Lowers everything by a fraction while one channel is in use.</summary>
+    /// <summary>Lowers the volume of all sounds by a fraction while the given channel is in use, such as a narrator's.</summary>
     public static void SetGlobalVolumeReduction(string pool, string channel, float reduction)
     {
         mGlobalReductionPool = pool;

@@ -1,15 +1,15 @@
 namespace Veltrix.Sounds;
 
 /// <summary>
-/// One voice. It belongs to a pool, from which those who want to play acquire it, and it tells its event target by messages
-/// when its clip begins, pauses, stops and ends.
+/// Plays one sound at a time. Belongs to a pool, from which callers acquire it, and sends messages to its event target when the clip
+/// starts, pauses, stops or ends.
 /// </summary>
 [Requires(typeof(AudioSource))]
 public partial class SoundChannel : VlxBehaviour
 {
     private const float FREE = -1f;
 
-    /// <summary>A clip shorter than this stands for a sound that has to be downloaded.</summary>
+    /// <summary>In seconds. A shorter clip is a placeholder for a sound that must be downloaded.</summary>
     private const float PLACEHOLDER_LENGTH = 0.01f;
 
     public string _Pool = "";
@@ -113,7 +113,7 @@ public partial class SoundChannel : VlxBehaviour
         }
     }
 
-    /// <summary>How the channel was authored; plays without settings of their own begin with these.</summary>
+    /// <summary>The authored settings, used when a sound is played without settings of its own.</summary>
     public SoundSettings? pDefaultSettings { get; set; }
 
     public void ApplySettings(SoundSettings settings)
@@ -164,7 +164,7 @@ public partial class SoundChannel : VlxBehaviour
                 Destroy(Owner);
                 return;
             }
-            Runtime.Current.Scenes.Keep(Owner);
+            Runtime.Current.Scenes.KeepOnSceneChange(Owner);
         }
         if (!Enabled)
         {
@@ -174,7 +174,7 @@ public partial class SoundChannel : VlxBehaviour
         PlayOnCreation();
     }
 
-    protected override void OnStarted() => KeepDefaultSettings();
+    protected override void OnStarted() => SaveDefaultSettings();
 
     protected override void OnEnabled()
     {
@@ -197,15 +197,18 @@ public partial class SoundChannel : VlxBehaviour
         FindPool(_Pool)?.pChannels.Remove(this);
     }
 
-    /// <summary>Persistent and disabled channels are still in their pool when they end.</summary>
+    /// <summary>Persistent channels, and those that were never enabled, are still in their pool here.</summary>
     protected override void OnDestroyed() => FindPool(_Pool)?.pChannels.Remove(this);
 
     protected override void OnPaused(bool paused) => mAppPaused = paused;
 
     protected override void OnFrame() => Tick();
 
-    /// <summary>The first use may come before the start, and would change what was authored.</summary>
-    private void KeepDefaultSettings()
+    /// <summary>
+    /// Saves the authored settings once. Also called on the first use, which may come before <see cref="OnStarted"/> and would
+    /// overwrite them.
+    /// </summary>
+    private void SaveDefaultSettings()
     {
         if (pDefaultSettings is null)
         {
@@ -226,7 +229,7 @@ public partial class SoundChannel : VlxBehaviour
             pClip = pAudioSource.Clip;
             mDelayedStart = true;
             pAudioSource.Stop();
-            ContinueTune();
+            RestoreMusicPosition();
         }
         else if (_ClipQueue is { Count: > 0 })
         {

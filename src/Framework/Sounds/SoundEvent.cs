@@ -11,7 +11,7 @@ public enum SoundEventType
     TRIGGER,
 }
 
-/// <summary>What a channel tells its event target.</summary>
+/// <summary>The data that a channel sends to its event target with each event.</summary>
 public struct SoundEvent
 {
     public SoundEventType mType;

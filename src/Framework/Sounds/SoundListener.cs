@@ -1,6 +1,6 @@
 namespace Veltrix.Sounds;
 
-/// <summary>The ear of a scene; sounds grow softer with the distance from it.</summary>
+/// <summary>Marks the position from which the scene is heard; sounds get quieter with the distance from it.</summary>
 public class SoundListener : Component
 {
 }

@@ -30,7 +30,7 @@ public class SoundQueue : ISound
 
     public int GetNextAvailableIndex() => _ClipQueue.FindIndex(clip => clip == null);
 
-    /// <summary>Puts a clip into the first free place; -1 when there is none.</summary>
+    /// <summary>Puts a clip into the first free slot. Returns its index, or -1 if the queue is full.</summary>
     public int AddClip(AudioClip clip, SoundTriggerList? triggers = null)
     {
         int index = GetNextAvailableIndex();

@@ -3,7 +3,7 @@ namespace Veltrix.Sounds;
 /// <summary>How a sound is played on a channel.</summary>
 public class SoundSettings
 {
-    /// <summary>A particular channel of the pool; empty for any.</summary>
+    /// <summary>Name of a particular channel in the pool; empty for any.</summary>
     public string _Channel = "";
 
     public string _Pool = "";

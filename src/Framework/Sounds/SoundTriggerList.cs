@@ -1,6 +1,6 @@
 namespace Veltrix.Sounds;
 
-/// <summary>A named moment of a clip.</summary>
+/// <summary>A named point in time of a clip.</summary>
 public class SoundTrigger
 {
     public string _Name = "";
@@ -9,7 +9,7 @@ public class SoundTrigger
     public float _Time;
 }
 
-/// <summary>The triggers of a clip, in ascending time.</summary>
+/// <summary>The triggers of a clip, sorted by time.</summary>
 public class SoundTriggerList : IEnumerable<SoundTrigger>
 {
     public List<SoundTrigger>? _TriggerData;

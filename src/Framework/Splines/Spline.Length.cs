@@ -1,9 +1,9 @@
 namespace Veltrix.Splines;
 
-// The length of the curve, and when it comes through its nodes.
+// Calculates the length of the curve and the times of its nodes.
 public partial class Spline
 {
-    /// <summary>Measures the curve, and times its nodes where it has an even speed.</summary>
+    /// <summary>Measures the curve. With constant speed, also calculates the time of each node from its distance.</summary>
     public void RecalculateSpline()
     {
         if (mConstSpeed)
@@ -15,7 +15,7 @@ public partial class Spline
             mNodes[0].mTime = mLooping ? 1f : 0f;
         }
         SetTimeFactors();
-        Measure();
+        MeasureLength();
         if (mConstSpeed && mLinearLength > 0f)
         {
             for (int i = 1; i < mNumNodes; i++)
@@ -36,7 +36,7 @@ public partial class Spline
         }
     }
 
-    /// <summary>The first section begins at time 0, whatever the first node says.</summary>
+    /// <summary>Calculates the time factors. The first section always starts at time 0, even if its node has another time.</summary>
     private void SetTimeFactors()
     {
         for (int i = 0; i < mNumNodes; i++)
@@ -46,7 +46,7 @@ public partial class Spline
         }
     }
 
-    private void Measure()
+    private void MeasureLength()
     {
         mLinearLength = 0f;
         if (mNumNodes < 2)
@@ -59,9 +59,9 @@ public partial class Spline
         int next = 1;
         for (int i = 1; i <= mNumSample; i++)
         {
-            float time = GetPosQuatByTime((float)i / mNumSample, out Vector3 place, out _);
-            mLinearLength += Vector3.Distance(previous, place);
-            previous = place;
+            float time = GetPosQuatByTime((float)i / mNumSample, out Vector3 position, out _);
+            mLinearLength += Vector3.Distance(previous, position);
+            previous = position;
             if (next < mNumNodes && time >= mNodes[next].mTime)
             {
                 mNodes[next++].mDistance = mLinearLength;

@@ -1,13 +1,13 @@
 namespace Veltrix.Splines;
 
-// The way of somebody who walks from one place to another and turns as one does while walking.
+// Creates the path of a character that walks from one position to another and turns while walking.
 public partial class Spline
 {
     private const int PATH_NODES = 10;
 
     /// <summary>
-    /// Leads from one place to another at a height: away in the direction in which the start looks, turning towards the end,
-    /// and with <paramref name="endAlign"/> arriving in the direction in which that looks.
+    /// Creates a path between two objects at a fixed height. It leaves in the start's forward direction and turns towards the end;
+    /// with <paramref name="endAlign"/> it also arrives in the end's forward direction.
     /// </summary>
     public void GeneratePath(Transform start, Transform end, float turnRadius, float minDist, bool endAlign, float moveHeight)
     {
@@ -17,23 +17,23 @@ public partial class Spline
         {
             mNodes = new SplineNode[PATH_NODES];
         }
-        Vector3 from = start.Position with { Y = moveHeight };
-        Vector3 to = end.Position with { Y = moveHeight };
-        Vector3 first = TurnPoint(from, Unit(start.Forward with { Y = 0f }), to, turnRadius);
-        Vector3 second = TurnPoint(first, first - from, to, turnRadius);
-        Vector3 third = TurnPoint(second, second - first, to, turnRadius);
+        Vector3 startPosition = start.Position with { Y = moveHeight };
+        Vector3 endPosition = end.Position with { Y = moveHeight };
+        Vector3 first = GetNextPoint(startPosition, Normalize(start.Forward with { Y = 0f }), endPosition, turnRadius);
+        Vector3 second = GetNextPoint(first, first - startPosition, endPosition, turnRadius);
+        Vector3 third = GetNextPoint(second, second - first, endPosition, turnRadius);
         if (endAlign)
         {
-            // The last steps are found as if one walked back from the end.
-            Vector3 eighth = to - (Unit(end.Forward with { Y = 0f }) * turnRadius);
-            Vector3 seventh = TurnPoint(eighth, eighth - to, from, turnRadius);
-            Vector3 sixth = TurnPoint(seventh, seventh - eighth, from, turnRadius);
-            Vector3 fifth = TurnPoint(sixth, sixth - seventh, from, turnRadius);
-            SetPath([from, first, second, third, (third + fifth) / 2f, fifth, sixth, seventh, eighth, to]);
+            // The last points are calculated backwards from the end.
+            Vector3 eighth = endPosition - (Normalize(end.Forward with { Y = 0f }) * turnRadius);
+            Vector3 seventh = GetNextPoint(eighth, eighth - endPosition, startPosition, turnRadius);
+            Vector3 sixth = GetNextPoint(seventh, seventh - eighth, startPosition, turnRadius);
+            Vector3 fifth = GetNextPoint(sixth, sixth - seventh, startPosition, turnRadius);
+            SetPath([startPosition, first, second, third, (third + fifth) / 2f, fifth, sixth, seventh, eighth, endPosition]);
         }
         else
         {
-            SetPath([from, first, second, third, to]);
+            SetPath([startPosition, first, second, third, endPosition]);
         }
     }
 
@@ -47,20 +47,23 @@ public partial class Spline
         RecalculateSpline();
     }
 
-    /// <summary>A step between the present direction and that of the target: the further one has to turn, the longer it is.</summary>
-    private static Vector3 TurnPoint(Vector3 place, Vector3 heading, Vector3 target, float radius)
+    /// <summary>
+    /// Returns the next point, in a direction between the current one and that of the target. The more there is to turn, the longer
+    /// the step.
+    /// </summary>
+    private static Vector3 GetNextPoint(Vector3 position, Vector3 heading, Vector3 target, float radius)
     {
-        Vector3 wanted = Unit(target - place);
-        heading = Unit(heading);
-        Vector3 between = heading + wanted;
-        if (between.Length() < 1e-5f)
+        Vector3 targetDirection = Normalize(target - position);
+        heading = Normalize(heading);
+        Vector3 newDirection = heading + targetDirection;
+        if (newDirection.Length() < 1e-5f)
         {
-            // Exactly away from the target: to one side.
-            between = heading + (0.1f * Vector3.Cross(wanted, Vector3.UnitY));
+            // The target is exactly behind: turn to one side.
+            newDirection = heading + (0.1f * Vector3.Cross(targetDirection, Vector3.UnitY));
         }
-        float facing = (Vector3.Dot(heading, wanted) + 1f) / 2f;
-        return place + (Unit(between) * radius * (0.3f + (0.7f * (1f - facing))));
+        float alignment = (Vector3.Dot(heading, targetDirection) + 1f) / 2f;
+        return position + (Normalize(newDirection) * radius * (0.3f + (0.7f * (1f - alignment))));
     }
 
-    private static Vector3 Unit(Vector3 direction) => direction.Length() is > 1e-5f and var length ? direction / length : Vector3.Zero;
+    private static Vector3 Normalize(Vector3 direction) => direction.Length() is > 1e-5f and var length ? direction / length : Vector3.Zero;
 }

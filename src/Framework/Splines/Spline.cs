@@ -1,32 +1,32 @@
 namespace Veltrix.Splines;
 
 /// <summary>
-/// A smooth curve through nodes, which gives a place and a rotation for each time from 0 to 1 and for each distance from its
-/// start. Call <see cref="RecalculateSpline"/> after changing nodes.
+/// A smooth curve through nodes. Gives a position and a rotation for a time from 0 to 1, or for a distance from the start. Call <see
+/// cref="RecalculateSpline"/> after changing nodes.
 /// </summary>
 public partial class Spline
 {
-    private const float SHORTEST_DIRECTION = 0.001f;
+    private const float MIN_DIRECTION_LENGTH = 0.001f;
 
-    /// <summary>There may be more nodes than are in use.</summary>
+    /// <summary>Can be longer than <see cref="mNumNodes"/>; the remaining nodes are not used.</summary>
     public SplineNode[] mNodes;
 
     public int mNumNodes;
     public float mLinearLength;
 
-    /// <summary>The curve leads from the last node back to the first one.</summary>
+    /// <summary>Whether the curve is closed, leading from the last node back to the first.</summary>
     public bool mLooping;
 
-    /// <summary>The nodes' times go by the length of the way, so that time is proportional to distance.</summary>
+    /// <summary>Whether the times of the nodes are calculated from their distances, so that the speed is constant.</summary>
     public bool mConstSpeed;
 
-    /// <summary>The rotation follows the curve.</summary>
+    /// <summary>Whether the rotation follows the direction of the curve.</summary>
     public bool mAlignTangent;
 
-    /// <summary>The rotation goes over from node to node.</summary>
+    /// <summary>Whether the rotation is interpolated between those of the nodes.</summary>
     public bool mHasQ;
 
-    /// <summary>In how many steps the length is measured.</summary>
+    /// <summary>Number of steps in which the length is measured.</summary>
     public int mNumSample = 3000;
 
     public Spline(int numCtrolPts, bool looping, bool constSpeed, bool alignTangent, bool hasQ)
@@ -52,7 +52,7 @@ public partial class Spline
     public void SetControlPoint(int idx, Vector3 cpoint, Quaternion cqut, float t) =>
         mNodes[idx] = new SplineNode { mPoint = cpoint, mQuat = cqut, mTime = t };
 
-    /// <summary>Gives the place and the rotation at a time; the answer is the time that was used.</summary>
+    /// <summary>Calculates the position and rotation at a time. Returns the time, limited to 0 to 1.</summary>
     public float GetPosQuatByTime(float t, out Vector3 pos, out Quaternion quat)
     {
         pos = Vector3.Zero;
@@ -62,29 +62,29 @@ public partial class Spline
         {
             return t;
         }
-        if (FindSection(t, out int from, out int to, out float local))
+        if (FindSection(t, out int startNode, out int endNode, out float sectionTime))
         {
-            pos = PointOn(from, to, local);
+            pos = GetPoint(startNode, endNode, sectionTime);
             if (mHasQ)
             {
-                quat = Quaternion.Slerp(mNodes[from].mQuat, mNodes[to].mQuat, local);
+                quat = Quaternion.Slerp(mNodes[startNode].mQuat, mNodes[endNode].mQuat, sectionTime);
             }
         }
-        if (mAlignTangent && DirectionAt(t, pos) is var direction && direction.Length() > SHORTEST_DIRECTION)
+        if (mAlignTangent && GetDirection(t, pos) is var direction && direction.Length() > MIN_DIRECTION_LENGTH)
         {
-            quat = Rotations.Looking(direction, Vector3.UnitY);
+            quat = Rotations.FromDirection(direction, Vector3.UnitY);
         }
         return t;
     }
 
-    /// <summary>Gives the place and the rotation at a distance from the start; the answer is the distance that was used.</summary>
+    /// <summary>Calculates the position and rotation at a distance from the start. Returns the distance, limited to the length of the curve.</summary>
     public float GetPosQuatByDist(float d, out Vector3 pos, out Quaternion quat) =>
         GetPosQuatByTime(mLinearLength > 0f ? d / mLinearLength : 0f, out pos, out quat) * mLinearLength;
 
-    /// <summary>Not measured: always the start.</summary>
+    /// <summary>Not implemented: always returns 0, the start of the curve.</summary>
     public float GetClosestPoint(Vector3 pos, Vector3 pPos) => 0f;
 
-    /// <summary>Lets the rotation go over from node to node, each looking along the curve as it is now.</summary>
+    /// <summary>Saves the curve's current direction as the rotation of each node, and interpolates between these from now on.</summary>
     public void GenerateTangents()
     {
         mAlignTangent = true;
@@ -97,44 +97,44 @@ public partial class Spline
         mHasQ = true;
     }
 
-    /// <summary>The way to a place a little later, or from one a little earlier at the end of the curve.</summary>
-    private Vector3 DirectionAt(float t, Vector3 pos)
+    /// <summary>Returns the direction of the curve at a time: towards a point slightly later or, at the end, away from one slightly earlier.</summary>
+    private Vector3 GetDirection(float t, Vector3 pos)
     {
         float step = mLinearLength >= 1f ? 1f / mLinearLength : 0.02f;
-        float other = Math.Max(t + step > 1f ? t - step : t + step, 0f);
-        return !FindSection(other, out int from, out int to, out float local) ? Vector3.Zero
-            : t < other ? PointOn(from, to, local) - pos
-            : pos - PointOn(from, to, local);
+        float nearbyTime = Math.Max(t + step > 1f ? t - step : t + step, 0f);
+        return !FindSection(nearbyTime, out int startNode, out int endNode, out float sectionTime) ? Vector3.Zero
+            : t < nearbyTime ? GetPoint(startNode, endNode, sectionTime) - pos
+            : pos - GetPoint(startNode, endNode, sectionTime);
     }
 
-    private bool FindSection(float t, out int from, out int to, out float local)
+    private bool FindSection(float t, out int startNode, out int endNode, out float sectionTime)
     {
         for (int i = 0; i + 1 < mNumNodes; i++)
         {
             if (t <= mNodes[i + 1].mTime)
             {
-                float begin = i == 0 && mLooping ? 0f : mNodes[i].mTime;
-                (from, to, local) = (i, i + 1, (t - begin) * mNodes[i].mTimeFactor);
+                float startTime = i == 0 && mLooping ? 0f : mNodes[i].mTime;
+                (startNode, endNode, sectionTime) = (i, i + 1, (t - startTime) * mNodes[i].mTimeFactor);
                 return true;
             }
         }
         int last = mNumNodes - 1;
-        (from, to, local) = (last, 0, (t - mNodes[last].mTime) * mNodes[last].mTimeFactor);
+        (startNode, endNode, sectionTime) = (last, 0, (t - mNodes[last].mTime) * mNodes[last].mTimeFactor);
         return mLooping && t <= mNodes[0].mTime;
     }
 
-    /// <summary>A place between two nodes; those around them tell where the curve comes from and goes to.</summary>
-    private Vector3 PointOn(int from, int to, float s)
+    /// <summary>Returns a point between two nodes. The nodes before and after them determine the curve's direction.</summary>
+    private Vector3 GetPoint(int startNode, int endNode, float s)
     {
         int last = mNumNodes - 1;
-        int before = from > 0 ? from - 1 : mLooping ? last : from;
-        int after = to < last ? to + 1 : mLooping ? 0 : to;
-        Vector3 start = mNodes[from].mPoint;
-        Vector3 end = mNodes[to].mPoint;
-        Vector3 leaving = 0.5f * (end - mNodes[before].mPoint);
-        Vector3 arriving = 0.5f * (mNodes[after].mPoint - start);
+        int before = startNode > 0 ? startNode - 1 : mLooping ? last : startNode;
+        int after = endNode < last ? endNode + 1 : mLooping ? 0 : endNode;
+        Vector3 start = mNodes[startNode].mPoint;
+        Vector3 end = mNodes[endNode].mPoint;
+        Vector3 startTangent = 0.5f * (end - mNodes[before].mPoint);
+        Vector3 endTangent = 0.5f * (mNodes[after].mPoint - start);
         float s2 = s * s;
         float s3 = s2 * s;
-        return (((2f * s3) - (3f * s2) + 1f) * start) + (((3f * s2) - (2f * s3)) * end) + ((s3 - (2f * s2) + s) * leaving) + ((s3 - s2) * arriving);
+        return (((2f * s3) - (3f * s2) + 1f) * start) + (((3f * s2) - (2f * s3)) * end) + ((s3 - (2f * s2) + s) * startTangent) + ((s3 - s2) * endTangent);
     }
 }

@@ -2,61 +2,61 @@ using System.Globalization;
 
 namespace Veltrix.Splines;
 
-/// <summary>Moves its object along a spline, also over uneven ground.</summary>
+/// <summary>Moves its object along a spline, optionally on the ground below it.</summary>
 public partial class SplineControl : VlxBehaviour
 {
     private const int INFINITY_PRIORITY = 200;
 
-    /// <summary>Its children are the nodes of the spline, in the order of their names.</summary>
+    /// <summary>Object whose children are the nodes of the spline, in the order of their names.</summary>
     public Transform? SplineObject;
 
-    /// <summary>When the object comes through the nodes, from 0 to 1; those without an entry follow evenly.</summary>
+    /// <summary>Times from 0 to 1 at which the object passes the nodes; nodes without an entry are spread evenly.</summary>
     public float[] ControlTime = [];
 
     public bool Looping;
     public bool ConstantSpeed = true;
 
-    /// <summary>The object looks along the spline, and not as its nodes do.</summary>
+    /// <summary>Whether the object faces along the spline instead of using the rotations of the nodes.</summary>
     public bool AlignTangent;
 
-    /// <summary>The distance from the spline's start.</summary>
+    /// <summary>Distance from the start of the spline.</summary>
     public float CurrentPos;
 
-    /// <summary>In units a second; below 0 it goes backwards.</summary>
+    /// <summary>Speed in units per second; negative to move backwards.</summary>
     public float Speed;
 
-    /// <summary>The object turns gradually.</summary>
+    /// <summary>Whether the object turns gradually.</summary>
     public bool SmoothMovement = true;
 
-    /// <summary>The share of the way to the spline's rotation that it turns each time it is placed.</summary>
+    /// <summary>With <see cref="SmoothMovement"/>, the fraction of the remaining rotation that is applied at each move.</summary>
     public float SmoothFactor = 0.1f;
 
-    /// <summary>The object stands on the ground below the spline.</summary>
+    /// <summary>Whether the object is placed on the ground below the spline.</summary>
     public bool GroundCheck;
 
-    /// <summary>How far above the spline the ground may lie.</summary>
+    /// <summary>Height above the spline from which the ground is searched downwards.</summary>
     public float GroundCheckStartHeight = 2f;
 
-    /// <summary>How far below that height it is looked for.</summary>
+    /// <summary>Maximum distance of this search.</summary>
     public float GroundCheckDist = 20f;
 
-    /// <summary>The object looks where it goes, also backwards.</summary>
+    /// <summary>Whether the object turns round when it moves backwards.</summary>
     public bool FlipDirOnBackward = true;
 
-    /// <summary>The spline's length.</summary>
+    /// <summary>Length of the spline.</summary>
     public float LinearLength;
 
-    /// <summary>The spline moves and turns with the object's parent.</summary>
+    /// <summary>Whether the spline moves and rotates with the object's parent.</summary>
     public bool IsLocal;
 
     [RunTime]
     public Spline? mSpline;
 
-    /// <summary>The object came to an end of a spline that has ends.</summary>
+    /// <summary>Whether the object has reached an end of a spline that does not loop.</summary>
     [RunTime]
     public bool mEndReached;
 
-    /// <summary>Follows another spline from its start.</summary>
+    /// <summary>Sets another spline and goes to its start.</summary>
     public virtual void SetSpline(Spline? sp)
     {
         mSpline = sp;
@@ -88,7 +88,7 @@ public partial class SplineControl : VlxBehaviour
         transform.Position = pos;
     }
 
-    /// <summary>Moves the object on, round and round where the spline is closed; the answer is whether it came to an end.</summary>
+    /// <summary>Moves the object along the spline; on a looping spline it continues from the other end. Returns whether it has reached an end.</summary>
     public bool MoveOnSpline(float dist)
     {
         if (mSpline is null)
@@ -110,7 +110,7 @@ public partial class SplineControl : VlxBehaviour
         return mEndReached;
     }
 
-    /// <summary>Goes to the start of the spline, which is made if there is none yet.</summary>
+    /// <summary>Moves the object to the start of the spline, which is created first if necessary.</summary>
     public void ResetSplinePosition()
     {
         if (mSpline is null && SplineObject != null)
@@ -120,7 +120,7 @@ public partial class SplineControl : VlxBehaviour
         SetPosOnSpline(0f);
     }
 
-    /// <summary>Replaces infinite parts by the largest numbers.</summary>
+    /// <summary>Replaces infinite components by the largest finite numbers.</summary>
     public static void ValidateVector(ref Vector3 v)
     {
         if (float.IsInfinity(v.X) || float.IsInfinity(v.Y) || float.IsInfinity(v.Z))

@@ -2,7 +2,7 @@ using Veltrix.Sounds;
 
 namespace Veltrix.Splines;
 
-/// <summary>What a zone is doing with the one who entered it.</summary>
+/// <summary>The phases of a <see cref="SplineControlModifier"/>.</summary>
 public enum SplineControlStates
 {
     NONE,
@@ -11,27 +11,27 @@ public enum SplineControlStates
     ACCELERATE,
 }
 
-/// <summary>What happens in one phase of a zone.</summary>
+/// <summary>Settings for one phase of a <see cref="SplineControlModifier"/>.</summary>
 public class SplineControlData
 {
-    /// <summary>The speed at the end of the phase.</summary>
+    /// <summary>Speed at the end of the phase.</summary>
     public float _Speed;
 
-    /// <summary>In seconds; a phase of 0 is left out.</summary>
+    /// <summary>Duration in seconds; 0 skips the phase.</summary>
     public float _Duration;
 
     public Sound _Sound = new();
 
-    /// <summary>An object that looks where the one in the zone shall look.</summary>
+    /// <summary>Object whose rotation the moving object takes on.</summary>
     public SceneObject? _LookAtMarker;
 
     public float _LookAtTweenDuration;
 
-    /// <summary>Gets a message with the zone when the phase begins.</summary>
+    /// <summary>Receives a message when the phase starts, with the modifier as its argument.</summary>
     public SceneObject? _MessageObject;
 
     public string _MessageFunctionName = "";
 
-    /// <summary>The phase lasts until <see cref="SplineControlModifier.ResumeStep"/> is called.</summary>
+    /// <summary>Whether the phase lasts until <see cref="SplineControlModifier.ResumeStep"/> is called.</summary>
     public bool _PauseStep;
 }

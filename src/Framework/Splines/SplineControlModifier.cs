@@ -1,12 +1,12 @@
 namespace Veltrix.Splines;
 
-/// <summary>A zone that slows down whoever enters it on a spline, halts him, and sends him on.</summary>
+/// <summary>A trigger zone that slows down an object on a spline, halts it and accelerates it again.</summary>
 public class SplineControlModifier : VlxBehaviour, ITriggerHandler
 {
-    /// <summary>Who has been sent on is left alone for a while, so that he gets out of the zone.</summary>
+    /// <summary>Seconds after the last phase in which the zone ignores the object, so that it can leave.</summary>
     private const float RELEASE_SECONDS = 2f;
 
-    /// <summary>The only one who is stopped; none for everybody.</summary>
+    /// <summary>The only object that the zone affects; null for all.</summary>
     public SceneObject? _Object;
 
     public SplineControlData _Slowdown = new();
@@ -16,7 +16,7 @@ public class SplineControlModifier : VlxBehaviour, ITriggerHandler
     private SplineControl? mHitSplineControl;
     private SplineControlStates mState;
 
-    /// <summary>What is left of the present phase.</summary>
+    /// <summary>Seconds left in the current phase.</summary>
     private float mTimer;
 
     private float mPrevSpeed;
@@ -42,8 +42,8 @@ public class SplineControlModifier : VlxBehaviour, ITriggerHandler
     }
 
     /// <summary>
-    /// Ends a phase that waits for it. One that still lasts will not wait at its end any more, or is ended at once where
-    /// <paramref name="isForceResume"/> says so.
+    /// Ends the current phase. If it waits for this call but its time is not over yet, it ends when the time is over, or at once with
+    /// <paramref name="isForceResume"/>.
     /// </summary>
     public void ResumeStep(bool isForceResume)
     {
@@ -51,7 +51,7 @@ public class SplineControlModifier : VlxBehaviour, ITriggerHandler
         {
             return;
         }
-        SplineControlData phase = PhaseOf(mState);
+        SplineControlData phase = GetPhase(mState);
         if (isForceResume || !phase._PauseStep || mTimer <= 0f)
         {
             BeginNext();
@@ -71,7 +71,7 @@ public class SplineControlModifier : VlxBehaviour, ITriggerHandler
         float delta = Runtime.Current.Time.Delta;
         if (mState == SplineControlStates.NONE)
         {
-            AwaitRelease(delta);
+            UpdateReleaseTimer(delta);
             return;
         }
         Turn(delta);
@@ -80,10 +80,10 @@ public class SplineControlModifier : VlxBehaviour, ITriggerHandler
             return;
         }
         mTimer = Math.Max(mTimer - delta, 0f);
-        SplineControlData phase = PhaseOf(mState);
+        SplineControlData phase = GetPhase(mState);
         if (mState != SplineControlStates.SLOW)
         {
-            // Turns take half their time here; zones are laid out by that.
+            // The timer also runs in Turn, so a rotation takes half the time that is set. Existing zones rely on this.
             mRotationTweenTimer -= delta;
         }
         if (mState == SplineControlStates.SLOW || (mState == SplineControlStates.ACCELERATE && !phase._PauseStep))
@@ -96,7 +96,7 @@ public class SplineControlModifier : VlxBehaviour, ITriggerHandler
         }
     }
 
-    private SplineControlData PhaseOf(SplineControlStates state) => state switch
+    private SplineControlData GetPhase(SplineControlStates state) => state switch
     {
         SplineControlStates.SLOW => _Slowdown,
         SplineControlStates.HALT => _Halt,
@@ -122,10 +122,10 @@ public class SplineControlModifier : VlxBehaviour, ITriggerHandler
         {
             return;
         }
-        SplineControlData phase = PhaseOf(state);
+        SplineControlData phase = GetPhase(state);
         if (phase._Duration <= 0f)
         {
-            PassOver(state, phase);
+            SkipPhase(state, phase);
             return;
         }
         mState = state;
@@ -148,13 +148,19 @@ public class SplineControlModifier : VlxBehaviour, ITriggerHandler
         }
     }
 
-    private void PassOver(SplineControlStates state, SplineControlData phase)
+    private void SkipPhase(SplineControlStates state, SplineControlData phase)
     {
         if (state == SplineControlStates.ACCELERATE)
         {
             End();
         }
-        else if (!phase._PauseStep)
+        else if (phase._PauseStep)
+        {
+            // Waits for ResumeStep without affecting the object.
+            mState = state;
+            mTimer = 0f;
+        }
+        else
         {
             Begin(state + 1);
         }
@@ -166,7 +172,7 @@ public class SplineControlModifier : VlxBehaviour, ITriggerHandler
         mState = SplineControlStates.NONE;
     }
 
-    private void AwaitRelease(float delta)
+    private void UpdateReleaseTimer(float delta)
     {
         if (mAvoidReCollisionTimer > 0f)
         {
@@ -183,8 +189,8 @@ public class SplineControlModifier : VlxBehaviour, ITriggerHandler
         if (mRotationTweenTimer > 0f)
         {
             mRotationTweenTimer = Math.Max(mRotationTweenTimer - delta, 0f);
-            float share = (mRotationTweenDuration - mRotationTweenTimer) / mRotationTweenDuration;
-            mHitSplineControl!.transform.Rotation = Quaternion.Slerp(mPrevRotation, mDesiredRotation, share);
+            float progress = (mRotationTweenDuration - mRotationTweenTimer) / mRotationTweenDuration;
+            mHitSplineControl!.transform.Rotation = Quaternion.Slerp(mPrevRotation, mDesiredRotation, progress);
         }
     }
 }

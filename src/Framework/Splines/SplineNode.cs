@@ -6,12 +6,12 @@ public struct SplineNode
     public Vector3 mPoint;
     public Quaternion mQuat;
 
-    /// <summary>When the curve is here, from 0 to 1; a closed curve is at its first node at 1.</summary>
+    /// <summary>Time at which the curve passes this node, from 0 to 1; 1 for the first node of a closed curve.</summary>
     public float mTime;
 
-    /// <summary>1 divided by the time that the section behind this node takes; 0 for one that takes none.</summary>
+    /// <summary>1 divided by the duration of the section that starts at this node; 0 if it has no duration.</summary>
     public float mTimeFactor;
 
-    /// <summary>The length of the curve up to here.</summary>
+    /// <summary>Length of the curve up to this node.</summary>
     public float mDistance;
 }

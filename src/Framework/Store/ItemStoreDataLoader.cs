@@ -3,12 +3,12 @@ using System.Linq;
 namespace Veltrix.Store;
 
 /// <summary>
-/// Loads stores, several in one call, and keeps them as long as the game runs: what is sold doesn't depend on the player.
-/// Who wants a store that is on its way waits for it with the others.
+/// Loads stores, several in one request, and caches them until the game ends, because they are the same for all players. A store that
+/// is already loading is not requested again.
 /// </summary>
 public class ItemStoreDataLoader
 {
-    /// <summary>Accepts a store of any age.</summary>
+    /// <summary>As maximum age: accepts a cached store of any age.</summary>
     public const float ANY_AGE = -1f;
 
     private static readonly List<StoreData> mStores = [];
@@ -19,10 +19,10 @@ public class ItemStoreDataLoader
 
     private ItemStoreDataLoader(OnStoreListLoaded? callback, object? userData) => (mCallback, mUserData) = (callback, userData);
 
-    /// <summary>Gets the stores in the order asked for; none when one of them could not be had.</summary>
+    /// <summary>Receives the stores in the requested order, or null if one of them could not be loaded.</summary>
     public delegate void OnStoreListLoaded(List<StoreData>? storeData, object? userData);
 
-    /// <param name="forceTimeLoad">Stores loaded longer ago than so many seconds are loaded anew.</param>
+    /// <param name="forceTimeLoad">Maximum age in seconds; older stores are loaded again.</param>
     public static void Load(int[]? storeIDs, OnStoreListLoaded? callback, object? userData, float forceTimeLoad)
     {
         if (storeIDs is null or [])
@@ -52,17 +52,20 @@ public class ItemStoreDataLoader
 
     private static StoreData? Find(int storeID) => mStores.Find(store => store._ID == storeID);
 
-    /// <summary>What is missing in an answer has failed, like everything when the call fails; the next load asks for it again.</summary>
-    private static void OnAnswer(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    /// <summary>
+    /// Handles the response. Stores that it does not contain have failed (all, if the request failed) and are removed, so that the
+    /// next load requests them again.
+    /// </summary>
+    private static void OnResponse(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
         if (!inEvent.IsFinal())
         {
             return;
         }
         var requested = (StoreData[])inUserData!;
-        foreach (ItemsInStoreData answer in (inObject as GetStoreResponse)?.Stores ?? [])
+        foreach (ItemsInStoreData loadedStore in (inObject as GetStoreResponse)?.Stores ?? [])
         {
-            Array.Find(requested, store => store._ID == answer.ID)?.SetStoreData(answer);
+            Array.Find(requested, store => store._ID == loadedStore.ID)?.SetStoreData(loadedStore);
         }
         foreach (StoreData failed in requested.Where(static store => store._IsLoading))
         {
@@ -70,18 +73,18 @@ public class ItemStoreDataLoader
             failed.pHasFailed = true;
             mStores.Remove(failed);
         }
-        // Nobody is told before all of the answer is in its place.
+        // Callbacks are called only after all stores of the response have been updated.
         foreach (StoreData store in requested)
         {
-            StoreData.OnStoreDataLoaded? waiting = store._StoreDataLoadedCallback;
+            StoreData.OnStoreDataLoaded? callback = store._StoreDataLoadedCallback;
             store._StoreDataLoadedCallback = null;
-            waiting?.Invoke(store);
+            callback?.Invoke(store);
         }
     }
 
     private void Load(int[] storeIDs, float forceTimeLoad)
     {
-        float now = Runtime.Current.Time.SinceStart;
+        float now = Runtime.Current.Time.RealSecondsSinceStart;
         List<StoreData> missing = [];
         foreach (int id in storeIDs)
         {
@@ -105,7 +108,7 @@ public class ItemStoreDataLoader
         }
         if (missing.Count > 0)
         {
-            StoreService.GetStore([.. missing.Select(static store => store._ID)], OnAnswer, missing.ToArray());
+            StoreService.GetStore([.. missing.Select(static store => store._ID)], OnResponse, missing.ToArray());
         }
         CheckCompleteness(null);
     }

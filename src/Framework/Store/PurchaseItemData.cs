@@ -1,6 +1,6 @@
 namespace Veltrix.Store;
 
-/// <summary>What the player is about to buy.</summary>
+/// <summary>An item that the player is about to buy, with its store and quantity.</summary>
 public class PurchaseItemData(ItemData itemData, int storeID, int quantity)
 {
     public ItemData _ItemData { get; } = itemData;
@@ -9,18 +9,18 @@ public class PurchaseItemData(ItemData itemData, int storeID, int quantity)
 
     public int _Quantity { get; } = quantity;
 
-    /// <summary>Names an offer that can be had only once; empty for what is always sold.</summary>
+    /// <summary>Identifies an offer that can be bought only once; empty for regular items.</summary>
     public string pOccasion { get; init; } = "";
 
-    /// <summary>In the currency in which the item is sold.</summary>
+    /// <summary>Total price, in the currency of the item.</summary>
     public int pTotalCost => _ItemData.GetFinalCost() * _Quantity;
 
-    /// <summary>It was sent before and may be paid already. Who buys it again pays once.</summary>
+    /// <summary>Whether this purchase was sent before without a response. It may be paid already; buying it again is charged only once.</summary>
     public bool pIsUnanswered => pOccasion.Length > 0
         ? CommonInventoryData.HasBegunPurchase(_ItemData.ItemID, pOccasion)
-        : CommonInventoryData.pInstance.IsUnanswered(_ItemData.ItemID, _Quantity, _StoreID);
+        : CommonInventoryData.pInstance.IsPurchaseUnanswered(_ItemData.ItemID, _Quantity, _StoreID);
 
-    /// <summary>Whether the wallet holds enough; otherwise the message says what is missing.</summary>
+    /// <summary>Returns whether the player has enough money. If not, the message names the missing currency.</summary>
     public bool HasEnoughCurrency(out string? message)
     {
         bool isGems = _ItemData.GetPurchaseType() == ItemPurchaseType.CashCurrency;

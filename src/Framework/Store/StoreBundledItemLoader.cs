@@ -2,13 +2,13 @@ using System.Linq;
 
 namespace Veltrix.Store;
 
-/// <summary>Loads stores together with what their packs hold.</summary>
+/// <summary>Loads stores together with the items that their packs contain.</summary>
 public class StoreBundledItemLoader
 {
     private ItemStoreDataLoader.OnStoreListLoaded? mCallback;
     private List<StoreData>? mStoreData;
     private object? mUserData;
-    private int mAwaited;
+    private int mPendingLoads;
 
     /// <summary>Like <see cref="ItemStoreDataLoader.Load(int[], ItemStoreDataLoader.OnStoreListLoaded, object, float)"/>.</summary>
     public void Load(int[]? storeIDs, ItemStoreDataLoader.OnStoreListLoaded? callback, object? userData, float forceTimeLoad)
@@ -21,8 +21,8 @@ public class StoreBundledItemLoader
     {
         (mStoreData, mUserData) = (storeData, userData);
         ItemData[] items = [.. storeData?.SelectMany(static store => store._Items ?? []) ?? []];
-        // One more, so that what is known already doesn't end the load before all have been asked for.
-        mAwaited = items.Length + 1;
+        // One more than there are items, so that items in the cache cannot end the load before all have been requested.
+        mPendingLoads = items.Length + 1;
         foreach (ItemData item in items)
         {
             item.LoadBundledItems((_, _) => CountDown());
@@ -32,7 +32,7 @@ public class StoreBundledItemLoader
 
     private void CountDown()
     {
-        if (--mAwaited == 0)
+        if (--mPendingLoads == 0)
         {
             mCallback?.Invoke(mStoreData, mUserData);
         }

@@ -2,13 +2,13 @@ using System.Linq;
 
 namespace Veltrix.Store;
 
-/// <summary>One store of the server, as it was loaded last.</summary>
+/// <summary>A store of the server with its items, as of the last load.</summary>
 public class StoreData
 {
     private const int NO_CATEGORY = -1;
     private const string NO_CATEGORY_NAME = "No Category";
 
-    /// <summary>The lists by filter, in the order in which they were made. Equal filters can be different objects.</summary>
+    /// <summary>Item lists by filter, in the order in which they were added. Not a dictionary, because equal filters can be different objects.</summary>
     private readonly List<(StoreFilter Filter, StoreCategoryData Data)> mCategoryData = [];
 
     public delegate void OnStoreDataLoaded(StoreData? storeData);
@@ -17,18 +17,18 @@ public class StoreData
 
     public bool _IsLoading { get; internal set; }
 
-    /// <summary>The last request for it came back without it.</summary>
+    /// <summary>Whether the last request failed to load the store.</summary>
     public bool pHasFailed { get; internal set; }
 
     public ItemsInStoreData? _Data { get; private set; }
 
-    /// <summary>None while it is loaded for the first time.</summary>
+    /// <summary>Null until the store is loaded.</summary>
     public ItemData[]? _Items { get; private set; }
 
-    /// <summary>When the load began, in seconds since the game's start.</summary>
+    /// <summary>Time when the load began, in seconds since the game's start.</summary>
     public float _LastLoadedTime { get; init; }
 
-    /// <summary>Called once when the load has ended.</summary>
+    /// <summary>Called once when the load has ended, also if it failed.</summary>
     public OnStoreDataLoaded? _StoreDataLoadedCallback { get; set; }
 
     public void SetStoreData(ItemsInStoreData idata)
@@ -43,16 +43,16 @@ public class StoreData
         Mark(idata);
     }
 
-    /// <summary>Adds to the list of an equal filter, or makes a new one.</summary>
+    /// <summary>Adds the items to the list of an equal filter, or adds a new list.</summary>
     public void AddCategoryData(StoreFilter? filter, StoreCategoryData? inCategoryData)
     {
         if (filter is null || inCategoryData is null)
         {
             return;
         }
-        if (FindCategoryData(filter) is { } known)
+        if (FindCategoryData(filter) is { } existingData)
         {
-            known.AddData(inCategoryData._Items);
+            existingData.AddData(inCategoryData._Items);
         }
         else
         {
@@ -84,7 +84,10 @@ public class StoreData
         }
     }
 
-    /// <summary>Tells the items what is special about them. Sales of other times are among them: a price asks the clock.</summary>
+    /// <summary>
+    /// Sets the new, sale and popularity data of the items. Sales that are not running now are included, because a price checks the
+    /// time when it is calculated.
+    /// </summary>
     private void Mark(ItemsInStoreData idata)
     {
         foreach (ItemData item in _Items!)
@@ -108,7 +111,7 @@ public class StoreData
     }
 }
 
-/// <summary>The items of a store that belong together.</summary>
+/// <summary>A named list of items of a store, such as those of one category.</summary>
 public class StoreCategoryData
 {
     public string _CategoryName { get; init; } = "";

@@ -11,36 +11,36 @@ public class StoreDataConfig : DesignAsset
     public StoreInfo? FindStore(int storeId) => Array.Find(_StoreData, store => Array.IndexOf(store._IDs, storeId) >= 0);
 }
 
-/// <summary>A store as the player sees it: it can sell what several stores of the server have.</summary>
+/// <summary>A store as the player sees it; it can combine several stores of the server.</summary>
 public class StoreInfo
 {
-    /// <summary>By this name others open it.</summary>
+    /// <summary>Name by which other code opens the store.</summary>
     public string _Name = "";
 
-    /// <summary>What its button says; without a text, its name.</summary>
+    /// <summary>Text on the store's button; if it is empty, the name is shown.</summary>
     public LocaleString _DisplayText = new();
 
-    /// <summary>The entry that is opened first.</summary>
+    /// <summary>Name of the menu entry that is opened first.</summary>
     public string _DefaultCatName = "";
 
-    /// <summary>Goes before <see cref="_DefaultCatName"/> where nobody has asked for an entry.</summary>
+    /// <summary>Used instead of <see cref="_DefaultCatName"/> unless it is empty.</summary>
     public string _MobileDefaultCatName = "";
 
-    /// <summary>The server's stores.</summary>
+    /// <summary>IDs of the server's stores that are combined here.</summary>
     public int[] _IDs = [];
 
-    /// <summary>Said after a purchase.</summary>
+    /// <summary>Voice-over that is played after a purchase.</summary>
     public AudioClip? _CompletedVO;
 
     public Sprite? _Icon;
 
-    /// <summary>The points by which its items are locked, where an item doesn't say so itself.</summary>
+    /// <summary>Type of the points that unlock an item, if the item names none itself.</summary>
     public int _RankTypeID;
 
     public LocaleString _RankLockedText = new();
     public StoreMenuItemData[] _MenuData = [];
 
-    /// <summary>Whether it has a button; others are only opened by name.</summary>
+    /// <summary>Whether the store has a button; without one it can only be opened by name.</summary>
     public bool _Show = true;
 
     public StoreMenuItemData? GetCategory(string? name) => string.IsNullOrEmpty(name) ? null : Array.Find(_MenuData, entry => entry._Name == name);
@@ -57,7 +57,7 @@ public class StoreMenuItemData
     public LocaleString _DisplayText = new();
     public StoreFilter _Filter = new();
 
-    /// <summary>How many items it shows at most; -1 for all.</summary>
+    /// <summary>Maximum number of items shown; -1 for all.</summary>
     public int _MaxItemsLimit = -1;
 
     public Sprite? _Background;
@@ -68,11 +68,11 @@ public class StoreMenuItemData
     {
         None,
 
-        /// <summary>What it sells costs coins or gems.</summary>
+        /// <summary>The items cost coins or gems.</summary>
         GameStore,
     }
 
-    /// <summary>Whether there is something to show; the store's screen finds out after each load.</summary>
+    /// <summary>Whether there are items to show; updated by the store's screen after each load.</summary>
     [RunTime]
     public bool _IsEnabled;
 }

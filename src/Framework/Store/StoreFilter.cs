@@ -2,10 +2,10 @@ using System.Linq;
 
 namespace Veltrix.Store;
 
-/// <summary>What of a store an entry of its menu shows.</summary>
+/// <summary>Selects the items of a store that a menu entry shows.</summary>
 public class StoreFilter
 {
-    /// <summary>An item needs one of these; 0 stands for any, and so does an empty list.</summary>
+    /// <summary>Categories, of which an item needs at least one. All items pass if the list is empty or contains 0.</summary>
     public int[] _CategoryIDs = [];
 
     public int[] _ExcludeCategoryIDs = [];
@@ -14,7 +14,7 @@ public class StoreFilter
     public StoreUserOptions _LimitedAvailablity;
     public StoreUserOptions _Popular;
 
-    /// <summary>Sells to players of any rank.</summary>
+    /// <summary>Whether players of any rank can buy the items.</summary>
     public bool _DisableRankCheck;
 
     public SortType _SortType;
@@ -41,13 +41,13 @@ public class StoreFilter
         New,
     }
 
-    /// <summary>The items that pass, in their order; none when nothing does.</summary>
+    /// <summary>Returns the items that pass the filter, in their order, or null if there are none.</summary>
     public static List<ItemData>? Filter(ItemData[]? inItemData, StoreFilter? filter) =>
         inItemData?.Where(item => filter is null || filter.CanFilter(item)).ToList() is { Count: > 0 } passed ? passed : null;
 
     public bool HasCategory(int inCategoryID) => Array.IndexOf(_CategoryIDs, inCategoryID) >= 0;
 
-    /// <summary>Whether both choose from the same categories by the same options; what they leave out and how they sort doesn't count.</summary>
+    /// <summary>Whether both filters have the same categories and options. Excluded categories and the sort order are not compared.</summary>
     public bool IsSame(StoreFilter? filter) => filter is not null && Utilities.IsSameList(_CategoryIDs, filter._CategoryIDs)
         && (_New, _Sale, _LimitedAvailablity, _Popular) == (filter._New, filter._Sale, filter._LimitedAvailablity, filter._Popular);
 
@@ -59,5 +59,5 @@ public class StoreFilter
         && (_LimitedAvailablity == StoreUserOptions.NONE || Allows(_LimitedAvailablity, data.GetAvailability()?.EndDate is not null))
         && Allows(_Popular, data.pIsPopular);
 
-    private static bool Allows(StoreUserOptions option, bool isSo) => option == StoreUserOptions.NONE || option == StoreUserOptions.SHOW == isSo;
+    private static bool Allows(StoreUserOptions option, bool hasProperty) => option == StoreUserOptions.NONE || option == StoreUserOptions.SHOW == hasProperty;
 }

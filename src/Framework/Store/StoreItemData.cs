@@ -4,15 +4,15 @@ using Veltrix.Ui;
 
 namespace Veltrix.Store;
 
-/// <summary>Something on a widget of a store's grid.</summary>
+/// <summary>Data of a widget in a store's grid.</summary>
 public class StoreWidgetUserData(string? tn, string? sn) : BundleItemData(tn, sn)
 {
-    /// <summary>The type of the menu entry under which it is shown.</summary>
+    /// <summary>Store type of the menu entry in which the widget is shown.</summary>
     public StoreMenuItemData.StoreType PurchaseStoreType { get; set; }
 }
 
-/// <summary>An item of a store on its widget. Its picture ships with the program, or comes in a bundle.</summary>
-public partial class StoreItemData(ItemData itemData, int storeID) : StoreWidgetUserData(InBundle(itemData.IconName), VoiceOf(itemData.Rollover))
+/// <summary>Data of a store item's widget. The item's icon is part of the program or is loaded from a bundle.</summary>
+public partial class StoreItemData(ItemData itemData, int storeID) : StoreWidgetUserData(GetBundlePath(itemData.IconName), GetVoicePath(itemData.Rollover))
 {
     private const string LOADING = "Loading";
 
@@ -20,13 +20,13 @@ public partial class StoreItemData(ItemData itemData, int storeID) : StoreWidget
 
     public int _StoreID { get; } = storeID;
 
-    /// <summary>The picture on the widget; that of its template as long as the item has none.</summary>
+    /// <summary>The icon on the widget; until the item's own is loaded, that of the template.</summary>
     public Sprite? pPicture => pWidget == null ? null : pWidget is UIButton button && button._IconGraphic != null ? button.pIconSprite : pWidget.pSprite;
 
-    /// <summary>The player can't buy it yet, as the store's list has found out.</summary>
+    /// <summary>Whether the player cannot buy the item yet; set by the store's item list.</summary>
     public bool pIsLocked { get; set; }
 
-    /// <summary>Shows a picture on a widget that has a place for it.</summary>
+    /// <summary>Shows a picture as the icon of a button, or as the background of another widget.</summary>
     public static void ShowPicture(UIWidget? widget, Sprite? picture)
     {
         if (widget is UIButton button && button._IconGraphic != null)
@@ -51,25 +51,25 @@ public partial class StoreItemData(ItemData itemData, int storeID) : StoreWidget
 
     public override void ShowLoadingItem(bool inShow)
     {
-        UIWidget? sign = pWidget == null ? null : pWidget.FindWidget(LOADING);
-        if (sign != null)
+        UIWidget? loadingWidget = pWidget == null ? null : pWidget.FindWidget(LOADING);
+        if (loadingWidget != null)
         {
-            sign.pVisible = inShow;
+            loadingWidget.pVisible = inShow;
         }
     }
 
-    /// <summary>The item that must be owned before this one, unless it is; -1 for none.</summary>
+    /// <summary>Returns the ID of the item that the player must own first, or -1 if there is none or the player owns it.</summary>
     public int GetPrereqItemIfNotInInventory()
     {
-        int needed = _ItemData.GetIDFromRelationship("Prereq");
-        return needed == 0 || IsOwned(needed) ? -1 : needed;
+        int requiredItemID = _ItemData.GetIDFromRelationship("Prereq");
+        return requiredItemID == 0 || IsOwned(requiredItemID) ? -1 : requiredItemID;
     }
 
-    /// <summary>Whether the player or the parent has an item, as far as that is known.</summary>
+    /// <summary>Whether the player or the parent owns an item, as far as their data is loaded.</summary>
     internal static bool IsOwned(int itemID) =>
         (ParentData.pIsReady && ParentData.pInstance!.HasItem(itemID)) || (CommonInventoryData.pIsReady && CommonInventoryData.pInstance.FindItem(itemID) is not null);
 
-    /// <summary>A widget that has gone doesn't wait any more.</summary>
+    /// <summary>Shows the icon and enables the widget, unless it has been destroyed.</summary>
     protected override void OnAllDownloaded()
     {
         if (pWidget == null)
@@ -78,7 +78,7 @@ public partial class StoreItemData(ItemData itemData, int storeID) : StoreWidget
         }
         ShowLoadingItem(inShow: false);
         string icon = _ItemData.IconName;
-        Sprite? picture = icon.Length > 0 && InBundle(icon) is null ? Runtime.Current.Assets.Load<Sprite>(icon) : null;
+        Sprite? picture = icon.Length > 0 && GetBundlePath(icon) is null ? Runtime.Current.Assets.Load<Sprite>(icon) : null;
         if (picture != null)
         {
             ShowPicture(pWidget, picture);
@@ -87,7 +87,7 @@ public partial class StoreItemData(ItemData itemData, int storeID) : StoreWidget
         pWidget.pState = WidgetState.INTERACTIVE;
     }
 
-    /// <summary>A button keeps its face.</summary>
+    /// <summary>On a button, replaces only the icon and keeps the background.</summary>
     protected override void ShowTexture(UIWidget widget, Texture texture)
     {
         if (widget is UIButton button && button._IconGraphic is ImageElement)
@@ -100,7 +100,7 @@ public partial class StoreItemData(ItemData itemData, int storeID) : StoreWidget
         }
     }
 
-    private static string? InBundle(string icon) => icon.Contains('/', StringComparison.Ordinal) ? icon : null;
+    private static string? GetBundlePath(string icon) => icon.Contains('/', StringComparison.Ordinal) ? icon : null;
 
-    private static string VoiceOf(ItemDataRollover? rollover) => rollover is null ? "" : rollover.Bundle + "/" + rollover.DialogName;
+    private static string GetVoicePath(ItemDataRollover? rollover) => rollover is null ? "" : rollover.Bundle + "/" + rollover.DialogName;
 }

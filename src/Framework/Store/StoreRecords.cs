@@ -7,7 +7,7 @@ public class GetStoreRequest
     [XmlElement("StoreIDs")]
     public int[] StoreIDs = [];
 
-    /// <summary>Ask for what sells best, too.</summary>
+    /// <summary>Whether the response includes the most popular items.</summary>
     [XmlElement("PIF")]
     public bool GetPopularItems;
 }
@@ -18,7 +18,7 @@ public class GetStoreResponse
     public ItemsInStoreData[]? Stores;
 }
 
-/// <summary>What a store sells.</summary>
+/// <summary>A store with its items, sales and most popular items.</summary>
 [XmlRoot("S")]
 public class ItemsInStoreData
 {
@@ -41,7 +41,7 @@ public class ItemsInStoreData
     public PopularStoreItem[]? PopularItems;
 }
 
-/// <summary>An item's place among what sells best.</summary>
+/// <summary>An item's rank among the most popular ones.</summary>
 public class PopularStoreItem
 {
     [XmlElement("id")]

@@ -1,6 +1,6 @@
 namespace Veltrix.Store;
 
-/// <summary>Asks the item store what its stores sell.</summary>
+/// <summary>Requests stores and their items from the server.</summary>
 public static class StoreService
 {
     public const string PARAM_GET_STORE_REQUEST = "getStoreRequest";
@@ -8,7 +8,7 @@ public static class StoreService
     public const string GET_STORE = "GetStore";
     public const string GET_ITEMS_IN_STORE = "GetItemsInStore";
 
-    /// <summary>The answer is a <see cref="GetStoreResponse"/>.</summary>
+    /// <summary>The callback receives a <see cref="GetStoreResponse"/>.</summary>
     public static void GetStore(int[] storeIDs, ServiceEventHandler callback, object? userData)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mItemStoreURL, GET_STORE, callback, userData);
@@ -16,7 +16,7 @@ public static class StoreService
         ServiceCall<GetStoreResponse>.Create(request).DoGet();
     }
 
-    /// <summary>The answer is an <see cref="ItemsInStoreData"/>.</summary>
+    /// <summary>The callback receives an <see cref="ItemsInStoreData"/>.</summary>
     public static void GetItemsInStoreData(int storeId, ServiceEventHandler callback, object? userData)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mItemStoreURL, GET_ITEMS_IN_STORE, callback, userData);

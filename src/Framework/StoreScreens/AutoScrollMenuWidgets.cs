@@ -2,15 +2,15 @@ using Veltrix.Ui;
 
 namespace Veltrix.Store;
 
-/// <summary>A centred strip that moves on by itself every few seconds, and begins anew after its last item.</summary>
+/// <summary>A centred strip that moves to the next item every few seconds, and back to the first after the last.</summary>
 public class AutoScrollMenuWidgets : CenterOnWidget
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>Seconds until the strip moves on.</summary>
     public float _AutoScollWaitTimer = 2f;
 
     private float mAutoScrollWaitTimer;
 
-    /// <summary>However an item came into the middle, it stays there for the whole time.</summary>
+    /// <summary>Also restarts the timer, so that every item stays in the middle for the full time.</summary>
     protected override void GoToItem(int index)
     {
         base.GoToItem(index);

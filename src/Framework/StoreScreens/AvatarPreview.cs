@@ -3,33 +3,33 @@ using Veltrix.Pet;
 
 namespace Veltrix.Store;
 
-/// <summary>Dresses the player's figure. What is put on is only tried, until it is kept.</summary>
+/// <summary>Dresses the avatar in a store. Items are only tried on until <see cref="AddBoughtItem"/> is called.</summary>
 public interface IAvatarWardrobe
 {
     bool CanWear(ItemData item);
 
-    /// <summary>Makes a figure that looks like the player's and does nothing else; none when the player has none.</summary>
+    /// <summary>Creates a figure that looks like the player's avatar but does not act. Returns null if the player has no avatar.</summary>
     SceneObject? MakeFigure();
 
     void PutOn(SceneObject figure, ItemData item);
 
-    /// <summary>The figure wears again what is the player's.</summary>
+    /// <summary>Removes all items that are only tried on.</summary>
     void TakeOff(SceneObject figure);
 
-    /// <summary>What was bought is the player's from now on.</summary>
-    void Keep(ItemData item);
+    /// <summary>Adds a bought item to the clothes of the player's avatar.</summary>
+    void AddBoughtItem(ItemData item);
 
-    /// <summary>Dresses the player's own figure in what was kept, and tells the server.</summary>
+    /// <summary>Dresses the player's own avatar in the kept items and sends them to the server.</summary>
     void Save();
 }
 
 /// <summary>
-/// Shows clothes on a figure like the player's, which takes that one's place until the player leaves the store. An
-/// <see cref="IAvatarWardrobe"/> on the same object dresses it.
+/// Shows clothes on a copy of the avatar, which replaces the avatar until the player leaves the store. An <see
+/// cref="IAvatarWardrobe"/> on the same object dresses it.
 /// </summary>
 public class AvatarPreview : FigurePreview
 {
-    /// <summary>Where the figure stands.</summary>
+    /// <summary>Position and rotation of the copy.</summary>
     public Transform? _Marker;
 
     public float _Scale = 1f;
@@ -38,12 +38,12 @@ public class AvatarPreview : FigurePreview
 
     private SceneObject? mFigure;
 
-    /// <summary>The player's own, which is hidden meanwhile.</summary>
+    /// <summary>The player's own avatar, which is hidden during the preview.</summary>
     private SceneObject? mPreviewAvatar;
 
     private Vector3 mPrevPosition;
 
-    /// <summary>The player's pet, if it followed the figure; it waits meanwhile.</summary>
+    /// <summary>The player's pet, if it followed the avatar; it stops following during the preview.</summary>
     private SanctuaryPet? mFollower;
 
     private bool mModified;
@@ -53,7 +53,7 @@ public class AvatarPreview : FigurePreview
 
     public override Transform? pFigure => mFigure == null ? null : mFigure.Transform;
 
-    /// <summary>Is there when there is a figure.</summary>
+    /// <summary>Never null while there is a figure.</summary>
     private IAvatarWardrobe pWardrobe => Owner.Get<IAvatarWardrobe>()!;
 
     public override bool CanShow(ItemData item) => Owner.TryGet(out IAvatarWardrobe? wardrobe) && wardrobe.CanWear(item);
@@ -93,7 +93,7 @@ public class AvatarPreview : FigurePreview
             pWardrobe.PutOn(mFigure, item);
             foreach (ItemDataRelationship related in item.Relationship ?? [])
             {
-                ItemData.Load(related.ItemId, (_, part, _) => PutOnLater(page, part));
+                ItemData.Load(related.ItemId, (_, part, _) => OnPartLoaded(page, part));
             }
         }
     }
@@ -102,7 +102,7 @@ public class AvatarPreview : FigurePreview
     {
         if (Owner.TryGet(out IAvatarWardrobe? wardrobe))
         {
-            wardrobe.Keep(item);
+            wardrobe.AddBoughtItem(item);
             mModified = true;
         }
     }
@@ -110,7 +110,7 @@ public class AvatarPreview : FigurePreview
     public override void ProcessStoreExit()
     {
         Close();
-        SwapBack();
+        RestoreAvatar();
         if (mModified && Owner.TryGet(out IAvatarWardrobe? wardrobe))
         {
             mModified = false;
@@ -118,7 +118,7 @@ public class AvatarPreview : FigurePreview
         }
     }
 
-    protected override void OnDestroyed() => SwapBack();
+    protected override void OnDestroyed() => RestoreAvatar();
 
     private void LoadAvatar()
     {
@@ -148,10 +148,10 @@ public class AvatarPreview : FigurePreview
         }
         SanctuaryPet? pet = SanctuaryManager.pCurPetInstance;
         mFollower = pet != null && pet._FollowAvatar ? pet : null;
-        LetFollow(false);
+        SetFollowing(false);
     }
 
-    private void LetFollow(bool follow)
+    private void SetFollowing(bool follow)
     {
         if (mFollower != null)
         {
@@ -159,7 +159,7 @@ public class AvatarPreview : FigurePreview
         }
     }
 
-    private void PutOnLater(StorePreviewPage page, ItemData? part)
+    private void OnPartLoaded(StorePreviewPage page, ItemData? part)
     {
         if (part is not null && page == mPage && mFigure != null)
         {
@@ -167,13 +167,14 @@ public class AvatarPreview : FigurePreview
         }
     }
 
-    private void SwapBack()
+    private void RestoreAvatar()
     {
         if (mFigure == null && mPreviewAvatar == null)
         {
             return;
         }
-        // It may have gone with its scene already, which the player's own figure outlives.
+        // The figure may already have been destroyed with its scene, but the player's own avatar outlives scenes and must be shown
+        // again.
         Destroy(mFigure);
         mFigure = null;
         AvAvatar.pObject = mPreviewAvatar;
@@ -183,6 +184,6 @@ public class AvatarPreview : FigurePreview
             AvAvatar.SetPosition(mPrevPosition);
         }
         mPreviewAvatar = null;
-        LetFollow(true);
+        SetFollowing(true);
     }
 }

@@ -2,10 +2,10 @@ using System.Linq;
 
 namespace Veltrix.Store;
 
-/// <summary>Dresses a copy of the player's figure. What is tried on is only in the copy's record; the player's own changes by what is kept.</summary>
+/// <summary>Dresses a copy of the avatar. Items that are tried on change only the copy's data; items that are kept change the player's.</summary>
 public class AvatarWardrobe : Component, IAvatarWardrobe
 {
-    private readonly List<ItemData> mTried = [];
+    private readonly List<ItemData> mTriedItems = [];
     private AvatarData.InstanceInfo? mCopy;
     private bool mIsChanged;
 
@@ -19,13 +19,13 @@ public class AvatarWardrobe : Component, IAvatarWardrobe
             return null;
         }
         figure.IsActive = true;
-        AvAvatar.HoldStill(figure);
+        AvAvatar.MakeDisplayOnly(figure);
         mCopy?.Release();
         mCopy = new AvatarData.InstanceInfo { mAvatar = figure, mInstance = Copy(AvatarData.pInstance!), mBundlesReady = true };
-        mTried.Clear();
+        mTriedItems.Clear();
         if (AvatarData.pIsReady)
         {
-            // What the player wears is there, so the copy is never seen without it.
+            // The player's own clothes are loaded already, so the copy is never shown without them.
             mCopy.UpdateAvatar();
         }
         Dress();
@@ -36,25 +36,25 @@ public class AvatarWardrobe : Component, IAvatarWardrobe
     {
         if (CanWear(item))
         {
-            mTried.Add(item);
+            mTriedItems.Add(item);
             mIsChanged = true;
         }
     }
 
     public void TakeOff(SceneObject figure)
     {
-        mIsChanged |= mTried.Count > 0;
-        mTried.Clear();
+        mIsChanged |= mTriedItems.Count > 0;
+        mTriedItems.Clear();
     }
 
-    public void Keep(ItemData item)
+    public void AddBoughtItem(ItemData item)
     {
         if (AvatarData.pInstance is not { } record)
         {
             return;
         }
         Wear(record, item);
-        // An outfit has been tried on, so all of it is there.
+        // The outfit was tried on before, so all its parts are loaded.
         item.GetGroupItems()?.ForEach(member => ItemData.Load(member, (_, part, _) =>
         {
             if (part is not null)
@@ -87,7 +87,7 @@ public class AvatarWardrobe : Component, IAvatarWardrobe
 
     protected override void OnDestroyed() => mCopy?.Release();
 
-    /// <summary>Writes into a record that a figure wears an item.</summary>
+    /// <summary>Changes avatar data so that an item is worn.</summary>
     private static void Wear(AvatarData record, ItemData item)
     {
         if (!AvatarData.CanWear(item))
@@ -96,14 +96,14 @@ public class AvatarWardrobe : Component, IAvatarWardrobe
         }
         string type = AvatarData.GetItemPartType(item);
         var editor = new AvatarData.InstanceInfo { mInstance = record, mBundlesReady = true };
-        // What was worn below an outfit would come back in its place.
+        // Otherwise the part that was saved when an outfit was put on would later replace this one.
         editor.RemovePartData(AvatarDataPart.SAVED_DEFAULT_PREFIX + type);
         var part = new AvatarPartChanger { _PrtTypeName = type };
         part.ApplyGeometry(editor, item.AssetName, item);
-        var look = new CustomAvatarState();
-        look.FromAvatarData(record, bVersionCheck: true);
-        look.ApplyItem(item, type);
-        look.ToAvatarData(editor);
+        var avatarState = new CustomAvatarState();
+        avatarState.FromAvatarData(record, bVersionCheck: true);
+        avatarState.ApplyItem(item, type);
+        avatarState.ToAvatarData(editor);
         part.ApplyAttributes(editor, item);
     }
 
@@ -127,7 +127,7 @@ public class AvatarWardrobe : Component, IAvatarWardrobe
             return;
         }
         AvatarData record = Copy(own);
-        mTried.ForEach(item => Wear(record, item));
+        mTriedItems.ForEach(item => Wear(record, item));
         mCopy.mInstance = record;
         mCopy.RemovePart();
         AvatarData.Load(mCopy, record);

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Store;
 
-/// <summary>A row of dots that tells which item of a centred strip is seen.</summary>
+/// <summary>A row of dots that shows which item of a centred strip is in the middle.</summary>
 public class DotMenu : UIMenu
 {
     private readonly List<UIToggleButton> mToggleList = [];

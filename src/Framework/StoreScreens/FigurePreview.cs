@@ -1,21 +1,20 @@
 namespace Veltrix.Store;
 
-/// <summary>Shows items on a figure, such as the player's own or a pet, beside the <see cref="UIStorePreview"/> on the same object.</summary>
+/// <summary>Shows items on a figure, such as the avatar or a pet, for the <see cref="UIStorePreview"/> on the same object.</summary>
 public abstract class FigurePreview : Component
 {
-    /// <summary>What kind of preview it is.</summary>
     public abstract StorePreviewCategory pCategory { get; }
 
-    /// <summary>The figure, as long as it is shown; the player can turn it.</summary>
+    /// <summary>The figure, which the player can rotate; null while none is shown.</summary>
     public abstract Transform? pFigure { get; }
 
     /// <summary>Whether an item is shown on this figure.</summary>
     public abstract bool CanShow(ItemData item);
 
-    /// <summary>Brings the figure for an entry of the store.</summary>
+    /// <summary>Shows the figure when an entry of the store is opened.</summary>
     public abstract void Open(StoreItemData? selected);
 
-    /// <summary>Takes the figure away and everything off it that isn't the player's.</summary>
+    /// <summary>Removes the figure from view, and all items that were only tried on.</summary>
     public abstract void Close();
 
     public abstract void ShowPreview(StorePreviewPage page);
@@ -24,7 +23,7 @@ public abstract class FigurePreview : Component
     {
     }
 
-    /// <summary>The player leaves the store.</summary>
+    /// <summary>Called when the player leaves the store.</summary>
     public virtual void ProcessStoreExit()
     {
     }

@@ -2,35 +2,35 @@ using Veltrix.Pet;
 
 namespace Veltrix.Store;
 
-/// <summary>Knows the player's pet and makes others.</summary>
-public interface IPetKeeper
+/// <summary>Describes the player's pet and creates pets for a preview.</summary>
+public interface IPreviewPets
 {
-    /// <summary>The kind of the player's pet; none without a pet.</summary>
+    /// <summary>Type of the player's pet, or null without a pet.</summary>
     int? pPetTypeID { get; }
 
-    /// <summary>Whether the player's pet is too little to wear anything.</summary>
+    /// <summary>Whether the player's pet is too young to wear anything.</summary>
     bool pIsBaby { get; }
 
-    /// <summary>Makes a pet that looks like the player's, and tells it when its model is there.</summary>
+    /// <summary>Creates a copy of the player's pet. The callback receives it once its model is loaded, or null if there is none.</summary>
     void CopyPet(Action<SceneObject?> whenMade);
 
-    /// <summary>Makes a pet of a kind, a little one or one that can wear something; none when there is no such kind.</summary>
+    /// <summary>Creates a pet of a type: a baby, or an adult that can wear items. The callback receives null if the type does not exist.</summary>
     void MakePet(int petTypeID, bool isGrown, Action<SceneObject?> whenMade);
 
-    /// <summary>Puts something on a pet, in place of what it wears there.</summary>
+    /// <summary>Puts an accessory on a pet, replacing the one that it wears there.</summary>
     void SetAccessory(SceneObject pet, RaisedPetAccType type, SceneObject accessory);
 
-    /// <summary>The player's pet wears from now on what was bought for it.</summary>
+    /// <summary>Puts a bought accessory on the player's own pet for good.</summary>
     void GiveAccessory(RaisedPetAccType type, ItemData item);
 }
 
 /// <summary>
-/// Shows pets, and what they can wear: on one like the player's where it fits, else on another. An <see cref="IPetKeeper"/>
-/// on the same object makes them.
+/// Shows pets and what they can wear: on a copy of the player's pet if the item fits, otherwise on another pet. An <see
+/// cref="IPreviewPets"/> on the same object creates them.
 /// </summary>
 public class PetPreview : FigurePreview
 {
-    /// <summary>Where the pet stands.</summary>
+    /// <summary>Position and rotation of the pet.</summary>
     public Transform? _Marker;
 
     public float _Scale = 1f;
@@ -39,7 +39,7 @@ public class PetPreview : FigurePreview
 
     private SceneObject? mPet;
 
-    /// <summary>Counts what was asked for: a pet that comes late is let go.</summary>
+    /// <summary>Number of the latest request; a pet that was created for an earlier one is destroyed.</summary>
     private int mRequest;
 
     private bool mIsLoading;
@@ -48,14 +48,14 @@ public class PetPreview : FigurePreview
 
     public override Transform? pFigure => mPet == null ? null : mPet.Transform;
 
-    public override bool CanShow(ItemData item) => Owner.TryGet<IPetKeeper>(out _) && (RaisedPetData.GetAccessoryType(item) != RaisedPetAccType.None || item.GetAttribute(PET_TYPE, -1) >= 0);
+    public override bool CanShow(ItemData item) => Owner.TryGet<IPreviewPets>(out _) && (RaisedPetData.GetAccessoryType(item) != RaisedPetAccType.None || item.GetAttribute(PET_TYPE, -1) >= 0);
 
-    /// <summary>Shows the player's pet until it is known what to show.</summary>
+    /// <summary>Shows the player's pet until an item is selected.</summary>
     public override void Open(StoreItemData? selected)
     {
-        if (mPet == null && Owner.TryGet(out IPetKeeper? keeper))
+        if (mPet == null && Owner.TryGet(out IPreviewPets? previewPets))
         {
-            Bring(keeper.CopyPet);
+            ReplacePet(previewPets.CopyPet);
         }
     }
 
@@ -69,22 +69,22 @@ public class PetPreview : FigurePreview
 
     public override void ShowPreview(StorePreviewPage page)
     {
-        if (!Owner.TryGet(out IPetKeeper? keeper) || page.pCurrentItemData is not { } item)
+        if (!Owner.TryGet(out IPreviewPets? previewPets) || page.pCurrentItemData is not { } item)
         {
             return;
         }
         RaisedPetAccType type = RaisedPetData.GetAccessoryType(item);
         int petTypeID = item.GetAttribute(PET_TYPE, -1);
-        Bring(
-            petTypeID < 0 || Fits(keeper, item) ? keeper.CopyPet : whenMade => keeper.MakePet(petTypeID, type != RaisedPetAccType.None, whenMade),
-            pet => PutOn(keeper, pet, type, page.pPreviewItemList.pList[0]));
+        ReplacePet(
+            petTypeID < 0 || Fits(previewPets, item) ? previewPets.CopyPet : whenMade => previewPets.MakePet(petTypeID, type != RaisedPetAccType.None, whenMade),
+            pet => PutOn(previewPets, pet, type, page.pPreviewItemList.pList[0]));
     }
 
     public override void OnPurchaseItem(ItemData item)
     {
-        if (Owner.TryGet(out IPetKeeper? keeper) && Fits(keeper, item))
+        if (Owner.TryGet(out IPreviewPets? previewPets) && Fits(previewPets, item))
         {
-            keeper.GiveAccessory(RaisedPetData.GetAccessoryType(item), item);
+            previewPets.GiveAccessory(RaisedPetData.GetAccessoryType(item), item);
         }
     }
 
@@ -92,14 +92,14 @@ public class PetPreview : FigurePreview
 
     protected override void OnDestroyed() => Close();
 
-    /// <summary>Whether the player's pet can wear an item; what is for no certain kind fits all.</summary>
-    private static bool Fits(IPetKeeper keeper, ItemData item)
+    /// <summary>Whether the player's pet can wear an item. An item without a pet type fits all pets.</summary>
+    private static bool Fits(IPreviewPets previewPets, ItemData item)
     {
-        int kind = item.GetAttribute(PET_TYPE, -1);
-        return RaisedPetData.GetAccessoryType(item) != RaisedPetAccType.None && keeper.pPetTypeID is { } own && (kind <= 0 || (kind == own && !keeper.pIsBaby));
+        int itemPetTypeID = item.GetAttribute(PET_TYPE, -1);
+        return RaisedPetData.GetAccessoryType(item) != RaisedPetAccType.None && previewPets.pPetTypeID is { } ownPetTypeID && (itemPetTypeID <= 0 || (itemPetTypeID == ownPetTypeID && !previewPets.pIsBaby));
     }
 
-    private static void PutOn(IPetKeeper keeper, SceneObject pet, RaisedPetAccType type, PreviewItemData item)
+    private static void PutOn(IPreviewPets previewPets, SceneObject pet, RaisedPetAccType type, PreviewItemData item)
     {
         if (type == RaisedPetAccType.None || item.p3DPrefab == null)
         {
@@ -110,11 +110,11 @@ public class PetPreview : FigurePreview
         {
             Utilities.SetObjectTexture(accessory, 0, item.pTexture);
         }
-        keeper.SetAccessory(pet, type, accessory);
+        previewPets.SetAccessory(pet, type, accessory);
     }
 
-    /// <summary>Lets a pet be made in place of the one that is shown.</summary>
-    private void Bring(Action<Action<SceneObject?>> make, Action<SceneObject>? whenThere = null)
+    /// <summary>Creates a pet that replaces the one on display.</summary>
+    private void ReplacePet(Action<Action<SceneObject?>> make, Action<SceneObject>? onShown = null)
     {
         Close();
         int request = mRequest;
@@ -131,7 +131,7 @@ public class PetPreview : FigurePreview
             if (pet != null)
             {
                 Place(pet);
-                whenThere?.Invoke(pet);
+                onShown?.Invoke(pet);
             }
         });
     }

@@ -7,15 +7,15 @@ public delegate void Item3DResLoadedEventHandler(SceneObject? template, bool suc
 public delegate void ItemTextureResLoadedEventHandler(Texture? texture, bool success);
 
 /// <summary>
-/// An item with what is needed to show it: definition, model and texture, each loaded once when it is first asked for. An
-/// item without a model or a texture is none that has failed.
+/// An item with the data needed to show it: definition, model and texture, each loaded once on first request. An item that has no
+/// model or texture does not count as failed.
 /// </summary>
 public class PreviewItemData
 {
     private readonly Part<PreviewItemData> mDefinition = new();
     private readonly Part<SceneObject> mModel = new();
     private readonly Part<Texture> mTextures = new();
-    private readonly Part<PreviewItemData> mWhole = new();
+    private readonly Part<PreviewItemData> mCombined = new();
 
     public PreviewItemData(ItemData itemData)
     {
@@ -25,25 +25,25 @@ public class PreviewItemData
 
     public PreviewItemData(int itemID) => pItemData = new ItemData { ItemID = itemID };
 
-    /// <summary>Only the id, until the definition has come; none when it can't be had.</summary>
+    /// <summary>Contains only the ID until the definition is loaded; null if that fails.</summary>
     public ItemData? pItemData { get; private set; }
 
     public SceneObject? p3DPrefab => mModel.Result;
 
     public Texture? pTexture => mTextures.Result;
 
-    /// <summary>How far the load of all three has come.</summary>
-    public ResourceLoadEvent pLoadStatus => mWhole.Status;
+    /// <summary>Combined load status of definition, model and texture.</summary>
+    public ResourceLoadEvent pLoadStatus => mCombined.Status;
 
     public ResourceLoadEvent pDefinitionStatus => mDefinition.Status;
 
-    /// <summary>Loads all there is.</summary>
+    /// <summary>Loads definition, model and texture.</summary>
     public void Load(PreviewItemDataEventHandler? callback)
     {
-        if (mWhole.Ask((item, success) => callback?.Invoke(item, success)))
+        if (mCombined.Ask((item, success) => callback?.Invoke(item, success)))
         {
-            Load3DPrefab((_, _) => CheckWhole());
-            LoadTexture((_, _) => CheckWhole());
+            Load3DPrefab((_, _) => CheckAllLoaded());
+            LoadTexture((_, _) => CheckAllLoaded());
         }
     }
 
@@ -54,9 +54,9 @@ public class PreviewItemData
             return;
         }
         int id = pItemData!.ItemID;
-        if (ItemStoreDataLoader.GetItem(id) is { } known)
+        if (ItemStoreDataLoader.GetItem(id) is { } cachedItem)
         {
-            OnItemData(id, known, null);
+            OnItemData(id, cachedItem, null);
         }
         else
         {
@@ -69,14 +69,14 @@ public class PreviewItemData
         (model, success) => callback?.Invoke(model, success),
         new ItemPrefabResData(),
         static item => item.AssetName,
-        static found => OwnerOf(((ItemPrefabResData)found)._Prefab));
+        static loadedData => OwnerOf(((ItemPrefabResData)loadedData)._Prefab));
 
     public void LoadTexture(ItemTextureResLoadedEventHandler? callback) => LoadPart(
         mTextures,
         (texture, success) => callback?.Invoke(texture, success),
         new ItemTextureResData(),
         static item => item.Texture is [var first, ..] ? first.TextureName : "",
-        static found => ((ItemTextureResData)found)._Texture);
+        static loadedData => ((ItemTextureResData)loadedData)._Texture);
 
     private static SceneObject? OwnerOf(Transform? transform) => transform == null ? null : transform.Owner;
 
@@ -86,8 +86,8 @@ public class PreviewItemData
         mDefinition.End(dataItem is null ? null : this, dataItem is not null);
     }
 
-    /// <summary>Loads what the definition names, the definition first.</summary>
-    private void LoadPart<T>(Part<T> part, Action<T?, bool> callback, ItemResNameData resource, Func<ItemData, string> nameOf, Func<ItemResNameData, T?> take)
+    /// <summary>Loads a resource that the definition names; loads the definition first if necessary.</summary>
+    private void LoadPart<T>(Part<T> part, Action<T?, bool> callback, ItemResNameData resource, Func<ItemData, string> nameOf, Func<ItemResNameData, T?> getResult)
         where T : class
     {
         if (!part.Ask(callback))
@@ -101,7 +101,7 @@ public class PreviewItemData
                 part.End(null, success: false);
                 return;
             }
-            resource.Init(found => part.End(take(found), success: true), nameOf(pItemData!));
+            resource.Init(loadedData => part.End(getResult(loadedData), success: true), nameOf(pItemData!));
             if (resource._ResBundleName.Length > 0)
             {
                 resource.LoadData();
@@ -117,32 +117,35 @@ public class PreviewItemData
         }
     }
 
-    private void CheckWhole()
+    private void CheckAllLoaded()
     {
         if (mModel.Status.IsFinal() && mTextures.Status.IsFinal())
         {
             bool isLoaded = mModel.Status == ResourceLoadEvent.COMPLETE && mTextures.Status == ResourceLoadEvent.COMPLETE;
-            mWhole.End(isLoaded ? this : null, isLoaded);
+            mCombined.End(isLoaded ? this : null, isLoaded);
         }
     }
 
-    /// <summary>Something that is loaded once. All who have asked for it hear the result, and again whenever another one asks.</summary>
+    /// <summary>A resource that is loaded once. A later request calls the callbacks of all earlier requests again, too.</summary>
     private sealed class Part<T> where T : class
     {
-        private Action<T?, bool>? asked;
+        private Action<T?, bool>? callbacks;
         private Action? next;
 
         public ResourceLoadEvent Status { get; private set; }
 
         public T? Result { get; private set; }
 
-        /// <summary>Tells the result, at once where it is there; true for the first who asks, who is to load it.</summary>
+        /// <summary>
+        /// Adds a callback, which is called at once if the result is there. Returns true for the first caller, which must then load
+        /// the resource.
+        /// </summary>
         public bool Ask(Action<T?, bool> callback)
         {
-            asked += callback;
+            callbacks += callback;
             if (Status.IsFinal())
             {
-                asked(Result, Status == ResourceLoadEvent.COMPLETE);
+                callbacks(Result, Status == ResourceLoadEvent.COMPLETE);
                 return false;
             }
             bool isFirst = Status == ResourceLoadEvent.NONE;
@@ -150,7 +153,7 @@ public class PreviewItemData
             return isFirst;
         }
 
-        /// <summary>Does something once, when the result is there.</summary>
+        /// <summary>Calls an action once, as soon as the load has ended.</summary>
         public void WhenEnded(Action action)
         {
             if (Status.IsFinal())
@@ -172,7 +175,7 @@ public class PreviewItemData
             Result = result;
             Status = success ? ResourceLoadEvent.COMPLETE : ResourceLoadEvent.ERROR;
             next?.Invoke();
-            asked?.Invoke(result, success);
+            callbacks?.Invoke(result, success);
         }
     }
 }

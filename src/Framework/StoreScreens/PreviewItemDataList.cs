@@ -1,6 +1,6 @@
 namespace Veltrix.Store;
 
-/// <summary>Gets the list with the item whose preview it belongs to, so that answers for an earlier preview can be told.</summary>
+/// <summary>Receives the list and the ID of the item whose preview it belongs to, so that results of an earlier preview can be ignored.</summary>
 public delegate void PreviewItemDataListEventHandler(PreviewItemDataList list, int parentItemID, bool success);
 
 /// <summary>The items of one preview.</summary>
@@ -10,7 +10,7 @@ public class PreviewItemDataList(int parentItemID)
 
     public List<PreviewItemData> pList { get; } = [];
 
-    /// <summary>How far the members have come together; NONE when one of them has not begun.</summary>
+    /// <summary>Combined load status of the items; NONE if one of them has not started to load.</summary>
     public ResourceLoadEvent pStatus =>
         pList.Count == 0 ? ResourceLoadEvent.NONE
         : pList.Exists(static item => item.pLoadStatus == ResourceLoadEvent.ERROR) ? ResourceLoadEvent.ERROR
@@ -22,29 +22,29 @@ public class PreviewItemDataList(int parentItemID)
 
     public bool HasItem(int itemID) => pList.Exists(item => item.pItemData?.ItemID == itemID);
 
-    /// <summary>Loads the definitions; a member whose definition can't be had is left without one.</summary>
+    /// <summary>Loads the definitions of all items. An item whose definition cannot be loaded is left without one.</summary>
     public void LoadItemDataList(PreviewItemDataListEventHandler callback) =>
         LoadAll(static (item, done) => item.LoadItemData((_, _) => done()), () => callback(this, mParentItemID, success: true));
 
-    /// <summary>Loads all there is of the members.</summary>
+    /// <summary>Loads definition, model and texture of all items.</summary>
     public void LoadResList(PreviewItemDataListEventHandler callback) =>
         LoadAll(static (item, done) => item.Load((_, _) => done()), () => callback(this, mParentItemID, pStatus == ResourceLoadEvent.COMPLETE));
 
-    private void LoadAll(Action<PreviewItemData, Action> load, Action whenDone)
+    private void LoadAll(Action<PreviewItemData, Action> load, Action onDone)
     {
         if (pList.Count == 0)
         {
-            whenDone();
+            onDone();
         }
-        var awaited = new HashSet<PreviewItemData>(pList);
+        var pendingItems = new HashSet<PreviewItemData>(pList);
         foreach (PreviewItemData item in pList)
         {
             load(item, () =>
             {
-                // A member tells its end again whenever others ask for it.
-                if (awaited.Remove(item) && awaited.Count == 0)
+                // An item calls back again whenever another caller requests it, so only its first call counts.
+                if (pendingItems.Remove(item) && pendingItems.Count == 0)
                 {
-                    whenDone();
+                    onDone();
                 }
             });
         }

@@ -2,11 +2,11 @@ using Veltrix.Pet;
 
 namespace Veltrix.Store;
 
-/// <summary>Shows pets of the sanctuary. They only look like pets: they have no record that is kept, and no will of their own.</summary>
-public class SanctuaryKeeper : Component, IPetKeeper
+/// <summary>Creates sanctuary pets for a preview. They only look like pets: their data is not saved and they do not act by themselves.</summary>
+public class SanctuaryKeeper : Component, IPreviewPets
 {
-    /// <summary>Who waits for a pet, by the record that it will show.</summary>
-    private readonly Dictionary<RaisedPetData, Action<SceneObject?>> mAwaited = [];
+    /// <summary>Callbacks that wait for a pet, by the pet's data.</summary>
+    private readonly Dictionary<RaisedPetData, Action<SceneObject?>> mPendingCallbacks = [];
 
     public int? pPetTypeID => SanctuaryManager.pCurPetData?.PetTypeID;
 
@@ -14,9 +14,9 @@ public class SanctuaryKeeper : Component, IPetKeeper
 
     public void CopyPet(Action<SceneObject?> whenMade)
     {
-        if (SanctuaryManager.pCurPetData is { } own)
+        if (SanctuaryManager.pCurPetData is { } currentPet)
         {
-            Make(new RaisedPetData(own), whenMade);
+            CreatePreviewPet(new RaisedPetData(currentPet), whenMade);
         }
         else
         {
@@ -26,40 +26,40 @@ public class SanctuaryKeeper : Component, IPetKeeper
 
     public void MakePet(int petTypeID, bool isGrown, Action<SceneObject?> whenMade)
     {
-        if (SanctuaryData.FindSanctuaryPetTypeInfo(petTypeID) is not { } kind)
+        if (SanctuaryData.FindSanctuaryPetTypeInfo(petTypeID) is not { } typeInfo)
         {
             whenMade(null);
             return;
         }
         var pet = RaisedPetData.CreateCustomizedPetData(petTypeID, isGrown ? RaisedPetStage.ADULT : RaisedPetStage.BABY, null, Gender.Male, null, noColorMap: true);
-        pet.Name = kind._Name;
-        Make(pet, whenMade);
+        pet.Name = typeInfo._Name;
+        CreatePreviewPet(pet, whenMade);
     }
 
     public void SetAccessory(SceneObject pet, RaisedPetAccType type, SceneObject accessory) => pet.Get<SanctuaryPet>()!.SetAccessory(type, accessory, null);
 
     public void GiveAccessory(RaisedPetAccType type, ItemData item)
     {
-        if (SanctuaryManager.pCurPetData is not { } own)
+        if (SanctuaryManager.pCurPetData is not { } currentPet)
         {
             return;
         }
-        own.SetAccessory(type, item.AssetName, item.Texture is [var texture, ..] ? texture.TextureName : "", item.ItemID);
-        own.SaveData();
+        currentPet.SetAccessory(type, item.AssetName, item.Texture is [var texture, ..] ? texture.TextureName : "", item.ItemID);
+        currentPet.SaveData();
         SanctuaryManager.pPendingMMOPetCheck = true;
         SanctuaryPet? pet = SanctuaryManager.pCurPetInstance;
         if (pet != null)
         {
-            pet.UpdateData(own, noHat: false);
+            pet.UpdateData(currentPet, noHat: false);
             SanctuaryManager.pInstance!.TakePicture(pet.gameObject, null, true);
             SanctuaryManager.RefreshPetMeter();
         }
     }
 
-    /// <summary>The message that a pet has its looks.</summary>
+    /// <summary>Called by a message when a pet has been created with its full appearance.</summary>
     public void OnPetReady(SanctuaryPet pet)
     {
-        if (pet.pData is null || !mAwaited.Remove(pet.pData, out Action<SceneObject?>? whenMade))
+        if (pet.pData is null || !mPendingCallbacks.Remove(pet.pData, out Action<SceneObject?>? whenMade))
         {
             return;
         }
@@ -77,10 +77,10 @@ public class SanctuaryKeeper : Component, IPetKeeper
         whenMade(pet.gameObject);
     }
 
-    /// <summary>The message that there can't be such a pet.</summary>
+    /// <summary>Called by a message when a pet cannot be created.</summary>
     public void OnPetFailed(RaisedPetData pet)
     {
-        if (mAwaited.Remove(pet, out Action<SceneObject?>? whenMade))
+        if (mPendingCallbacks.Remove(pet, out Action<SceneObject?>? whenMade))
         {
             whenMade(null);
         }
@@ -88,16 +88,16 @@ public class SanctuaryKeeper : Component, IPetKeeper
 
     protected override void OnDestroyed()
     {
-        foreach (RaisedPetData pet in mAwaited.Keys)
+        foreach (RaisedPetData pet in mPendingCallbacks.Keys)
         {
             pet.AbortCreation();
         }
     }
 
-    private void Make(RaisedPetData record, Action<SceneObject?> whenMade)
+    private void CreatePreviewPet(RaisedPetData record, Action<SceneObject?> whenMade)
     {
         record.pNoSave = true;
-        mAwaited[record] = whenMade;
+        mPendingCallbacks[record] = whenMade;
         SanctuaryManager.CreatePet(record, Vector3.Zero, Quaternion.Identity, Owner, "");
     }
 }

@@ -6,10 +6,10 @@ namespace Veltrix.Store;
 public partial class StoreItemData
 {
     /// <summary>
-    /// Whether the player's points or rank don't reach the item yet, and which ones it needs; 0 for an item that needs none. Those
-    /// of pets are the present pet's.
+    /// Whether the player's points or rank are too low for the item. <paramref name="rid"/> receives the points or rank that it
+    /// needs, or 0. For pet ranks, those of the current pet count.
     /// </summary>
-    /// <param name="rankType">The kind of points, where the item names none.</param>
+    /// <param name="rankType">Type of points to use if the item names none.</param>
     public bool IsRankLocked(out int rid, int rankType)
     {
         int type = _ItemData.RewardTypeID > 0 ? _ItemData.RewardTypeID : rankType;
@@ -17,15 +17,15 @@ public partial class StoreItemData
         if (_ItemData.Points is > 0 and var points)
         {
             rid = points;
-            UserAchievementInfo? reached = isForPets ? PetRankData.GetUserAchievementInfo(SanctuaryManager.pCurPetData) : UserRankData.GetUserAchievementInfoByType(type);
-            return !(reached?.AchievementPointTotal >= points);
+            UserAchievementInfo? achievementInfo = isForPets ? PetRankData.GetUserAchievementInfo(SanctuaryManager.pCurPetData) : UserRankData.GetUserAchievementInfoByType(type);
+            return !(achievementInfo?.AchievementPointTotal >= points);
         }
         rid = Math.Max(0, _ItemData.RankId ?? 0);
         UserRank rank = isForPets ? PetRankData.GetUserRank(SanctuaryManager.pCurPetData) : UserRankData.GetUserRankByType(type);
         return rid > 0 && rank.RankID < rid;
     }
 
-    /// <summary>Whether the player's level doesn't reach the item yet.</summary>
+    /// <summary>Whether the player's level is too low for the item.</summary>
     public bool IsRankLocked(out int rid)
     {
         rid = _ItemData.RankId ?? 0;

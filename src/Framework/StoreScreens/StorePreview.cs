@@ -1,6 +1,6 @@
 namespace Veltrix.Store;
 
-/// <summary>Shows what an item is or holds, page by page. Things that are in it several times have one page with a count.</summary>
+/// <summary>Shows an item, or the contents of a pack, page by page. An item that a pack contains several times has one page with a count.</summary>
 public class StorePreview(Ui.UIWidget? loading, UIStorePreview owner)
 {
     private const int NONE = -1;
@@ -22,7 +22,7 @@ public class StorePreview(Ui.UIWidget? loading, UIStorePreview owner)
 
     private StorePreviewPage? pPage => mIndex == NONE ? null : mPages[mIndex];
 
-    /// <summary>Begins a preview; one that was still being prepared is dropped.</summary>
+    /// <summary>Starts a preview; an earlier one that is still loading is dropped.</summary>
     public void ShowPreview(int parentItemID, params int[] itemIDs)
     {
         ShowLoading(true);
@@ -30,10 +30,10 @@ public class StorePreview(Ui.UIWidget? loading, UIStorePreview owner)
         mLoading = true;
         var items = new PreviewItemDataList(parentItemID);
         Array.ForEach(itemIDs, items.AddItem);
-        items.LoadItemDataList(OnItemsKnown);
+        items.LoadItemDataList(OnItemsLoaded);
     }
 
-    /// <summary>Turns to a page, at most to the last; forced, also to the one that is open.</summary>
+    /// <summary>Shows a page, or the last one if the index is too high. With <paramref name="force"/>, the current page is shown again.</summary>
     public void ShowPage(int newPageIndex, bool force = false)
     {
         if (mPages.Count == 0 || newPageIndex < 0 || (newPageIndex == mIndex && !force))
@@ -70,7 +70,7 @@ public class StorePreview(Ui.UIWidget? loading, UIStorePreview owner)
         }
     }
 
-    private void OnItemsKnown(PreviewItemDataList list, int parentItemID, bool success)
+    private void OnItemsLoaded(PreviewItemDataList list, int parentItemID, bool success)
     {
         if (parentItemID != mCurrentParentID || !mLoading)
         {
@@ -85,9 +85,9 @@ public class StorePreview(Ui.UIWidget? loading, UIStorePreview owner)
                 continue;
             }
             StorePreviewCategory category = owner.GetPreviewCategory(item);
-            if (category == StorePreviewCategory.Avatar && figures.TryGetValue(category, out StorePreviewPage? worn))
+            if (category == StorePreviewCategory.Avatar && figures.TryGetValue(category, out StorePreviewPage? avatarPage))
             {
-                worn.AddItem(id);
+                avatarPage.AddItem(id);
             }
             else if (category != StorePreviewCategory.None)
             {
@@ -102,7 +102,7 @@ public class StorePreview(Ui.UIWidget? loading, UIStorePreview owner)
                 }
             }
         }
-        // What is worn is seen together, and last.
+        // Items that the avatar wears share one page, which comes last.
         foreach (StorePreviewPage page in figures.Values)
         {
             AddPage(page);
@@ -114,16 +114,16 @@ public class StorePreview(Ui.UIWidget? loading, UIStorePreview owner)
 
     private void AddPage(StorePreviewPage page)
     {
-        bool isKnown = false;
+        bool isDuplicate = false;
         foreach (PreviewItemData member in page.pPreviewItemList.pList)
         {
             foreach (StorePreviewPage same in mPages.FindAll(known => known.HasItem(member.pItemData!.ItemID)))
             {
                 same.IncrementCount();
-                isKnown = true;
+                isDuplicate = true;
             }
         }
-        if (!isKnown)
+        if (!isDuplicate)
         {
             mPages.Add(page);
         }

@@ -16,18 +16,18 @@ public class StorePreviewPage
         AddItem(itemID);
     }
 
-    /// <summary>What is previewed as a whole.</summary>
+    /// <summary>ID of the item that is previewed as a whole, such as a pack.</summary>
     public int pParentItemID { get; }
 
     public PreviewItemDataList pPreviewItemList { get; }
 
-    /// <summary>The model; none for a page that shows none.</summary>
+    /// <summary>The model, or null if the page shows none.</summary>
     public SceneObject? pCurrent3DObject { get; private set; }
 
-    /// <summary>How often the whole holds the page's item.</summary>
+    /// <summary>How many times the previewed pack contains the page's item.</summary>
     public int pCount { get; private set; } = 1;
 
-    /// <summary>The first item, once all of it is there.</summary>
+    /// <summary>The first item, or null until it is fully loaded.</summary>
     public ItemData? pCurrentItemData => pPreviewItemList.pList is [{ pLoadStatus: ResourceLoadEvent.COMPLETE } first, ..] ? first.pItemData : null;
 
     public void AddItem(int itemID)
@@ -48,7 +48,7 @@ public class StorePreviewPage
         pPreviewItemList.LoadResList((_, _, success) => OnAllLoaded(success));
     }
 
-    /// <summary>Another page is shown now; what this one still loads stays unseen.</summary>
+    /// <summary>Removes the model when another page is shown, and ignores what is still being loaded.</summary>
     public void StopLoading()
     {
         mActive = false;

@@ -4,8 +4,8 @@ namespace Veltrix.Store;
 
 public partial class UIStorePreview
 {
-    /// <summary>Shows a picture "folder/bundle/asset" in place of a model.</summary>
-    /// <param name="size">"width,height"; without it, the viewer keeps its size.</param>
+    /// <summary>Shows a picture, given as "folder/bundle/asset", instead of a model.</summary>
+    /// <param name="size">"width,height"; if it is empty, the viewer keeps its size.</param>
     internal void Show2D(string picture, string size)
     {
         SetVisible(_ChosenIcon, visible: false);
@@ -24,7 +24,7 @@ public partial class UIStorePreview
         new BundleItemData(picture, null) { pWidget = _2DViewer }.LoadResource();
     }
 
-    /// <summary>Makes a model as large as the panel wants it, with its middle on the marker. Only models with a collider can be measured.</summary>
+    /// <summary>Scales a model to the display area and centres it on the marker. Only models with a collider can be measured.</summary>
     internal void Fit(SceneObject model)
     {
         SetVisible(_ChosenIcon, visible: false);
@@ -39,10 +39,10 @@ public partial class UIStorePreview
             return;
         }
         Vector3 marker = _3DMarker!.Position;
-        Vector3 place = camera.WorldToScreen(marker);
-        var half = new Vector3(0f, Math.Max(_ScreenDisplayArea.X, _ScreenDisplayArea.Y) / 2f, 0f);
-        float wanted = Vector3.Distance(camera.ScreenToWorld(place - half), camera.ScreenToWorld(place + half));
-        model.Transform.LocalScale = Vector3.One * (wanted / size);
+        Vector3 screenPosition = camera.WorldToScreen(marker);
+        var halfHeight = new Vector3(0f, Math.Max(_ScreenDisplayArea.X, _ScreenDisplayArea.Y) / 2f, 0f);
+        float targetSize = Vector3.Distance(camera.ScreenToWorld(screenPosition - halfHeight), camera.ScreenToWorld(screenPosition + halfHeight));
+        model.Transform.LocalScale = Vector3.One * (targetSize / size);
         model.Transform.Position += marker - collider.Bounds.Center;
     }
 }

@@ -4,7 +4,7 @@ using Veltrix.Ui;
 namespace Veltrix.Store;
 
 /// <summary>
-/// Shows what the player has selected in a store: as a model that can be turned, as a picture, or on a figure. Packs and
+/// Shows the item that the player has selected in a store: as a model that can be rotated, as a picture, or on a figure. Packs and
 /// boxes are shown page by page.
 /// </summary>
 public partial class UIStorePreview : UI
@@ -15,33 +15,33 @@ public partial class UIStorePreview : UI
     public UIButton? _BtnPreviewMoveRight;
     public UIButton? _BtnBuy;
 
-    /// <summary>For items that have a film.</summary>
+    /// <summary>Shown for items that have a film.</summary>
     public UIButton? _BtnPreviewMovie;
 
     public UIWidget? _TxtPageItemCount;
     public UIWidget? _2DViewer;
 
-    /// <summary>Shows the picture that the item has in the store's list.</summary>
+    /// <summary>Shows the icon that the item has in the store's list.</summary>
     public UIWidget? _ChosenIcon;
 
     public UIWidget? _PreviewLoading;
 
-    /// <summary>Where models stand.</summary>
+    /// <summary>Parent of the models, which stand at its position.</summary>
     public Transform? _3DMarker;
 
-    /// <summary>Models are made as large as <see cref="_ScreenDisplayArea"/>, in pixels of the screen.</summary>
+    /// <summary>Whether models are scaled to <see cref="_ScreenDisplayArea"/>, which is in screen pixels.</summary>
     public bool _AllowScaling;
 
     public Vector2 _ScreenDisplayArea;
 
-    /// <summary>Without one, the main camera.</summary>
+    /// <summary>Camera that shows the models; null for the main camera.</summary>
     public Camera? _Camera;
 
-    /// <summary>In degrees a second.</summary>
+    /// <summary>Degrees per second.</summary>
     public float _RotationSpeed = 90f;
 
-    /// <summary>Is shown again also when it is shown already.</summary>
-    private const int CHANGING_CATEGORY = 491;
+    /// <summary>Category of items for the avatar's back. These are shown again even if the same item is already on display.</summary>
+    private const int AVATAR_BACK_CATEGORY = 491;
 
     protected StoreItemData? mSelectedItemData;
     protected StorePreviewCategory mCurPreviewCategory;
@@ -94,15 +94,19 @@ public partial class UIStorePreview : UI
         SetVisible(_BtnPreviewMovie, item.HasAttribute("Movie"));
     }
 
-    /// <summary>What was bought is put on the figures that wear it.</summary>
-    public virtual void PurchaseSuccessful(ItemData bought)
+    /// <summary>Selects an item whose purchase ended later, without showing its preview again.</summary>
+    public void SelectWithoutPreview(StoreWidgetUserData? item) => mSelectedItemData = item as StoreItemData;
+
+    /// <summary>Called when the selected item was bought; lets the figures wear it.</summary>
+    public virtual void PurchaseSuccessful(List<CommonInventoryResponseItem> responseItems)
     {
-        if (mFigures.Length == 0)
+        if (mSelectedItemData is null || mFigures.Length == 0)
         {
             return;
         }
+        ItemData boughtItem = mSelectedItemData._ItemData;
         var items = new PreviewItemDataList(0);
-        (bought.GetBundledItems() ?? [bought.ItemID]).ForEach(items.AddItem);
+        (boughtItem.GetBundledItems() ?? [boughtItem.ItemID]).ForEach(items.AddItem);
         items.LoadItemDataList((list, _, _) =>
         {
             ClearPreview();
@@ -110,7 +114,7 @@ public partial class UIStorePreview : UI
             {
                 if (member.pItemData is { } item)
                 {
-                    Array.ForEach(FiguresFor(GetPreviewCategory(item)), figure => figure.OnPurchaseItem(item));
+                    Array.ForEach(GetFigures(GetPreviewCategory(item)), figure => figure.OnPurchaseItem(item));
                 }
             }
         });
@@ -138,14 +142,14 @@ public partial class UIStorePreview : UI
         UpdatePageButtons();
     }
 
-    /// <summary>A page of the preview is there.</summary>
+    /// <summary>Called when a page of the preview has been loaded.</summary>
     internal void PreviewItemReady(StorePreviewPage page)
     {
         if (page.pCurrentItemData is { } item)
         {
             SetVisible(_BtnBuy, visible: true);
             ShowRotateButtons((page.pCurrent3DObject != null || Array.Exists(mFigures, figure => figure.CanShow(item))) && !item.GetAttribute("2D", defaultValue: false));
-            if (mCurStorePreviewPage?.pCurrentItemData?.ItemID == item.ItemID && !item.HasCategory(CHANGING_CATEGORY))
+            if (mCurStorePreviewPage?.pCurrentItemData?.ItemID == item.ItemID && !item.HasCategory(AVATAR_BACK_CATEGORY))
             {
                 return;
             }
@@ -153,7 +157,7 @@ public partial class UIStorePreview : UI
         }
         mCurStorePreviewPage = page;
         ResetPreviewUI(visible: true, mCurPreviewCategory);
-        Array.ForEach(FiguresFor(mCurPreviewCategory), figure => figure.ShowPreview(page));
+        Array.ForEach(GetFigures(mCurPreviewCategory), figure => figure.ShowPreview(page));
         if (_TxtPageItemCount != null)
         {
             _TxtPageItemCount.pText = page.pCount.ToString(CultureInfo.InvariantCulture);
@@ -212,21 +216,21 @@ public partial class UIStorePreview : UI
 
     protected virtual void RotatePreview(float dir)
     {
-        var turn = new Vector3(0f, _RotationSpeed * dir * Runtime.Current.Time.Delta, 0f);
+        var rotation = new Vector3(0f, _RotationSpeed * dir * Runtime.Current.Time.Delta, 0f);
         if (pPreviewInstance != null)
         {
-            pPreviewInstance.Transform.Rotate(turn, inWorld: true);
+            pPreviewInstance.Transform.Rotate(rotation, inWorld: true);
         }
-        foreach (FigurePreview figure in FiguresFor(mCurPreviewCategory))
+        foreach (FigurePreview figure in GetFigures(mCurPreviewCategory))
         {
             if (figure.pFigure != null)
             {
-                figure.pFigure.Rotate(turn);
+                figure.pFigure.Rotate(rotation);
             }
         }
     }
 
-    /// <summary>Makes the place ready for a kind of preview: figures of another kind go.</summary>
+    /// <summary>Shows the figures for a kind of preview and hides all others.</summary>
     protected virtual void ResetPreviewUI(bool visible, StorePreviewCategory category)
     {
         foreach (FigurePreview figure in mFigures)
@@ -270,5 +274,5 @@ public partial class UIStorePreview : UI
         }
     }
 
-    private FigurePreview[] FiguresFor(StorePreviewCategory category) => Array.FindAll(mFigures, figure => figure.pCategory == category);
+    private FigurePreview[] GetFigures(StorePreviewCategory category) => Array.FindAll(mFigures, figure => figure.pCategory == category);
 }

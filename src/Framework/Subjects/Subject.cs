@@ -1,19 +1,19 @@
 namespace Veltrix.Accounts;
 
-/// <summary>Something that scenes start and wait for, or that belongs to the player who is signed in.</summary>
-/// <param name="Name">Names its task on the load screen.</param>
-/// <param name="Levels">The kinds of scenes that need it.</param>
-/// <param name="Start">Begins to load it; a repeated start changes nothing.</param>
-/// <param name="IsReady">Scenes open when this holds.</param>
-/// <param name="Forget">Forgets the player who signs out.</param>
-/// <param name="ForgetOrder">The lowest is forgotten first.</param>
-/// <param name="End">Removes what outlives its scene, before the game begins anew.</param>
-/// <param name="HasFailed">It could not be loaded. The waiting player is asked, and another try calls its start again.</param>
+/// <summary>A part of the game's data and its life cycle: scenes load it and wait for it, and it is cleared when the player signs out.</summary>
+/// <param name="Name">Name of its task on the load screen.</param>
+/// <param name="Levels">Kinds of scenes that need it.</param>
+/// <param name="Start">Starts to load it; further calls have no effect.</param>
+/// <param name="IsReady">Whether it is loaded. Scenes do not open before.</param>
+/// <param name="Forget">Clears the data of a player who signs out.</param>
+/// <param name="ForgetOrder">Order in which subjects are cleared, lowest first.</param>
+/// <param name="End">Removes objects that outlive their scene, before the game is restarted.</param>
+/// <param name="HasFailed">Whether loading has failed. The player is then asked whether to retry, which calls Start again.</param>
 /// <param name="Resume">
-/// Goes on with what the services have still to hear or to answer: in each scene that needs the subject, and there every few
-/// seconds. It hears whether the scene is new, so that no screen waits any more for anything begun before.
+/// Continues unfinished server requests: at the start of each scene that needs the subject, and every few seconds after that. The
+/// argument is true at the start of a scene, when no screen waits for earlier requests any more.
 /// </param>
-/// <param name="Calls">Its calls that must count and stand alone.</param>
+/// <param name="Calls">Its requests that are kept in the outbox until the server has answered them.</param>
 public sealed record Subject(
     string Name,
     LevelKinds Levels = LevelKinds.NONE,
@@ -26,16 +26,16 @@ public sealed record Subject(
     Action<bool>? Resume = null,
     OutboxKind? Calls = null);
 
-/// <summary>What kinds of scenes there are, by their level controllers.</summary>
+/// <summary>Kinds of scenes, by their level controllers.</summary>
 [Flags]
 public enum LevelKinds
 {
     NONE = 0,
 
-    /// <summary>The player's figure walks about in it.</summary>
+    /// <summary>A scene in which the player's avatar walks about.</summary>
     FIGURE = 1,
 
-    /// <summary>A place of the game.</summary>
+    /// <summary>A scene of the game itself.</summary>
     GAME = 2,
 
     ALL = FIGURE | GAME,

@@ -12,5 +12,5 @@ public delegate void TutorialCompleteEvent();
 
 public delegate void TutorialDialogShow(bool isShown);
 
-/// <summary>How far a step is; it is done when as much is completed as there is.</summary>
+/// <summary>Receives the progress of a step, which is done when <paramref name="completed"/> reaches <paramref name="max"/>.</summary>
 public delegate void OnTutorialStepProgress(float completed, float max);

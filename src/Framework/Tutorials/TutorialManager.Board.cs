@@ -3,11 +3,12 @@ using Veltrix.Ui;
 
 namespace Veltrix.Tutorials;
 
-// What is said stands on a board. The player can page back to what was said before, and be asked whether to skip the lesson.
+// The tutorial's texts are shown on a board, a kind of dialog. The player can page back to earlier texts, and is asked before the
+// tutorial is skipped.
 public partial class TutorialManager
 {
     private const string COIN_REWARD = "{{CoinReward}}";
-    private const string QUESTION = "PfUIGenericDBSm";
+    private const string SKIP_DIALOG = "PfUIGenericDBSm";
 
     private static readonly Color Unseen = Color.White.WithAlpha(0f);
 
@@ -17,13 +18,13 @@ public partial class TutorialManager
     private bool mDownloadError;
     private string mTutorialMsg = "";
 
-    /// <summary>The step whose text the board shows: an earlier one while the player pages back.</summary>
+    /// <summary>Index of the step whose text is shown; lower than the current step while the player pages back.</summary>
     private int mCurrentTutDBIndex;
 
-    /// <summary>The board, as long as there is something to say.</summary>
+    /// <summary>The board, or null while there is no text to show.</summary>
     protected UITutorialMessageDB? pBoard => mTutorialDB;
 
-    /// <summary>Takes the board from a bundle that has arrived.</summary>
+    /// <summary>Gets the board's prefab from a bundle that has been loaded.</summary>
     public void OnTutorialDBReady(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject)
     {
         if (inEvent == ResourceLoadEvent.ERROR)
@@ -32,7 +33,7 @@ public partial class TutorialManager
         }
         else if (inEvent == ResourceLoadEvent.COMPLETE)
         {
-            TakeBoard(ResourceManager.LoadAssetFromBundle(_TutorialDBRes, typeof(SceneObject)) as SceneObject);
+            SetBoardTemplate(ResourceManager.LoadAssetFromBundle(_TutorialDBRes, typeof(SceneObject)) as SceneObject);
         }
     }
 
@@ -52,7 +53,7 @@ public partial class TutorialManager
         }
     }
 
-    /// <summary>The board's button that leads on: through what was said before, and then to the next step.</summary>
+    /// <summary>Called by the board's button: pages forward through earlier texts, then starts the next step.</summary>
     public void OnNextButtonClicked()
     {
         if (mCurrentTutDBIndex == mCurrentTutIndex)
@@ -67,7 +68,7 @@ public partial class TutorialManager
 
     public void OnBackButtonClicked() => Page(-1);
 
-    /// <summary>The board has closed, and the lesson with it.</summary>
+    /// <summary>Called when the board has closed; ends the tutorial.</summary>
     public virtual void OnGenericInfoBoxExit()
     {
         if (pStep is not null)
@@ -78,7 +79,7 @@ public partial class TutorialManager
         Exit();
     }
 
-    /// <summary>The player wants to close the board: asks whether to skip the lesson.</summary>
+    /// <summary>Called when the player wants to close the board; asks whether to skip the tutorial.</summary>
     public virtual void OnGenericInfoBoxExitInit()
     {
         if (TutorialComplete())
@@ -86,7 +87,7 @@ public partial class TutorialManager
             mTutorialDB!.Exit();
             return;
         }
-        if (ResourceManager.LoadAssetFromResources(QUESTION, typeof(SceneObject)) is not SceneObject template)
+        if (ResourceManager.LoadAssetFromResources(SKIP_DIALOG, typeof(SceneObject)) is not SceneObject template)
         {
             return;
         }
@@ -101,35 +102,35 @@ public partial class TutorialManager
     public void OnShowDialogYes()
     {
         mCompletedTutorial = true;
-        RemoveQuestion();
+        CloseSkipDialog();
         _StepEndedEvent?.Invoke(mCurrentTutIndex, GetStepName(), tutQuit: false);
         Exit();
-        FreeBoard();
+        MakeBoardNonModal();
     }
 
     public void OnShowDialogNo()
     {
-        RemoveQuestion();
+        CloseSkipDialog();
         ShowTutorialDB();
     }
 
     protected virtual string? GetFormattedStepText(LocaleString text) => text.GetLocalizedString();
 
-    /// <summary>Whether the player can page back to what was said in an earlier step.</summary>
-    protected virtual bool CanReadAgain(TutorialStep step) => step._StepText.GetLocalizedString().Length > 0;
+    /// <summary>Whether the player can page back to the text of an earlier step.</summary>
+    protected virtual bool CanPageBackTo(TutorialStep step) => step._StepText.GetLocalizedString().Length > 0;
 
-    /// <summary>Chooses the board's buttons and the guide's mood.</summary>
+    /// <summary>Sets the board's buttons and the animation of its guide.</summary>
     protected virtual void SetTutDBButtonStates(UITutorialMessageDB board)
     {
-        TutorialStep shown = _TutSteps[mCurrentTutDBIndex];
+        TutorialStep shownStep = _TutSteps[mCurrentTutDBIndex];
         bool hasButtons = !pStep!._DisableBoardButtons;
         bool hasNext = mCurrentTutDBIndex < _TutSteps.Length - 1;
-        bool hasBack = Array.Exists(_TutSteps[..mCurrentTutDBIndex], CanReadAgain);
-        board.SetButtonsActive(hasButtons && hasNext, hasButtons && hasBack, inBtnYes: false, inBtnNo: false, hasButtons && !hasNext, shown._CanSkipStep, shown._IconName);
+        bool hasBack = Array.Exists(_TutSteps[..mCurrentTutDBIndex], CanPageBackTo);
+        board.SetButtonsActive(hasButtons && hasNext, hasButtons && hasBack, inBtnYes: false, inBtnNo: false, hasButtons && !hasNext, shownStep._CanSkipStep, shownStep._IconName);
         board.SetInteractiveNextBackBtns(hasButtons, !hasButtons || hasNext, !hasButtons || hasBack);
     }
 
-    private void TakeBoard(SceneObject? template)
+    private void SetBoardTemplate(SceneObject? template)
     {
         mTutorialDBObj = template;
         if (template == null)
@@ -157,25 +158,25 @@ public partial class TutorialManager
         {
             if (mTutorialMsg.Length == 0)
             {
-                // A board that has never spoken has nobody to tell when it closes.
+                // A new board without a text has no object yet to notify when it closes.
                 return;
             }
-            SceneObject made = Instantiate(mTutorialDBObj!);
-            made.Name = mTutorialDBObj!.Name;
-            mTutorialDB = made.Get<UITutorialMessageDB>()!;
+            SceneObject boardObject = Instantiate(mTutorialDBObj!);
+            boardObject.Name = mTutorialDBObj!.Name;
+            mTutorialDB = boardObject.Get<UITutorialMessageDB>()!;
         }
         UITutorialMessageDB board = mTutorialDB!;
         if (mTutorialMsg.Length == 0)
         {
             board.Show(false);
-            FreeBoard();
+            MakeBoardNonModal();
             return;
         }
         board.SetText(Owner, _TutorialDBHeader.GetLocalizedString(), mTutorialMsg);
-        Rect place = _TutSteps[mCurrentTutDBIndex]._BoardPosition;
-        if (place.X != 0f || place.Y != 0f)
+        Rect boardPosition = _TutSteps[mCurrentTutDBIndex]._BoardPosition;
+        if (boardPosition.X != 0f || boardPosition.Y != 0f)
         {
-            board.SetPosition(place.X, place.Y, isNew ? 1 : 0);
+            board.SetPosition(boardPosition.X, boardPosition.Y, isNew ? 1 : 0);
         }
         else
         {
@@ -187,7 +188,7 @@ public partial class TutorialManager
         if (mCurrentTutDBIndex == mCurrentTutIndex && pStep!.pIsInteractive)
         {
             board.SetInteractiveNextBackBtns(false);
-            FreeBoard();
+            MakeBoardNonModal();
         }
         else
         {
@@ -195,7 +196,7 @@ public partial class TutorialManager
         }
     }
 
-    /// <summary>Shows the nearest text in a direction, no further than the present step.</summary>
+    /// <summary>Shows the nearest text in a direction, at most that of the current step.</summary>
     private void Page(int direction)
     {
         int index = mCurrentTutDBIndex;
@@ -203,7 +204,7 @@ public partial class TutorialManager
         while (text.Length == 0 && index + direction >= 0 && index + direction <= mCurrentTutIndex)
         {
             index += direction;
-            text = index == mCurrentTutIndex || CanReadAgain(_TutSteps[index]) ? FormatText(_TutSteps[index]) : "";
+            text = index == mCurrentTutIndex || CanPageBackTo(_TutSteps[index]) ? FormatText(_TutSteps[index]) : "";
         }
         if (text.Length > 0)
         {
@@ -214,7 +215,7 @@ public partial class TutorialManager
     }
 
     /// <summary>Lets the player use the screens below the board.</summary>
-    private void FreeBoard()
+    private void MakeBoardNonModal()
     {
         if (mTutorialDB != null && mTutorialDB.Get<ImageElement>() != null)
         {
@@ -224,7 +225,7 @@ public partial class TutorialManager
 
     private void RemoveBoard()
     {
-        RemoveQuestion();
+        CloseSkipDialog();
         if (mTutorialDB != null)
         {
             mTutorialDB.Dismiss();
@@ -233,7 +234,7 @@ public partial class TutorialManager
         mTutorialMsg = "";
     }
 
-    private void RemoveQuestion()
+    private void CloseSkipDialog()
     {
         if (mUiGenericDBObj != null)
         {

@@ -2,25 +2,25 @@ using System.Globalization;
 
 namespace Veltrix.Tutorials;
 
-// What the services keep of the lesson: the player's place in it, how often it was shown, and that it is done.
+// What the server saves of a tutorial: the player's current step, how often it was shown, and whether it is done.
 public partial class TutorialManager
 {
     private ObjectStatus? mStatus;
     private PairData? mPairData;
-    private bool mIsPairDataTaken;
+    private bool mIsPairDataLoaded;
     private bool mHasBegun;
     private int mTimesShown;
 
-    /// <summary>The player's place in the lesson is known.</summary>
-    public bool pIsReady => mIsPairDataTaken;
+    /// <summary>Whether the saved progress has been loaded.</summary>
+    public bool pIsReady => mIsPairDataLoaded;
 
-    /// <summary>Takes the kept place over. A lesson that has begun already goes on where it is.</summary>
+    /// <summary>Continues from the saved step, unless the tutorial has already begun.</summary>
     protected virtual void InitializePairDataValues()
     {
         if (_IsSavedStepToBeLoaded && !mHasBegun)
         {
-            int kept = mPairData!.GetIntValue(_TutIndexKeyName, 0);
-            mCurrentTutDBIndex = mCurrentTutIndex = kept > 0 && kept < _TutSteps.Length ? kept : 0;
+            int savedIndex = mPairData!.GetIntValue(_TutIndexKeyName, 0);
+            mCurrentTutDBIndex = mCurrentTutIndex = savedIndex > 0 && savedIndex < _TutSteps.Length ? savedIndex : 0;
         }
         if (mStatus != null)
         {
@@ -28,7 +28,7 @@ public partial class TutorialManager
         }
     }
 
-    /// <summary>Keeps the player's place, if the present step is one to go on from.</summary>
+    /// <summary>Saves the current step, if the tutorial can be continued from there.</summary>
     protected virtual void Save()
     {
         if (_Save && pStep is { _SaveProgress: true } && _TutIndexKeyName.Length > 0)
@@ -51,7 +51,7 @@ public partial class TutorialManager
         });
     }
 
-    private void NoteShown()
+    private void CountTimesShown()
     {
         mTimesShown++;
         if (mCompletedTutorial || mTimesShown >= _MaxTimesToBeShown)

@@ -8,14 +8,14 @@ public partial class TutorialManager
     private int mCurrentTutIndex;
     private TutorialStepHandler? mTutorialStepHandler;
 
-    /// <summary>The present step; none before the first and after the last one.</summary>
+    /// <summary>The current step; null before the first and after the last one.</summary>
     protected TutorialStep? pStep => mCurrentTutIndex >= 0 && mCurrentTutIndex < _TutSteps.Length ? _TutSteps[mCurrentTutIndex] : null;
 
     protected int pStepIndex => mCurrentTutIndex;
 
     public string? GetStepName() => pStep?._Name;
 
-    /// <summary>Begins the present step, also when it is running already.</summary>
+    /// <summary>Starts the current step, or restarts it if it is running.</summary>
     public virtual void StartTutorialStep()
     {
         if (mIsTutorialPaused)
@@ -25,7 +25,7 @@ public partial class TutorialManager
         mIdleRepeatTimer = _IdleRepeatInterval;
         mCurrentTutIndex = Math.Max(0, mCurrentTutIndex);
         mCurrentTutDBIndex = mCurrentTutIndex;
-        SoundChannel.StopPool(VOICES);
+        SoundChannel.StopPool(VOICE_POOL);
         if (pStep is null)
         {
             UICursorManager.SetCursor(ARROW, showHideSystemCursor: true);
@@ -36,7 +36,7 @@ public partial class TutorialManager
         _StepStartedEvent?.Invoke(mCurrentTutIndex, GetStepName());
     }
 
-    /// <summary>Leaves the present step for the next one; after the last one the lesson is done.</summary>
+    /// <summary>Ends the current step and starts the next one. After the last step the tutorial is complete.</summary>
     public virtual void StartNextTutorial()
     {
         if (mCurrentTutIndex >= _TutSteps.Length)
@@ -45,8 +45,8 @@ public partial class TutorialManager
         }
         _StepEndedEvent?.Invoke(mCurrentTutIndex, GetStepName(), tutQuit: false);
         mCurrentTutDBIndex = ++mCurrentTutIndex;
-        RemoveQuestion();
-        FreeBoard();
+        CloseSkipDialog();
+        MakeBoardNonModal();
         if (pStep is not null)
         {
             StartTutorialStep();
@@ -63,7 +63,7 @@ public partial class TutorialManager
         }
     }
 
-    /// <summary>Leaves the present step for one of a name, be it later or earlier; the present one begins anew.</summary>
+    /// <summary>Starts the step with the given name, which can be an earlier one, a later one or the current one again.</summary>
     public void StartStep(string name)
     {
         int index = Array.FindIndex(_TutSteps, step => step._Name == name);
@@ -79,13 +79,13 @@ public partial class TutorialManager
         {
             _StepEndedEvent?.Invoke(mCurrentTutIndex, GetStepName(), tutQuit: false);
             mCurrentTutDBIndex = mCurrentTutIndex = index;
-            RemoveQuestion();
-            FreeBoard();
+            CloseSkipDialog();
+            MakeBoardNonModal();
             StartTutorialStep();
         }
     }
 
-    /// <summary>Goes on when the player has done what a step asks, unless another one is running.</summary>
+    /// <summary>Starts the next step when the player has done what a step asks for. Does nothing if another step is running.</summary>
     public virtual void OnUserEventDone(int tutorialStep)
     {
         if (tutorialStep == mCurrentTutIndex)
@@ -94,10 +94,10 @@ public partial class TutorialManager
         }
     }
 
-    /// <summary>Goes on if the present step waits for this message.</summary>
+    /// <summary>Starts the next step if the current one waits for this message.</summary>
     public virtual void TutorialManagerAsyncMessage(string message) => (mTutorialStepHandler as TutorialStepHandlerAsync)?.AsyncMessageRecieved(message);
 
-    /// <summary>Scene objects that send their clicks here tell the present step.</summary>
+    /// <summary>Called by a message when a scene object is clicked; passes the click on to the current step.</summary>
     public void OnClick(SceneObject clicked) => (mTutorialStepHandler as TutorialStepHandlerObjectClick)?.ObjectClicked(clicked);
 
     public virtual void DisableOrEnableAllItems(UI? ui, bool flag)
@@ -108,7 +108,7 @@ public partial class TutorialManager
         }
     }
 
-    /// <summary>Frees all screens that the lesson's steps have had to do with.</summary>
+    /// <summary>Makes all screens that appear in the tutorial's steps interactive again.</summary>
     public virtual void EnableAllItems()
     {
         foreach (TutorialStep step in _TutSteps)
@@ -146,12 +146,12 @@ public partial class TutorialManager
         SpecificTutorialActions();
     }
 
-    /// <summary>What a lesson of its own kind adds when a step begins.</summary>
+    /// <summary>Called when a step starts; derived tutorials add their own actions here.</summary>
     protected virtual void SpecificTutorialActions()
     {
     }
 
-    /// <summary>Undoes what the present step has set up. One that begins anew is not left: it brings no reward yet.</summary>
+    /// <summary>Ends the current step. <paramref name="isLeft"/> is false if it is only restarted; it gives no rewards then.</summary>
     protected void FinishStep(bool isLeft) => mTutorialStepHandler?.Finish(isLeft);
 
     private void UpdateStep()

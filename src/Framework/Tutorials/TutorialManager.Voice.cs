@@ -4,11 +4,11 @@ namespace Veltrix.Tutorials;
 
 public partial class TutorialManager
 {
-    private const string VOICES = "VO_Pool";
+    private const string VOICE_POOL = "VO_Pool";
 
     private bool mSkipTutorial;
 
-    /// <summary>Speaks what there is to say of the present step; false when the lesson is over.</summary>
+    /// <summary>Plays the voice-over of the current step. Returns false if the tutorial is over.</summary>
     public virtual bool PlayHelpVO()
     {
         TutorialStep? step = pStep;
@@ -28,16 +28,16 @@ public partial class TutorialManager
         }
         else
         {
-            MissVoice(step, "Sound file path name is not complete!!!");
+            OnVoiceMissing(step, "Sound file path name is not complete!!!");
         }
         return true;
     }
 
-    /// <summary>Hears from the channel that speaks. A step without buttons ends with its voice.</summary>
+    /// <summary>Called by a message from the channel that plays the voice-over. A step without buttons ends with its voice-over.</summary>
     public void OnSnEvent(SoundEvent inEvent)
     {
-        bool isOver = inEvent.mType == SoundEventType.END || (inEvent.mType == SoundEventType.STOP && mSkipTutorial);
-        if (!isOver || pStep is not { _DisableBoardButtons: true, pIsInteractive: false } step || !SoundChannel.ClipCompare(inEvent.mClip, step._VO))
+        bool hasEnded = inEvent.mType == SoundEventType.END || (inEvent.mType == SoundEventType.STOP && mSkipTutorial);
+        if (!hasEnded || pStep is not { _DisableBoardButtons: true, pIsInteractive: false } step || !SoundChannel.ClipCompare(inEvent.mClip, step._VO))
         {
             return;
         }
@@ -55,7 +55,7 @@ public partial class TutorialManager
     {
         if (clip != null)
         {
-            SoundChannel.Play(clip, VOICES, 0, inForce: true, Owner);
+            SoundChannel.Play(clip, VOICE_POOL, 0, inForce: true, Owner);
         }
     }
 
@@ -64,13 +64,13 @@ public partial class TutorialManager
         if (!pStep!._WaitForUserEvent)
         {
             mSkipTutorial = true;
-            SoundChannel.StopPool(VOICES);
+            SoundChannel.StopPool(VOICE_POOL);
             mSkipTutorial = false;
         }
     }
 
-    /// <summary>A step that would end with its voice gets buttons instead, or it would never end.</summary>
-    private void MissVoice(TutorialStep step, string problem)
+    /// <summary>If the step would have ended with its missing voice-over, shows buttons instead, because it could never end otherwise.</summary>
+    private void OnVoiceMissing(TutorialStep step, string problem)
     {
         VlxDebug.LogError(problem);
         if (step is not { _DisableBoardButtons: true, pIsInteractive: false, _WaitForUserEvent: false })
@@ -98,18 +98,18 @@ public partial class TutorialManager
         var step = (TutorialStep)inUserData!;
         if (inEvent == ResourceLoadEvent.ERROR)
         {
-            MissVoice(step, "Error downloading the tutorial sound file!!!");
+            OnVoiceMissing(step, "Error downloading the tutorial sound file!!!");
         }
         else if (inObject is not AudioClip clip)
         {
-            MissVoice(step, "Sound file missing!!!");
+            OnVoiceMissing(step, "Sound file missing!!!");
         }
         else
         {
-            // The player may have gone on meanwhile.
+            // The player may have reached another step by now.
             step._VO = clip;
             step.mIsVoiceLoaded = true;
-            BundleUser.Add(Owner, inURL);
+            BundleReference.Add(Owner, inURL);
             if (step == pStep && !mIsTutorialPaused)
             {
                 PlayVoice(clip);

@@ -5,9 +5,9 @@ using Veltrix.Ui;
 namespace Veltrix.Tutorials;
 
 /// <summary>
-/// A lesson: it leads through its steps one by one, each with a text on the board, a voice, and a handler that watches for
-/// its end. The player's place in it is kept at the services. It begins with <see cref="PlayTutorial"/> or
-/// <see cref="ShowTutorial()"/>, and its object goes when it is over.
+/// A tutorial. It runs its steps one after another, each with a text on a board, a voice-over and a handler that detects its end. The
+/// progress is saved on the server. Starts with <see cref="PlayTutorial"/> or <see cref="ShowTutorial()"/>; its object is destroyed
+/// at the end.
 /// </summary>
 public partial class TutorialManager : VlxBehaviour
 {
@@ -15,21 +15,24 @@ public partial class TutorialManager : VlxBehaviour
     private const string LOADING = "Loading";
     private const float BLINK_SECONDS = 0.5f;
 
-    /// <summary>Switches everything off that lessons write.</summary>
+    /// <summary>Whether tutorials save anything.</summary>
     public static bool _Save = true;
 
-    /// <summary>The lesson that was shown last.</summary>
+    /// <summary>Object of the tutorial that was shown last.</summary>
     public static SceneObject? _CurrentActiveTutorialObject;
 
-    /// <summary>The group that holds the player's place in the lesson.</summary>
+    /// <summary>Key of the data group that holds the progress.</summary>
     public string _PairDataKey = "Tutorial";
 
-    /// <summary>The name under which the place is kept, and that the lesson is done. Without one it can be played for ever.</summary>
+    /// <summary>
+    /// Name under which the current step is saved, and that the tutorial is complete. If it is empty, the tutorial can be played any
+    /// number of times.
+    /// </summary>
     public string _TutIndexKeyName = "";
 
     public TutorialStep[] _TutSteps = [];
 
-    /// <summary>A step begins anew when nothing has happened for a while.</summary>
+    /// <summary>Whether a step is restarted if it has not ended after <see cref="_IdleRepeatInterval"/> seconds.</summary>
     public bool _CanRepeatOnIdle = true;
 
     public float _IdleRepeatInterval = 30f;
@@ -38,13 +41,13 @@ public partial class TutorialManager : VlxBehaviour
     public LocaleString _TutorialDBHeader = new("Tutorial");
     public string _TutorialDBResMobile = "";
 
-    /// <summary>The board's template; empty for a lesson without texts.</summary>
+    /// <summary>Prefab of the board; empty for a tutorial without texts.</summary>
     public string _TutorialDBRes = "RS_DATA/PfUiTutMsgDB.movara3d/PfUiTutMsgDB";
 
-    /// <summary>The name under which is kept how often the lesson was shown.</summary>
+    /// <summary>Name under which the number of times that the tutorial was shown is saved.</summary>
     public string _RecordIdxName = "";
 
-    /// <summary>A lesson that was shown so often counts as done.</summary>
+    /// <summary>Number of times that the tutorial is shown before it counts as complete.</summary>
     public int _MaxTimesToBeShown = 1;
 
     public LocaleString _CloseMessage = new("Do you want to skip tutorial?");
@@ -53,10 +56,10 @@ public partial class TutorialManager : VlxBehaviour
     public StepStartedEvent? _StepStartedEvent;
     public StepEndedEvent? _StepEndedEvent;
 
-    /// <summary>The lesson counts as done.</summary>
+    /// <summary>Called when the tutorial counts as complete.</summary>
     public TutorialCompleteEvent? _TutorialCompleteEvent;
 
-    /// <summary>The lesson is over, whether it is done or not.</summary>
+    /// <summary>Called when the tutorial has ended, complete or not.</summary>
     public WaitEndEvent? _WaitEnd;
 
     private bool mIsTutorialPaused = true;
@@ -66,10 +69,10 @@ public partial class TutorialManager : VlxBehaviour
     private float mIdleRepeatTimer;
     private bool mBlinkShown;
 
-    /// <summary>A board has appeared (true), or a lesson has ended.</summary>
+    /// <summary>Raised with true when a board appears, and with false when a tutorial ends.</summary>
     public static event TutorialDialogShow? OnTutorialDialogShowEvent;
 
-    /// <summary>Told twice a second whether what blinks is to be seen.</summary>
+    /// <summary>Raised twice a second with whether blinking elements are visible now.</summary>
     public static event BlinkTextEvent? _BlinkEvent;
 
     public bool pIsTutorialPaused => mIsTutorialPaused;
@@ -80,7 +83,7 @@ public partial class TutorialManager : VlxBehaviour
 
     public virtual void ShowTutorial() => ShowTutorial(0, setExclusive: true);
 
-    /// <summary>Plays the lesson from its present step, as soon as there is a board.</summary>
+    /// <summary>Starts the tutorial at its current step, as soon as the board is loaded.</summary>
     public virtual void ShowTutorial(int id, bool setExclusive)
     {
         mInitShowTutorial = true;
@@ -90,13 +93,13 @@ public partial class TutorialManager : VlxBehaviour
         }
         _CurrentActiveTutorialObject = Owner;
         UICursorManager.SetCursor(LOADING, showHideSystemCursor: true);
-        // Whatever ends the lesson in its first step has to find it shown.
+        // Set before the start, because the tutorial can already end during its first step.
         mIsShowingTutorial = true;
         mInitShowTutorial = false;
         PlayTutorial();
     }
 
-    /// <summary>Shows the lesson if somebody has asked for it.</summary>
+    /// <summary>Starts the tutorial if <see cref="ShowTutorial()"/> was called before the board was loaded.</summary>
     public void CanPlayTutorial()
     {
         if (mInitShowTutorial)
@@ -112,14 +115,14 @@ public partial class TutorialManager : VlxBehaviour
         StartTutorialStep();
     }
 
-    /// <summary>Lets no further step begin until the lesson is played again.</summary>
+    /// <summary>Stops the voice-over, and starts no further step until the tutorial is played again.</summary>
     public virtual void PauseTutorial()
     {
         mIsTutorialPaused = true;
-        SoundChannel.StopPool(VOICES);
+        SoundChannel.StopPool(VOICE_POOL);
     }
 
-    /// <summary>Begins the lesson from its first step.</summary>
+    /// <summary>Resets the tutorial to its first step.</summary>
     public void InitTutorial(bool isFilterSteps)
     {
         if (isFilterSteps)
@@ -133,7 +136,7 @@ public partial class TutorialManager : VlxBehaviour
 
     public virtual void DeleteInstance() => Destroy(Owner);
 
-    /// <summary>Ends the lesson.</summary>
+    /// <summary>Ends the current step and the tutorial.</summary>
     public virtual void Exit()
     {
         FinishStep(isLeft: true);
@@ -141,7 +144,7 @@ public partial class TutorialManager : VlxBehaviour
         End();
     }
 
-    /// <summary>What follows when the last step has been left: the board goes, the lesson is noted, and its object goes, too.</summary>
+    /// <summary>Removes the board, saves the result and destroys the tutorial's object.</summary>
     protected void End()
     {
         OnTutorialDialogShowEvent?.Invoke(false);
@@ -150,12 +153,12 @@ public partial class TutorialManager : VlxBehaviour
         mIsShowingTutorial = false;
         mIsTutorialPaused = true;
         RestoreUI();
-        NoteShown();
+        CountTimesShown();
         _WaitEnd?.Invoke();
         DeleteInstance();
     }
 
-    /// <summary>Gives back what a lesson of its own kind has changed.</summary>
+    /// <summary>Called at the end; derived tutorials undo their own changes here.</summary>
     protected virtual void RestoreUI()
     {
     }
@@ -173,8 +176,8 @@ public partial class TutorialManager : VlxBehaviour
         }
         else if (_TutorialDBRes.Length > 0)
         {
-            string board = _TutorialDBRes[(_TutorialDBRes.LastIndexOf('/') + 1)..];
-            TakeBoard(ResourceManager.LoadAssetFromResources(board, typeof(SceneObject)) as SceneObject);
+            string boardName = _TutorialDBRes[(_TutorialDBRes.LastIndexOf('/') + 1)..];
+            SetBoardTemplate(ResourceManager.LoadAssetFromResources(boardName, typeof(SceneObject)) as SceneObject);
         }
     }
 
@@ -182,12 +185,12 @@ public partial class TutorialManager : VlxBehaviour
 
     protected override void OnFrame()
     {
-        if (mPairData is not null && !mIsPairDataTaken)
+        if (mPairData is not null && !mIsPairDataLoaded)
         {
-            mIsPairDataTaken = true;
+            mIsPairDataLoaded = true;
             InitializePairDataValues();
         }
-        Blink();
+        UpdateBlinking();
         if (mIsTutorialPaused || pStep is null || mUiGenericDBObj != null)
         {
             return;
@@ -197,7 +200,7 @@ public partial class TutorialManager : VlxBehaviour
             SkipVoice();
         }
         UpdateStep();
-        // A timed step waits for nobody; begun anew, a long one would never end.
+        // A timed step ends by itself. If it were restarted, one that is longer than the interval would never end.
         if (_CanRepeatOnIdle && !mIsTutorialPaused && pStep is { _StepDetails._StepType: not TutorialStepTypes.STEP_TYPE_TIMED_STEP })
         {
             mIdleRepeatTimer -= Runtime.Current.Time.Delta;
@@ -214,7 +217,7 @@ public partial class TutorialManager : VlxBehaviour
 
     protected override void OnDisabled() => mTutorialStepHandler?.SwitchBlinking(false);
 
-    /// <summary>A lesson whose object is taken away in the middle leaves neither a board nor dead buttons.</summary>
+    /// <summary>Removes the board and makes all screens interactive again if the object is destroyed before the tutorial has ended.</summary>
     protected override void OnDestroyed()
     {
         if (mTutorialStepHandler is not null)
@@ -229,8 +232,8 @@ public partial class TutorialManager : VlxBehaviour
         }
     }
 
-    /// <summary>All lessons blink by the same clock.</summary>
-    private void Blink()
+    /// <summary>Uses the game's clock, so that all tutorials blink at the same time.</summary>
+    private void UpdateBlinking()
     {
         bool isShown = (int)(Runtime.Current.Time.Now / BLINK_SECONDS) % 2 == 0;
         if (mBlinkShown != isShown)
@@ -240,10 +243,10 @@ public partial class TutorialManager : VlxBehaviour
         }
     }
 
-    /// <summary>Drops the steps that are meant for another kind of device.</summary>
+    /// <summary>Removes the steps that are meant for another kind of device.</summary>
     private void FilterSteps()
     {
-        bool isTouched = VlxInput.IsTouchInput();
-        _TutSteps = Array.FindAll(_TutSteps, step => step._IsMobileOnly == step._IsWebOnly || (isTouched ? step._IsMobileOnly : step._IsWebOnly));
+        bool isTouchDevice = VlxInput.IsTouchInput();
+        _TutSteps = Array.FindAll(_TutSteps, step => step._IsMobileOnly == step._IsWebOnly || (isTouchDevice ? step._IsMobileOnly : step._IsWebOnly));
     }
 }

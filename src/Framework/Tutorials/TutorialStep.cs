@@ -1,20 +1,20 @@
 namespace Veltrix.Tutorials;
 
-/// <summary>One step of a lesson: what is said, what is done to screens and objects, and what ends it.</summary>
+/// <summary>One step of a tutorial: its text and voice-over, its actions on screens and objects, and what ends it.</summary>
 public class TutorialStep
 {
     public string _Name = "";
 
-    /// <summary>What is spoken; a downloaded voice is kept here, too.</summary>
+    /// <summary>The voice-over; a downloaded one is stored here too.</summary>
     public AudioClip? _VO;
 
-    /// <summary>A voice that is downloaded: "folder/bundle/clip".</summary>
+    /// <summary>A voice-over to download: "folder/bundle/clip".</summary>
     public string _VO_URL = "";
 
-    /// <summary>The guide's mood: an animation of the board's figure.</summary>
+    /// <summary>Animation of the guide on the board, which shows its mood.</summary>
     public string _IconName = "";
 
-    /// <summary>The step goes on after its voice has ended.</summary>
+    /// <summary>Whether the step continues after its voice-over has ended.</summary>
     public bool _WaitForUserEvent;
 
     public bool _IsMobileOnly;
@@ -22,7 +22,7 @@ public class TutorialStep
     public TutorialInterface[] _Interfaces = [];
     public TutorialInterface[] _StepEndInterfaces = [];
 
-    /// <summary>Whoever leaves the lesson here goes on here.</summary>
+    /// <summary>Whether an interrupted tutorial can continue from this step.</summary>
     public bool _SaveProgress;
 
     public LocaleString _StepText = new();
@@ -33,24 +33,24 @@ public class TutorialStep
     public TutorialReward[] _StepRewards = [];
     public bool _IsInteractiveStep;
 
-    /// <summary>The board has no buttons that lead on: the end of the voice does.</summary>
+    /// <summary>Whether the board has no buttons; the step then ends with its voice-over.</summary>
     public bool _DisableBoardButtons;
 
-    /// <summary>Where the board stands in this step, unless both are 0.</summary>
+    /// <summary>Position of the board in this step; ignored if X and Y are 0.</summary>
     public Rect _BoardPosition;
 
     public TutorialStepDetails _StepDetails = new();
 
-    /// <summary>The board can be closed, which offers to skip the lesson.</summary>
+    /// <summary>Whether the board has a close button, which offers to skip the tutorial.</summary>
     public bool _CanSkipStep;
 
-    /// <summary>The downloaded voice is there.</summary>
+    /// <summary>Whether the voice-over has been downloaded.</summary>
     internal bool mIsVoiceLoaded;
 
-    /// <summary>What the step brings has been paid.</summary>
+    /// <summary>Whether the rewards have been given.</summary>
     internal bool mIsPaid;
 
-    /// <summary>Whether the player has to do something. An unknown kind of step asks for nothing.</summary>
+    /// <summary>Whether the player has to do something; false for unknown types of steps.</summary>
     public bool pIsInteractive => _StepDetails._StepType is > TutorialStepTypes.STEP_TYPE_NON_INTERACTIVE and <= TutorialStepTypes.STEP_TYPE_CUSTOM;
 }
 

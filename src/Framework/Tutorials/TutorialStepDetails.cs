@@ -1,6 +1,6 @@
 namespace Veltrix.Tutorials;
 
-/// <summary>The kind of a step, and what steps of that kind wait for.</summary>
+/// <summary>The type of a step, and the conditions that end steps of each type.</summary>
 public class TutorialStepDetails
 {
     public TutorialStepTypes _StepType;
@@ -9,14 +9,14 @@ public class TutorialStepDetails
     /// <summary>Names of scene objects; a click on any of them ends the step.</summary>
     public string[] _WaitForClickableObject = [];
 
-    /// <summary>In a custom step, one object stays where the other is.</summary>
+    /// <summary>In a custom step, the object whose position and rotation <see cref="_SpawnObject"/> takes on in every frame.</summary>
     public string _SpawnAt = "";
     public string _SpawnObject = "";
 
     public string _ProximityItem1 = "";
     public string _ProximityItem2 = "";
 
-    /// <summary>How near the two have to come; also the range of objects that are to be clicked.</summary>
+    /// <summary>Distance within which the two objects must come; also the range of objects that must be clicked.</summary>
     public float _ProximityDistance;
 
     public float _StepTimeSeconds;
@@ -32,13 +32,13 @@ public class ClickableUiProperties
     public string _WaitForClickableUiItem = "";
 }
 
-/// <summary>What a step does to a screen and to widgets of it.</summary>
+/// <summary>Actions of a step on a screen and its widgets.</summary>
 public class TutorialInterface
 {
-    /// <summary>The path of the screen's object, or "path/TypeName" where the object holds several.</summary>
+    /// <summary>Path of the screen's object, or "path/TypeName" if the object has several screens.</summary>
     public string _Interface = "";
 
-    /// <summary>The items name child widgets by their numbers.</summary>
+    /// <summary>Whether the items name child widgets by index.</summary>
     public bool _MenuInterface;
 
     public TutorialItem[] _Items = [];
@@ -47,13 +47,13 @@ public class TutorialInterface
 
 public class TutorialItem
 {
-    /// <summary>The widget's name, "parent/child", or its number.</summary>
+    /// <summary>The widget's name, "parent/child", or its index.</summary>
     public string _Button = "";
 
     public TutorialActions _Action;
 }
 
-/// <summary>What a step does to scene objects. Names and tags are parted by commas.</summary>
+/// <summary>An action of a step on scene objects. Names and tags are separated by commas.</summary>
 public class TutorialGameObject
 {
     public string _GameObjectNames = "";
@@ -62,7 +62,7 @@ public class TutorialGameObject
     public string _AnimName = "";
 }
 
-/// <summary>Tells how far a step is that only the game can judge; derive from it.</summary>
+/// <summary>Reports the progress of a custom step; derive a class for each such step.</summary>
 public class CustomStepHandlerInterface
 {
     public virtual TutorialStepProgress GetTutorialStepProgress() => new(0f, 0f);
@@ -103,7 +103,7 @@ public enum TutorialGameObjectActions
     STOP_ANIM,
 }
 
-/// <summary>Kept in lessons for the player's figure; nothing obeys them.</summary>
+/// <summary>Actions on the player's avatar. Tutorials contain them, but the game ignores them.</summary>
 public enum TutorialPlayerActions
 {
     NONE,

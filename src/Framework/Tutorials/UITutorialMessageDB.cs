@@ -3,23 +3,23 @@ using Veltrix.Ui;
 namespace Veltrix.Tutorials;
 
 /// <summary>
-/// The board on which a lesson speaks: a title, a text, a guide with a face for each mood, and buttons. It sends what is
-/// pressed to the lesson's object by name.
+/// The board that shows the texts of a tutorial, with a title, an animated guide and buttons. A click on a button sends a message to
+/// the tutorial's object.
 /// </summary>
 public class UITutorialMessageDB : UI
 {
     private const string GUIDE = "NPCIcon";
     private const string OK_BUTTON = "BtnOk";
-    private const float RESTING_ALPHA = 0.5f;
+    private const float DISABLED_ALPHA = 0.5f;
 
     public string _PageExitMsg = "OnGenericInfoBoxExit";
     public string _PageUpdateMsg = "PageUpdated";
     public string _YesBtnMsg = "OnGenericInfoBoxYes";
 
-    /// <summary>Sent by the close button while the board has to ask first.</summary>
+    /// <summary>Sent by the close button if <see cref="pInitMessageBeforeExit"/> is set.</summary>
     public string _MsgBeforeClosing = "OnGenericInfoBoxExitInit";
 
-    /// <summary>What moves when the board gets a place; otherwise the board itself.</summary>
+    /// <summary>The element that is moved to position the board; null for the board itself.</summary>
     public ElementRect? _Group;
 
     public string _OnNextBtnMsg = "OnNextButtonClicked";
@@ -38,10 +38,10 @@ public class UITutorialMessageDB : UI
     private Vector2 mPosition;
     private int mDelayFrames = -1;
 
-    /// <summary>The close button asks before it closes.</summary>
+    /// <summary>Whether the close button asks the tutorial first instead of closing the board.</summary>
     public bool pInitMessageBeforeExit { get; set; }
 
-    /// <summary>Finds the widgets by their names; a board can do without any of them.</summary>
+    /// <summary>Finds the widgets by name; any of them can be missing.</summary>
     public void Initialize()
     {
         mNextBtn = FindWidget("BtnHelpNext");
@@ -55,7 +55,7 @@ public class UITutorialMessageDB : UI
         mMsgText = FindWidget("uiText");
     }
 
-    /// <summary>Says something, and from now on tells an object what the player presses.</summary>
+    /// <summary>Shows a text, and sends the messages of the buttons to the given object from now on.</summary>
     public void SetText(SceneObject? inMessageObject, string inDefaultHeader, string inDefaultText)
     {
         if (mTitleText == null)
@@ -93,7 +93,7 @@ public class UITutorialMessageDB : UI
         }
     }
 
-    /// <summary>Shows the buttons for paging and lets them be pressed, or takes them away.</summary>
+    /// <summary>Shows and enables the Next and Back buttons, or hides them.</summary>
     public void SetInteractiveNextBackBtns(bool flag, bool nextBtn = true, bool backBtn = true)
     {
         foreach (UIWidget? button in new[] { nextBtn ? mNextBtn : null, backBtn ? mBackBtn : null })
@@ -104,7 +104,7 @@ public class UITutorialMessageDB : UI
                 button.pVisible = flag;
                 if (button._Background != null)
                 {
-                    button.pColor = Color.White.WithAlpha(flag ? 1f : RESTING_ALPHA);
+                    button.pColor = Color.White.WithAlpha(flag ? 1f : DISABLED_ALPHA);
                 }
             }
         }
@@ -112,7 +112,7 @@ public class UITutorialMessageDB : UI
 
     public void Show(bool inShow) => pVisible = inShow;
 
-    /// <summary>Moves the board so far from where it is anchored, now or some frames later.</summary>
+    /// <summary>Sets the board's offset from its anchor, at once or after a number of frames.</summary>
     public void SetPosition(float px, float py, int delayFrameCount)
     {
         mPosition = new Vector2(px, py);
@@ -149,7 +149,7 @@ public class UITutorialMessageDB : UI
         base.OnClick(widget, eventData);
         if (widget == mCloseBtn && pInitMessageBeforeExit)
         {
-            Tell(_MsgBeforeClosing);
+            NotifyTutorial(_MsgBeforeClosing);
         }
         else if (widget == mCloseBtn || widget == mDoneBtn || widget == mNoBtn)
         {
@@ -161,11 +161,11 @@ public class UITutorialMessageDB : UI
         }
         else if (widget == mBackBtn)
         {
-            Tell(_OnBackBtnMsg);
+            NotifyTutorial(_OnBackBtnMsg);
         }
         else if (widget == mNextBtn || widget.Name == OK_BUTTON)
         {
-            Tell(_OnNextBtnMsg);
+            NotifyTutorial(_OnNextBtnMsg);
         }
     }
 
@@ -174,11 +174,11 @@ public class UITutorialMessageDB : UI
     private void CloseWith(string message)
     {
         Show(false);
-        Tell(message);
+        NotifyTutorial(message);
         Dismiss();
     }
 
-    private void Tell(string message)
+    private void NotifyTutorial(string message)
     {
         if (mMessageObject != null)
         {

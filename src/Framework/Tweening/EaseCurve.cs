@@ -1,9 +1,12 @@
 namespace Veltrix.Tweening;
 
-/// <summary>An easing: the value between start and end for a progress from 0 to 1.</summary>
+/// <summary>An easing function: returns the value between start and end for a progress from 0 to 1.</summary>
 public delegate float CustomCurve(float start, float end, float value);
 
-/// <summary>The easing curves. The three of the Expo kind end a thousandth short of their target; content was tuned to that.</summary>
+/// <summary>
+/// The easing functions. EaseInExpo starts a thousandth too far, and EaseOutExpo ends a thousandth short of its target; content was
+/// tuned to that.
+/// </summary>
 public static class EaseCurve
 {
     private const float BACK = 1.70158f;
@@ -53,13 +56,13 @@ public static class EaseCurve
 
     public static float EaseOutExpo(float start, float end, float value) => start + ((end - start) * (1f - MathF.Pow(2f, -10f * value)));
 
-    public static float EaseInOutExpo(float start, float end, float value) => Halves(start, end, value, EaseInExpo, EaseOutExpo);
+    public static float EaseInOutExpo(float start, float end, float value) => CombineHalves(start, end, value, EaseInExpo, EaseOutExpo);
 
     public static float EaseInCirc(float start, float end, float value) => start + ((end - start) * (1f - MathF.Sqrt(1f - (value * value))));
 
     public static float EaseOutCirc(float start, float end, float value) => start + ((end - start) * MathF.Sqrt(1f - ((value - 1f) * (value - 1f))));
 
-    public static float EaseInOutCirc(float start, float end, float value) => Halves(start, end, value, EaseInCirc, EaseOutCirc);
+    public static float EaseInOutCirc(float start, float end, float value) => CombineHalves(start, end, value, EaseInCirc, EaseOutCirc);
 
     public static float EaseInBounce(float start, float end, float value) => end - EaseOutBounce(0f, end - start, 1f - value);
 
@@ -76,7 +79,7 @@ public static class EaseCurve
         return start + ((end - start) * ((7.5625f * t * t) + floor));
     }
 
-    public static float EaseInOutBounce(float start, float end, float value) => Halves(start, end, value, EaseInBounce, EaseOutBounce);
+    public static float EaseInOutBounce(float start, float end, float value) => CombineHalves(start, end, value, EaseInBounce, EaseOutBounce);
 
     public static float EaseInBack(float start, float end, float value) => start + ((end - start) * Back(value, BACK));
 
@@ -106,8 +109,8 @@ public static class EaseCurve
     private static float InOut(float start, float end, float value, int power) =>
         start + ((end - start) * (value < 0.5f ? Power(2f * value, power) / 2f : 1f - (Power(2f - (2f * value), power) / 2f)));
 
-    /// <summary>The first curve for the first half of the way, the second for the rest.</summary>
-    private static float Halves(float start, float end, float value, CustomCurve first, CustomCurve second)
+    /// <summary>Uses one curve for the first half and another for the second half.</summary>
+    private static float CombineHalves(float start, float end, float value, CustomCurve first, CustomCurve second)
     {
         float middle = (start + end) / 2f;
         return value < 0.5f ? first(start, middle, 2f * value) : second(middle, end, (2f * value) - 1f);

@@ -1,6 +1,6 @@
 namespace Veltrix.Tweening;
 
-/// <summary>The easing curves, by the numbers under which content keeps them.</summary>
+/// <summary>The easing functions. Content stores them as numbers, so the order must not change.</summary>
 public enum EaseType
 {
     Linear,

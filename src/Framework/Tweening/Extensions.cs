@@ -1,6 +1,6 @@
 namespace Veltrix.Tweening;
 
-/// <summary>Writes what tweens change: the two dimensions of a placement, leaving the third, and the colours of a renderer.</summary>
+/// <summary>Sets the values that tweens change: 2D positions and scales without changing Z, rotations, and the colours of renderers.</summary>
 public static class Extensions
 {
     public static void SetPosition(this Transform placement, Vector2 value) => placement.Position = new Vector3(value, placement.Position.Z);
@@ -9,15 +9,15 @@ public static class Extensions
 
     public static void SetLocalScale(this Transform placement, Vector2 value) => placement.LocalScale = new Vector3(value, placement.LocalScale.Z);
 
-    /// <param name="placement">What is turned in the world.</param>
+    /// <param name="placement">The object to rotate in world space.</param>
     /// <param name="angles">Euler angles, in degrees.</param>
     public static void SetRotation(this Transform placement, Vector3 angles) => placement.EulerAngles = angles;
 
-    /// <param name="placement">What is turned below its parent.</param>
+    /// <param name="placement">The object to rotate relative to its parent.</param>
     /// <param name="angles">Euler angles, in degrees.</param>
     public static void SetLocalRotation(this Transform placement, Vector3 angles) => placement.LocalEulerAngles = angles;
 
-    /// <summary>Colours the first material, so that no colour of its own shines through.</summary>
+    /// <summary>Sets the colour of the first material, or of the renderer if it has no materials.</summary>
     public static void SetColor(this WorldRenderer renderer, Color value)
     {
         if (renderer is MeshRenderer { Materials.Count: > 0 } mesh)
@@ -30,7 +30,7 @@ public static class Extensions
         }
     }
 
-    /// <summary>Sets how opaque all materials are; their colours stay.</summary>
+    /// <summary>Sets the opacity of all materials without changing their colours.</summary>
     public static void SetAlpha(this WorldRenderer renderer, float value)
     {
         if (renderer is not MeshRenderer { Materials.Count: > 0 } mesh)

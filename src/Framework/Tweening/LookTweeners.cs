@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Veltrix.Tweening;
 
-/// <summary>Colours the first material of a renderer, or the renderer itself where it has none.</summary>
+/// <summary>Changes the colour of a renderer's first material, or of the renderer itself if it has none.</summary>
 public sealed class Colour(SceneObject tweenObject, WorldRenderer renderer, Color from, Color to) : TweenerV4(tweenObject, from, to)
 {
     protected override void Write(Color value) => renderer.SetColor(value);

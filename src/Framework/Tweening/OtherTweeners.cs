@@ -1,14 +1,14 @@
 namespace Veltrix.Tweening;
 
-/// <summary>Shakes an object about its place and leaves it there.</summary>
+/// <summary>Shakes an object around its position, and puts it back there at the end.</summary>
 public sealed class Shake(SceneObject tweenObject, float shakeAmount) : Tweener(tweenObject)
 {
     private readonly Vector3 mOriginalPosition = tweenObject.Transform.LocalPosition;
 
     protected override void DoAnim(float val) =>
-        pTweenObject!.Transform.LocalPosition = val == 1f ? mOriginalPosition : mOriginalPosition + (InUnitSphere() * shakeAmount);
+        pTweenObject!.Transform.LocalPosition = val == 1f ? mOriginalPosition : mOriginalPosition + (RandomInUnitSphere() * shakeAmount);
 
-    private static Vector3 InUnitSphere()
+    private static Vector3 RandomInUnitSphere()
     {
         RandomSource random = Runtime.Current.Random;
         Vector3 point;
@@ -21,7 +21,7 @@ public sealed class Shake(SceneObject tweenObject, float shakeAmount) : Tweener(
     }
 }
 
-/// <summary>Shakes an object about its place in the plane; it ends at depth 0.</summary>
+/// <summary>Shakes an object around its position in X and Y; at the end its Z is 0.</summary>
 public sealed class Shake2D(SceneObject tweenObject, float shakeAmount) : Tweener(tweenObject)
 {
     private readonly Vector3 mOriginalPosition = tweenObject.Transform.LocalPosition;
@@ -37,7 +37,7 @@ public sealed class Shake2D(SceneObject tweenObject, float shakeAmount) : Tweene
     }
 }
 
-/// <summary>Plays a named clip and ends with its first cycle; at once when there is no such clip.</summary>
+/// <summary>Plays a named clip; ends when the clip has played once, or at once if there is no such clip.</summary>
 public sealed class AnimatoinComp : Tweener
 {
     private readonly ClipPlayer mAnim;
@@ -50,10 +50,10 @@ public sealed class AnimatoinComp : Tweener
         anim.Play(animName);
     }
 
-    protected override void DoAnim(float val) => mValue = mAnim.Has(mAnimName) ? mAnim.NormalizedTime(mAnimName) : 1f;
+    protected override void DoAnim(float val) => mValue = mAnim.Has(mAnimName) ? mAnim.GetNormalizedTime(mAnimName) : 1f;
 }
 
-/// <summary>Lets time pass; it has an object of its own, which ends with it.</summary>
+/// <summary>Lets time pass. It has an object of its own, which is destroyed at the end.</summary>
 public sealed class Timer() : Tweener(new SceneObject("Timer"))
 {
     protected override void DoAnim(float val)

@@ -30,7 +30,7 @@ public sealed class Scale2D(SceneObject tweenObject, Vector2 from, Vector2 to) :
     protected override void Write(Vector2 value) => pTweenObject!.Transform.SetLocalScale(value);
 }
 
-/// <summary>Turns by way of the Euler angles themselves: from 350 to 10 degrees it goes back.</summary>
+/// <summary>Interpolates the Euler angles themselves, so from 350 to 10 degrees the object turns back by 340 degrees.</summary>
 public sealed class Rotate(SceneObject tweenObject, Vector3 from, Vector3 to) : TweenerV3(tweenObject, from, to)
 {
     protected override void Write(Vector3 value) => pTweenObject!.Transform.SetRotation(value);

@@ -50,7 +50,7 @@ public static partial class Tween
     public static void Shake2D(SceneObject tweenObject, float duration, float shakeAmount, OnAnimationCompleteCallback? onComplete = null) =>
         Start(new Shake2D(tweenObject, shakeAmount), 1f / duration, new TweenParam(duration, onComplete));
 
-    /// <summary>Plays a clip of the object's clip player and calls back at the end of its first cycle.</summary>
+    /// <summary>Plays a clip on the object's clip player, and calls back when it has played once.</summary>
     public static void PlayAnim(SceneObject tweenObject, string name, OnAnimationCompleteCallback? onComplete = null)
     {
         if (tweenObject.TryGet(out ClipPlayer? player))
@@ -63,7 +63,7 @@ public static partial class Tween
         }
     }
 
-    /// <summary>Calls back after so many seconds of game time.</summary>
+    /// <summary>Calls back after a number of seconds of game time.</summary>
     public static void Timer(float delay, OnAnimationCompleteCallback onDelayReaches) =>
         Start(new Timer(), 1f / delay, new TweenParam(delay, onDelayReaches));
 

@@ -1,8 +1,8 @@
 namespace Veltrix.Tweening;
 
 /// <summary>
-/// Moves, scales, turns and colours scene objects over time. Operations ending in To take a duration, those ending in By a
-/// speed. A new tween does not end those that run on the object already: stop them first.
+/// Moves, scales, rotates and colours scene objects over time. Methods that end in To take a duration, those that end in By a speed.
+/// A new tween does not end the running ones of an object: stop them first.
 /// </summary>
 public static partial class Tween
 {
@@ -44,7 +44,7 @@ public static partial class Tween
 
     public static CustomCurve GetCustomCurve(EaseType easeType) => Enum.IsDefined(easeType) ? Curves[(int)easeType] : EaseCurve.Linear;
 
-    /// <summary>Lets a tween run from its beginning, also when it has ended.</summary>
+    /// <summary>Restarts a tween, even if it has ended.</summary>
     public static void Restart(Tweener tweener)
     {
         tweener.Rewind();
@@ -54,7 +54,7 @@ public static partial class Tween
         }
     }
 
-    /// <summary>Takes an object's tweens away; it stays as it looks, and nobody is called.</summary>
+    /// <summary>Removes an object's tweens. The object stays as it is, and no callbacks are called.</summary>
     public static void Stop(SceneObject tweenObject) => TweenUpdater.pInstance.RemoveAllOf(tweenObject);
 
     public static void Pause(SceneObject tweenObject, bool state)

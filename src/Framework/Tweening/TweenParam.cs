@@ -3,18 +3,18 @@ namespace Veltrix.Tweening;
 /// <summary>Called when a tween has finished.</summary>
 public delegate void OnAnimationCompleteCallback(object? animObject);
 
-/// <summary>How a tween runs: time or speed, delay, loops and easing.</summary>
+/// <summary>Settings of a tween: duration or speed, delay, loops and easing.</summary>
 public class TweenParam
 {
-    /// <summary>Seconds for the operations that end in To, units a second for those that end in By.</summary>
+    /// <summary>Seconds for methods that end in To; units per second for those that end in By.</summary>
     public float _DurationOrSpeed = 1f;
 
     public float _Delay;
 
-    /// <summary>Below zero it runs until it is stopped.</summary>
+    /// <summary>Number of loops; if it is negative, the tween runs until it is stopped.</summary>
     public int _LoopCount = 1;
 
-    /// <summary>Goes there and back again; both together are one loop.</summary>
+    /// <summary>Whether the tween also runs back to its start; both ways together count as one loop.</summary>
     public bool _PingPong;
 
     public EaseType _Type = EaseType.Linear;

@@ -1,17 +1,17 @@
 namespace Veltrix.Tweening;
 
-/// <summary>Steps every tween once a frame. It goes with its scene, and the tweens with it.</summary>
+/// <summary>Updates all tweens once a frame. It is destroyed with its scene, and the tweens with it.</summary>
 public class TweenUpdater : AutoInstantiateSingleton<TweenUpdater>
 {
     private readonly List<Tweener> mTweeners = [];
 
-    /// <summary>The place of the tween that is stepped next.</summary>
+    /// <summary>Index of the tween that is updated next.</summary>
     private int mNext;
 
-    /// <summary>The running tweens in the order in which they began.</summary>
+    /// <summary>The running tweens, in the order in which they were started.</summary>
     public static List<Tweener> pTweeners => pInstance.mTweeners;
 
-    /// <summary>Takes an object's tweens away; all others keep their step in this frame.</summary>
+    /// <summary>Removes an object's tweens. If this happens during an update, no other tween is skipped.</summary>
     public void RemoveAllOf(SceneObject tweenObject)
     {
         for (int i = mTweeners.Count - 1; i >= 0; i--)
@@ -23,12 +23,12 @@ public class TweenUpdater : AutoInstantiateSingleton<TweenUpdater>
         }
     }
 
-    /// <summary>Takes an object's tweens to their ends, those that began first before the others.</summary>
+    /// <summary>Finishes an object's tweens and calls their callbacks, in the order in which the tweens were started.</summary>
     public void CompleteAllOf(SceneObject tweenObject)
     {
-        List<Tweener> ending = mTweeners.FindAll(tweener => ReferenceEquals(tweener.pTweenObject, tweenObject));
+        List<Tweener> completed = mTweeners.FindAll(tweener => ReferenceEquals(tweener.pTweenObject, tweenObject));
         RemoveAllOf(tweenObject);
-        foreach (Tweener tweener in ending)
+        foreach (Tweener tweener in completed)
         {
             if (tweener.pTweenObject != null)
             {
@@ -44,7 +44,7 @@ public class TweenUpdater : AutoInstantiateSingleton<TweenUpdater>
         for (mNext = 0; mNext < mTweeners.Count;)
         {
             Tweener tweener = mTweeners[mNext++];
-            // A receiver of the step may have stopped this very tween.
+            // A callback during the update may have stopped this tween.
             if (tweener.DoUpdate(seconds) && mTweeners.IndexOf(tweener) is >= 0 and var index)
             {
                 RemoveAt(index);
@@ -71,9 +71,9 @@ public class TweenUpdater : AutoInstantiateSingleton<TweenUpdater>
         {
             tweener.pOnAnimationCompleteCallback?.Invoke(null);
         }
-        catch (Exception failure)
+        catch (Exception exception)
         {
-            EngineLog.Exception(failure, this);
+            EngineLog.Exception(exception, this);
         }
     }
 }

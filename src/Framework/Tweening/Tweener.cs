@@ -8,7 +8,7 @@ public enum TweenState
     DONE,
 }
 
-/// <summary>One running tween. Subclasses write its progress to what they animate.</summary>
+/// <summary>A running tween. Subclasses apply its progress to the animated object.</summary>
 public abstract class Tweener(SceneObject? tweenObject)
 {
     private AnimationCurve? mAnimationCurve;
@@ -23,15 +23,15 @@ public abstract class Tweener(SceneObject? tweenObject)
 
     public OnAnimationCompleteCallback? pOnAnimationCompleteCallback { get; set; }
 
-    /// <summary>The animated object, by which tweens are found again.</summary>
+    /// <summary>The animated object; also used to find its tweens.</summary>
     public SceneObject? pTweenObject { get; protected set; } = tweenObject;
 
     public TweenState pState { get; set; }
 
-    /// <summary>The progress of the present way, 0 to 1.</summary>
+    /// <summary>Progress in the current direction, from 0 to 1.</summary>
     protected float mValue { get; set; }
 
-    /// <summary>Takes over how the tween runs; the rate is progress a second.</summary>
+    /// <summary>Applies the settings; <paramref name="deltaMove"/> is the progress per second.</summary>
     public void SetData(float deltaMove, TweenParam param)
     {
         mDeltaMove = deltaMove;
@@ -44,14 +44,14 @@ public abstract class Tweener(SceneObject? tweenObject)
         pState = TweenState.RUNNING;
     }
 
-    /// <summary>Goes back to the beginning, delay included.</summary>
+    /// <summary>Resets the tween to its start, including the delay.</summary>
     internal void Rewind()
     {
         (mDelayCounter, mValue, mCompletedLoopCount, mDoInReverese) = (0f, 0f, 0, false);
         pState = TweenState.RUNNING;
     }
 
-    /// <summary>One frame's step; true when the tween has ended, or its object.</summary>
+    /// <summary>Advances the tween by one frame. Returns true if the tween has ended or its object was destroyed.</summary>
     public bool DoUpdate(float seconds)
     {
         if (pTweenObject == null)
@@ -70,10 +70,10 @@ public abstract class Tweener(SceneObject? tweenObject)
         float step = seconds * mDeltaMove;
         mValue = float.IsNaN(step) ? mValue : Math.Min(mValue + step, 1f);
         Show();
-        return mValue >= 1f && EndLeg();
+        return mValue >= 1f && CompleteLoop();
     }
 
-    /// <summary>Shows the end of the last way.</summary>
+    /// <summary>Shows the final state of the tween at once.</summary>
     public void Complete()
     {
         mValue = 1f;
@@ -103,7 +103,7 @@ public abstract class Tweener(SceneObject? tweenObject)
         }
     }
 
-    private bool EndLeg()
+    private bool CompleteLoop()
     {
         mValue = 0f;
         mCompletedLoopCount++;

@@ -1,6 +1,6 @@
 namespace Veltrix.Tweening;
 
-/// <summary>Writes a number between two.</summary>
+/// <summary>Base class for tweens of a number.</summary>
 public abstract class TweenerF(SceneObject tweenObject, float from, float to) : Tweener(tweenObject)
 {
     protected override void DoAnim(float val) => Write(CustomLerp(from, to, val));
@@ -10,7 +10,7 @@ public abstract class TweenerF(SceneObject tweenObject, float from, float to) : 
     protected abstract void Write(float value);
 }
 
-/// <summary>Writes a point on the way between two, also beyond them where the easing overshoots.</summary>
+/// <summary>Base class for tweens of a 2D vector, which goes beyond its end values if the easing overshoots.</summary>
 public abstract class TweenerV2(SceneObject tweenObject, Vector2 from, Vector2 to) : Tweener(tweenObject)
 {
     protected override void DoAnim(float val) => Write((to * val) + (from * (1f - val)));
@@ -20,7 +20,7 @@ public abstract class TweenerV2(SceneObject tweenObject, Vector2 from, Vector2 t
     protected abstract void Write(Vector2 value);
 }
 
-/// <summary>Writes a point on the way between two, also beyond them where the easing overshoots.</summary>
+/// <summary>Base class for tweens of a 3D vector, which goes beyond its end values if the easing overshoots.</summary>
 public abstract class TweenerV3(SceneObject tweenObject, Vector3 from, Vector3 to) : Tweener(tweenObject)
 {
     protected override void DoAnim(float val) => Write((to * val) + (from * (1f - val)));
@@ -30,7 +30,7 @@ public abstract class TweenerV3(SceneObject tweenObject, Vector3 from, Vector3 t
     protected abstract void Write(Vector3 value);
 }
 
-/// <summary>Writes a colour between two.</summary>
+/// <summary>Base class for tweens of a colour.</summary>
 public abstract class TweenerV4(SceneObject tweenObject, Color from, Color to) : Tweener(tweenObject)
 {
     protected override void DoAnim(float val) => Write(Mix(from, to, val));

@@ -1,9 +1,9 @@
 namespace Veltrix.Ui;
 
-/// <summary>Lets a camera draw only where an element lies, so that a view of the world shows within a panel.</summary>
+/// <summary>Limits what a camera draws to the area of a UI element, so that a 3D view appears inside a panel.</summary>
 public class CameraToRect : Component
 {
-    /// <summary>The camera to confine.</summary>
+    /// <summary>The camera whose viewport is limited.</summary>
     public Camera? _Camera;
 
     public Camera? _UICamera;

@@ -2,10 +2,10 @@ namespace Veltrix.Ui;
 
 public partial class UI
 {
-    /// <summary>Takes a widget over from its former owner.</summary>
+    /// <summary>Adds a widget and removes it from its former owner.</summary>
     public virtual void AddWidget(UIWidget widget)
     {
-        widget.LeaveOwner();
+        widget.UnregisterFromOwner();
         pChildWidgets.Add(widget);
         widget.Transform.SetParent(_ProxyTransform);
         widget.pEventTarget = pEventReceiver;
@@ -16,7 +16,7 @@ public partial class UI
     {
         if (widget.pParentWidget == null && widget.pParentUI == this && pChildWidgets.Remove(widget))
         {
-            widget.LetGo(destroy, removeReferences);
+            widget.DestroyOrDetach(destroy, removeReferences);
         }
     }
 
@@ -61,6 +61,6 @@ public partial class UI
 
     public UI? GetUIAt(int index) => index < pChildUIs.Count ? pChildUIs[index] : null;
 
-    /// <summary>Lets a widget go to its next owner, whatever removing does in this kind of screen.</summary>
-    internal virtual void HandOver(UIWidget widget) => pChildWidgets.Remove(widget);
+    /// <summary>Removes a widget that moves to another owner. Unlike <see cref="RemoveWidget"/>, does not destroy, detach or reuse it.</summary>
+    internal virtual void UnregisterWidget(UIWidget widget) => pChildWidgets.Remove(widget);
 }

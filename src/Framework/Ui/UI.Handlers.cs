@@ -54,7 +54,7 @@ public partial class UI
     {
     }
 
-    /// <summary>The screen hears its own hub first; others that listen come after it.</summary>
+    /// <summary>Subscribes the screen's own handlers, which are called before those of other listeners.</summary>
     private void SubscribeHandlers(UIEvents events)
     {
         events.OnAnimEnd += OnAnimEnd;

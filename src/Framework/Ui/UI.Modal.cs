@@ -2,13 +2,16 @@ namespace Veltrix.Ui;
 
 public partial class UI
 {
-    /// <summary>The screen on top of the modal stack, none when no modal screen is up.</summary>
+    /// <summary>The topmost modal screen, or null if there is none.</summary>
     public static UI? _GlobalExclusiveUI;
 
-    /// <summary>Makes the screen modal above a half-transparent black.</summary>
+    /// <summary>Whether the screen is a message or a question, which the player may leave open for a while.</summary>
+    public virtual bool pIsQuestion => false;
+
+    /// <summary>Makes the screen modal, with a half-transparent black behind it.</summary>
     public virtual void SetExclusive() => SetExclusive(new Color(0f, 0f, 0f, 0.5f));
 
-    /// <summary>Makes the screen modal: a plain colour behind it catches every pointer, and it lies above all others.</summary>
+    /// <summary>Makes the screen modal: it is shown above all others, and a plain colour behind it catches all pointer input.</summary>
     public void SetExclusive(Color color)
     {
         ImageElement? blocker = Get<ImageElement>();
@@ -36,14 +39,14 @@ public partial class UI
         }
         else
         {
-            UIManager.Forget(this);
+            UIManager.RemoveModal(this);
         }
     }
 
-    /// <summary>Takes the screen away for good. A modal one is off the stack at once.</summary>
+    /// <summary>Closes and destroys the screen. If it is modal, it stops blocking others at once.</summary>
     public void Dismiss()
     {
-        UIManager.Forget(this);
+        UIManager.RemoveModal(this);
         Destroy(Owner);
     }
 }

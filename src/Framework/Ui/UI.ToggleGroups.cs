@@ -28,7 +28,7 @@ public partial class UI
 
     public void UncheckOtherToggleButtonsInGroup(string groupName, UIToggleButton toggleButton)
     {
-        // Whoever hears of a change may add toggles to the group.
+        // Copied, because a handler of the change may add toggles to the group.
         foreach (UIToggleButton other in (UIToggleButton[])[.. mToggleButtonGroups.GetValueOrDefault(groupName, [])])
         {
             if (other != toggleButton)

@@ -1,6 +1,6 @@
 namespace Veltrix.Ui;
 
-/// <summary>Base of every screen: its tree of widgets and child screens, its canvas and its event hub.</summary>
+/// <summary>Base class of every screen: its tree of widgets and child screens, its canvas and its events.</summary>
 [Requires(typeof(Canvas), typeof(CanvasRaycaster))]
 public partial class UI : UIBase
 {
@@ -12,21 +12,21 @@ public partial class UI : UIBase
     /// <summary>The direct child screens.</summary>
     public List<UI> pChildUIs { get; } = [];
 
-    /// <summary>The hub to which the screen's widgets report.</summary>
+    /// <summary>Receives the events of the screen's widgets.</summary>
     public UIEvents pEventReceiver { get; private set; }
 
     public Canvas pCanvas { get; private set; }
 
-    /// <summary>Whatever the screen's owner hangs on it.</summary>
+    /// <summary>Any data that the owner of the screen attaches to it.</summary>
     public object? pCustomData { get; set; }
 
-    /// <summary>Binds the screen with all below it to a parent screen; the first time it takes stock of what it consists of.</summary>
+    /// <summary>Connects the screen and everything below it to a parent screen. The first call also collects its widgets and child screens.</summary>
     public virtual void Initialize(UI? parentUI)
     {
         if (!mInitialized)
         {
             mInitialized = true;
-            TakeStock();
+            CollectParts();
         }
         pParentUI = parentUI;
         ResetHierarchyValues(parentUI);
@@ -42,7 +42,7 @@ public partial class UI : UIBase
         }
     }
 
-    /// <summary>Runs the first-time hook of every screen of the tree, children before parents.</summary>
+    /// <summary>Calls <see cref="OnInitialize"/> on every screen of the tree that has not been initialised, children before parents.</summary>
     public void TriggerOnInitializeRecursive()
     {
         foreach (UI ui in pChildUIs.ToArray())
@@ -56,7 +56,7 @@ public partial class UI : UIBase
         }
     }
 
-    /// <summary>Runs once, when the screen's whole tree is ready.</summary>
+    /// <summary>Called once, when everything below the screen is ready.</summary>
     protected virtual void OnInitialize()
     {
     }
@@ -72,7 +72,7 @@ public partial class UI : UIBase
         }
     }
 
-    protected override void OnDestroyed() => UIManager.Forget(this);
+    protected override void OnDestroyed() => UIManager.RemoveModal(this);
 
     protected override void UpdateVisibleInHierarchy()
     {
@@ -106,7 +106,7 @@ public partial class UI : UIBase
         pCanvas.Enabled = pVisibleInHierarchy;
     }
 
-    private void TakeStock()
+    private void CollectParts()
     {
         pRectTransform = (ElementRect)Transform;
         if (_ProxyTransform == null)

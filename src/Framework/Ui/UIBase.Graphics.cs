@@ -8,7 +8,7 @@ public abstract partial class UIBase
 
     public GraphicState? FindGraphicState(Graphic? graphic) => mGraphicsStates.Find(state => state.pGraphic == graphic);
 
-    /// <summary>Switches the element's own graphics off while it is hidden, and back to what they were.</summary>
+    /// <summary>Disables the element's own graphics while it is hidden, and restores their state when it is visible again.</summary>
     protected virtual void UpdateEngineComponents()
     {
         bool isVisible = pVisibleInHierarchy;
@@ -31,10 +31,7 @@ public abstract partial class UIBase
         mGraphicsStatesCached = !isVisible;
     }
 
-    /// <summary>
-    /// Collects what lies below an object: child widgets and screens with all that is theirs, and the graphics in between,
-    /// which are the element's own.
-    /// </summary>
+    /// <summary>Collects the child widgets and child screens below an object. Graphics that belong to none of them are the element's own.</summary>
     protected void CollectContent(Transform from, List<UI>? childUIs, Action<GraphicState> remember)
     {
         foreach (Transform child in from)
@@ -60,7 +57,7 @@ public abstract partial class UIBase
         mGraphicsStatesCached = true;
     }
 
-    /// <summary>One graphic of an element with what it looked like before any effect.</summary>
+    /// <summary>A graphic of an element with its original look, before any effect.</summary>
     public sealed class GraphicState(Graphic graphic)
     {
         public Graphic pGraphic { get; } = graphic;
@@ -75,13 +72,13 @@ public abstract partial class UIBase
 
         public Sprite? pOriginalSprite { get; set; }
 
-        /// <summary>The effect that has moved the graphic, until it is back.</summary>
+        /// <summary>The effect that has moved the graphic; null when it is back at its original position.</summary>
         public PositionEffectData? pMovedBy { get; set; }
 
-        /// <summary>The effect that has scaled the graphic, until it has its own size.</summary>
+        /// <summary>The effect that has scaled the graphic; null when it has its original scale again.</summary>
         public ScaleEffectData? pScaledBy { get; set; }
 
-        /// <summary>The effect that has tinted the graphic, until it has its own colour.</summary>
+        /// <summary>The effect that has coloured the graphic; null when it has its original colour again.</summary>
         public ColorEffectData? pColoredBy { get; set; }
     }
 }

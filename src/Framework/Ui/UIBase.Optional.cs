@@ -1,6 +1,6 @@
 namespace Veltrix.Ui;
 
-// A template may leave out widgets that a screen could fill.
+// Helpers for optional widgets, which a screen's prefab may not contain.
 public abstract partial class UIBase
 {
     public static void SetText(UIWidget? widget, string text)

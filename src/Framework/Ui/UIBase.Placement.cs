@@ -34,7 +34,7 @@ public abstract partial class UIBase
 
     public Vector2 GetScreenPosition() => new(pPosition.X, pPosition.Y);
 
-    /// <summary>The child widget of a name, the first one depth first; child screens are not searched.</summary>
+    /// <summary>Finds a child widget by name, depth first. Child screens are not searched.</summary>
     public UIWidget? FindWidget(string widgetName, bool recursive = true)
     {
         foreach (UIWidget child in pChildWidgets)
@@ -43,10 +43,10 @@ public abstract partial class UIBase
             {
                 return child;
             }
-            UIWidget? below = recursive ? child.FindWidget(widgetName) : null;
-            if (below != null)
+            UIWidget? descendant = recursive ? child.FindWidget(widgetName) : null;
+            if (descendant != null)
             {
-                return below;
+                return descendant;
             }
         }
         return null;

@@ -1,12 +1,12 @@
 namespace Veltrix.Ui;
 
 /// <summary>
-/// Common base of screens and widgets: visibility and interactive state, inherited down the tree. An element is told its
-/// parent's effective values; what changes for it, it passes on.
+/// Base class of screens and widgets with their visibility and interactive state. Both are inherited: an element combines its own
+/// values with those of its parent, and passes changes on to its children.
 /// </summary>
 public abstract partial class UIBase : Component
 {
-    /// <summary>Lets at most one click through per press, across all widgets.</summary>
+    /// <summary>Whether clicks are ignored until the next press, so that a press causes only one click across all widgets.</summary>
     public static bool IgnoreClick = true;
 
     public ElementRect? _ProxyTransform;
@@ -21,7 +21,7 @@ public abstract partial class UIBase : Component
 
     public ElementRect pRectTransform { get; protected set; }
 
-    /// <summary>The hub to which this element reports what the player does.</summary>
+    /// <summary>Receives the events of this element.</summary>
     public UIEvents? pEventTarget { get; set; }
 
     /// <summary>The screen that owns the element.</summary>
@@ -138,14 +138,14 @@ public abstract partial class UIBase : Component
 
     protected override void OnStarted() => SetParamsFromPublicVariables();
 
-    /// <summary>Applies what the content says, through the overridable setters.</summary>
+    /// <summary>Applies the authored values through the setters, which subclasses can override.</summary>
     protected virtual void SetParamsFromPublicVariables()
     {
         pState = _State;
         pVisible = _Visible;
     }
 
-    /// <summary>Takes over the authored values and the parent's, and tells the element of its effective state whether it changed or not.</summary>
+    /// <summary>Applies the authored values and those of the parent. The change handlers are always called, even if nothing has changed.</summary>
     protected void ResetHierarchyValues(UIBase? parent)
     {
         mState = _State;

@@ -1,6 +1,6 @@
 namespace Veltrix.Ui;
 
-/// <summary>The event hub of a screen, to which its widgets report.</summary>
+/// <summary>The events of a screen's widgets.</summary>
 public class UIEvents
 {
     public event Action<UIWidget, int>? OnAnimEnd;

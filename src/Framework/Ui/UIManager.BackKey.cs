@@ -6,7 +6,7 @@ public partial class UIManager
 {
     private bool mWasTyping;
 
-    /// <summary>Escape clicks the back button that a tap would reach. In a text field it only ends the typing.</summary>
+    /// <summary>On Escape, clicks the back button that a tap would reach. In a text field, Escape only ends the typing.</summary>
     protected override void OnFrame()
     {
         bool isTyping = IsTyping();
@@ -23,21 +23,21 @@ public partial class UIManager
         mWasTyping = isTyping;
     }
 
-    /// <summary>Clicks a button for a key, if a tap would reach it.</summary>
+    /// <summary>Clicks a button because of a key press, if a tap would reach it. Returns whether it was clicked.</summary>
     internal static bool PressByKey(UIButton? button)
     {
         if (button == null || !button.pInteractableInHierarchy || !button.pVisibleInHierarchy || !IsOnTop(button))
         {
             return false;
         }
-        var key = new PointerEvent { PointerId = -1 };
-        button.OnPointerDown(key);
-        button.OnPointerUp(key);
-        button.OnPointerClick(key);
+        var pointerEvent = new PointerEvent { PointerId = -1 };
+        button.OnPointerDown(pointerEvent);
+        button.OnPointerUp(pointerEvent);
+        button.OnPointerClick(pointerEvent);
         return true;
     }
 
-    /// <summary>Keys belong to a text field now, whatever else they do.</summary>
+    /// <summary>Whether the player types into a text field, so that keys must not do anything else.</summary>
     public static bool IsTyping()
     {
         SceneObject? selected = Runtime.Current.Pointer.Selected;
@@ -47,8 +47,8 @@ public partial class UIManager
 
     private static bool IsOnTop(UIButton button)
     {
-        Vector2 middle = button.pParentUI!.pCanvas.WorldToScreen(new Vector3(button.Owner.Element!.WorldRect.Center, 0f));
-        SceneObject? top = Runtime.Current.Pointer.CastTop(middle).Target;
+        Vector2 center = button.pParentUI!.pCanvas.WorldToScreen(new Vector3(button.Owner.Element!.WorldRect.Center, 0f));
+        SceneObject? top = Runtime.Current.Pointer.CastTop(center).Target;
         return top != null && top.Transform.IsBelow(button.Transform);
     }
 }

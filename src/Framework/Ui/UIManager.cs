@@ -1,37 +1,40 @@
 namespace Veltrix.Ui;
 
-/// <summary>Keeps the stack of modal screens and draws each above the one before.</summary>
+/// <summary>Manages the stack of modal screens, each drawn above the one before.</summary>
 public partial class UIManager : Singleton<UIManager>
 {
     private const int BaseSortOrder = 20000;
 
-    /// <summary>The way, at the reference density, after which a press becomes a drag.</summary>
+    /// <summary>Distance in pixels after which a press becomes a drag, at <see cref="_ReferenceDPI"/>.</summary>
     private const float DRAG_THRESHOLD = 10f;
 
-    /// <summary>The top one is the last. Screens that are kept stay modal in the next scene, which brings its own manager.</summary>
+    /// <summary>
+    /// The modal screens, the topmost last. Static, because screens that outlive their scene stay modal in the next one, which has
+    /// its own manager.
+    /// </summary>
     private static readonly List<ExclusiveData> mExclusiveList = [];
 
     public bool _UpdatePixelDragThresold = true;
 
-    /// <summary>The density for which the drag threshold was chosen.</summary>
+    /// <summary>Screen density in DPI for which the drag threshold was chosen.</summary>
     public float _ReferenceDPI = 115f;
 
-    /// <summary>The camera that shows the screens; none where they lie on the display itself.</summary>
+    /// <summary>The camera that renders the screens; null if they are drawn directly onto the display.</summary>
     public Camera? _Camera;
 
     private UIWidget? mGlobalMouseOverItem;
 
-    /// <summary>A modal screen with how its canvas was sorted before.</summary>
+    /// <summary>A modal screen with the original sorting of its canvas.</summary>
     private readonly record struct ExclusiveData(UI _UI, int _PreviousSortingOrder, bool _PreviousOverrideSorting);
 
-    /// <summary>The widget marked as being under the mouse, while it can be used.</summary>
+    /// <summary>The widget marked as being under the mouse; null while it cannot be used.</summary>
     public UIWidget? pGlobalMouseOverItem
     {
         get => mGlobalMouseOverItem != null && mGlobalMouseOverItem.IsActiveAndEnabled && mGlobalMouseOverItem.pInteractableInHierarchy ? mGlobalMouseOverItem : null;
         set => mGlobalMouseOverItem = value;
     }
 
-    /// <summary>Puts a screen on top, or moves it there.</summary>
+    /// <summary>Adds a screen on top of the modal ones, or moves it there.</summary>
     public void AddToExclusiveListOnTop(UI ui)
     {
         mExclusiveList.RemoveAll(entry => entry._UI == null);
@@ -56,7 +59,7 @@ public partial class UIManager : Singleton<UIManager>
         }
     }
 
-    /// <summary>Makes the drag threshold as wide on this screen as it is at the reference density.</summary>
+    /// <summary>Adapts the drag threshold to the density of this display.</summary>
     public void UpdateThreshold()
     {
         if (_UpdatePixelDragThresold)
@@ -65,8 +68,8 @@ public partial class UIManager : Singleton<UIManager>
         }
     }
 
-    /// <summary>Takes a screen that ends off the stack, if it is there.</summary>
-    internal static void Forget(UI ui) => Remove(ui);
+    /// <summary>Removes a screen from the modal ones, if it is there.</summary>
+    internal static void RemoveModal(UI ui) => Remove(ui);
 
     protected override void OnStarted()
     {

@@ -1,6 +1,6 @@
 namespace Veltrix.Ui;
 
-/// <summary>A screen that keeps taps from all others while it is shown.</summary>
+/// <summary>A screen that is modal while it is visible.</summary>
 public abstract class UIModal : UI
 {
     protected override void OnVisibleChanged(bool newVisible)

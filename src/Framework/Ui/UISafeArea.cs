@@ -1,17 +1,17 @@
 namespace Veltrix.Ui;
 
 /// <summary>
-/// Fits a screen's content into the part of the display that nothing covers. What hangs in the lower corners stays at the
-/// lower edge of the display.
+/// Fits a screen's content into the part of the display that is not covered, for example by a notch. Elements in the lower corners
+/// stay at the lower edge of the display.
 /// </summary>
 public class UISafeArea : VlxBehaviour
 {
     private const string SAFE_AREA = "SafeArea";
 
-    /// <summary>Lets what hangs in the lower corners rise with the rest.</summary>
+    /// <summary>Whether elements in the lower corners move up with the rest.</summary>
     public bool _CanBottomCornerWidgetsMoveUp;
 
-    /// <summary>The width of the bands at both sides that count as corners, as a share of the screen.</summary>
+    /// <summary>Width of the bands at both sides in which elements count as being in a corner, as a fraction of the screen.</summary>
     public float _IgnoreThresholdFromEdges = 0.2f;
 
     public ElementRect? _SafeAreaTransform;
@@ -76,9 +76,13 @@ public class UISafeArea : VlxBehaviour
             if (child is ElementRect { AnchorMin.Y: 0f } rect && rect.AnchorMin.X == rect.AnchorMax.X && rect.AnchorMin.X is 0f or 1f
                 && !rect.WorldRect.Overlaps(mForceSafeAreaRect))
             {
+                // Its children move with it.
                 rect.AnchoredPosition += offset;
             }
-            MoveCornerWidgets(child, offset);
+            else
+            {
+                MoveCornerWidgets(child, offset);
+            }
         }
     }
 }

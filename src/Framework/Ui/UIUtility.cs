@@ -1,9 +1,9 @@
 namespace Veltrix.Ui;
 
-/// <summary>Turns screen points into places within a rectangle, measured from its lower left corner.</summary>
+/// <summary>Converts screen positions to positions in a rectangle, measured from its lower left corner.</summary>
 public static class UIUtility
 {
-    /// <summary>The place as fractions of the rectangle, kept inside it.</summary>
+    /// <summary>Returns the position in fractions of the rectangle, limited to 0 to 1.</summary>
     public static Vector2 ScreenPointToLocalNormalized(ElementRect rect, Canvas canvas, Vector3 screenPoint)
     {
         Vector3 world = canvas.ScreenToWorld(new Vector2(screenPoint.X, screenPoint.Y));

@@ -2,10 +2,10 @@ namespace Veltrix.Ui;
 
 public partial class UIWidget
 {
-    /// <summary>Takes a widget over from its former owner.</summary>
+    /// <summary>Adds a widget and removes it from its former owner.</summary>
     public void AddWidget(UIWidget widget)
     {
-        widget.LeaveOwner();
+        widget.UnregisterFromOwner();
         pChildWidgets.Add(widget);
         widget.Transform.SetParent(_ProxyTransform);
         widget.pEventTarget = pEventTarget;
@@ -17,7 +17,7 @@ public partial class UIWidget
         if (widget.pParentWidget == this && pChildWidgets.Remove(widget))
         {
             widget.pParentWidget = null;
-            widget.LetGo(destroy, removeReferences);
+            widget.DestroyOrDetach(destroy, removeReferences);
         }
     }
 
@@ -27,7 +27,7 @@ public partial class UIWidget
         pChildWidgets.Clear();
     }
 
-    /// <summary>A copy with the same content, added to the same owner or left without one.</summary>
+    /// <summary>Copies the widget with its content. With <paramref name="autoAdd"/>, the copy is added to the same owner.</summary>
     public UIWidget Duplicate(bool autoAdd = false)
     {
         UIWidget copy = Instantiate(this, autoAdd ? Transform.Parent : null);
@@ -50,8 +50,8 @@ public partial class UIWidget
         return copy;
     }
 
-    /// <summary>Takes the widget off its owner's list; everything else about it stays until the next owner changes it.</summary>
-    internal void LeaveOwner()
+    /// <summary>Removes the widget from its owner's list. Everything else stays the same until the next owner changes it.</summary>
+    internal void UnregisterFromOwner()
     {
         if (pParentWidget != null)
         {
@@ -59,12 +59,12 @@ public partial class UIWidget
         }
         else if (pParentUI != null)
         {
-            pParentUI.HandOver(this);
+            pParentUI.UnregisterWidget(this);
         }
     }
 
-    /// <summary>Destroys a widget that left its owner, or sets it free.</summary>
-    internal void LetGo(bool destroy, bool removeReferences)
+    /// <summary>Destroys a widget that was removed from its owner, or detaches it, depending on the parameters.</summary>
+    internal void DestroyOrDetach(bool destroy, bool removeReferences)
     {
         if (destroy)
         {

@@ -19,14 +19,14 @@ public partial class UIWidget
 
     public void Anim2DAnimEnded(int animationIndex) => pEventTarget?.TriggerOnAnimEnd(this, animationIndex);
 
-    /// <summary>Chooses and applies the effect set for the widget's present state.</summary>
+    /// <summary>Applies the effects for the widget's current state.</summary>
     protected virtual void SelectEffect() => ApplyEffect(
         pStateInHierarchy == WidgetState.DISABLED ? _DisabledEffects
         : mIsPressed ? _PressEffects
         : mIsHovering ? _HoverEffects
         : null);
 
-    /// <summary>Moves the widget's graphics from the look of the present set to that of another, or back to their own.</summary>
+    /// <summary>Changes the look of the widget's graphics to that of other effects, or back to the original look with null.</summary>
     public void ApplyEffect(UIEffects? effect)
     {
         if (effect == mCurrentEffect)
@@ -37,18 +37,18 @@ public partial class UIWidget
         mCurrentEffect = effect;
         if (effect is not null)
         {
-            mCurrentEffectStartTime = Runtime.Current.Time.SinceStart;
+            mCurrentEffectStartTime = Runtime.Current.Time.RealSecondsSinceStart;
         }
         foreach (GraphicState state in mGraphicsStates)
         {
             if (state.pGraphic != null)
             {
-                ChangeLook(state, previous, effect);
+                ChangeEffects(state, previous, effect);
             }
         }
     }
 
-    /// <summary>Plays the sound and particles of a set, in place of those that play.</summary>
+    /// <summary>Plays the sound and particles of the given effects, and stops those that are playing.</summary>
     public void PlayOneTimeEffect(UIEffects? effect)
     {
         mCurrentOneTimeEffect?.Play(false);
@@ -66,27 +66,28 @@ public partial class UIWidget
 
     public void ResetEffects() => ApplyEffect(null);
 
-    private void EndTimedEffect()
+    private void EndExpiredEffect()
     {
-        if (mCurrentEffect is { _MaxDuration: > 0f } && Runtime.Current.Time.SinceStart - mCurrentEffectStartTime > mCurrentEffect._MaxDuration)
+        if (mCurrentEffect is { _MaxDuration: > 0f } && Runtime.Current.Time.RealSecondsSinceStart - mCurrentEffectStartTime > mCurrentEffect._MaxDuration)
         {
             ApplyEffect(null);
         }
     }
 
     /// <summary>
-    /// What the sets have changed of a graphic goes back where the next one leaves it alone, also if that cuts short a way back
-    /// that has begun. What no set has changed stays where it is: lists move their rows.
+    /// Applies the next effects to a graphic. Values that earlier effects have changed return to the original, unless the next
+    /// effects change them too; an interrupted return is continued. Values that no effect has changed are not touched, because lists
+    /// move their rows.
     /// </summary>
-    private static void ChangeLook(GraphicState state, UIEffects? from, UIEffects? to)
+    private static void ChangeEffects(GraphicState state, UIEffects? previousEffects, UIEffects? nextEffects)
     {
         Graphic graphic = state.pGraphic;
         SceneObject target = graphic.Owner;
-        PositionEffectData? position = UIEffects.Entry(to?._PositionEffect, graphic);
-        ScaleEffectData? scale = UIEffects.Entry(to?._ScaleEffect, graphic);
-        ColorEffectData? color = UIEffects.Entry(to?._ColorEffect, graphic);
-        SpriteEffectData? sprite = UIEffects.Entry(to?._SpriteEffect, graphic);
-        bool changesSprite = sprite is not null || from?._SpriteEffect._UseEffect == true;
+        PositionEffectData? position = UIEffects.Entry(nextEffects?._PositionEffect, graphic);
+        ScaleEffectData? scale = UIEffects.Entry(nextEffects?._ScaleEffect, graphic);
+        ColorEffectData? color = UIEffects.Entry(nextEffects?._ColorEffect, graphic);
+        SpriteEffectData? sprite = UIEffects.Entry(nextEffects?._SpriteEffect, graphic);
+        bool changesSprite = sprite is not null || previousEffects?._SpriteEffect._UseEffect == true;
         state.pMovedBy = position ?? state.pMovedBy;
         state.pScaledBy = scale ?? state.pScaledBy;
         state.pColoredBy = color ?? state.pColoredBy;
@@ -97,18 +98,18 @@ public partial class UIWidget
         Tween.Stop(target);
         if (state.pMovedBy is { } move)
         {
-            var way = new TweenParam(move._Time, move._PositionEffect, position is null ? _ => state.pMovedBy = null : null);
-            Tween.MoveLocalTo(target, target.Transform.LocalPosition, position?._Offset ?? state.pOriginalPosition, way);
+            var tween = new TweenParam(move._Time, move._PositionEffect, position is null ? _ => state.pMovedBy = null : null);
+            Tween.MoveLocalTo(target, target.Transform.LocalPosition, position?._Offset ?? state.pOriginalPosition, tween);
         }
-        if (state.pScaledBy is { } growth)
+        if (state.pScaledBy is { } scaling)
         {
-            var way = new TweenParam(growth._Time, growth._ScaleEffect, scale is null ? _ => state.pScaledBy = null : null);
-            Tween.ScaleTo(target, target.Transform.LocalScale, scale?._Scale ?? state.pOriginalScale, way);
+            var tween = new TweenParam(scaling._Time, scaling._ScaleEffect, scale is null ? _ => state.pScaledBy = null : null);
+            Tween.ScaleTo(target, target.Transform.LocalScale, scale?._Scale ?? state.pOriginalScale, tween);
         }
         if (state.pColoredBy is { } tint)
         {
-            var way = new TweenParam(tint._Time, tint._ColorEffect, color is null ? _ => state.pColoredBy = null : null);
-            Tween.Color(target, graphic.Color, color?._Color ?? state.pOriginalColor, way, isTimeDependent: true);
+            var tween = new TweenParam(tint._Time, tint._ColorEffect, color is null ? _ => state.pColoredBy = null : null);
+            Tween.Color(target, graphic.Color, color?._Color ?? state.pOriginalColor, tween, isTimeDependent: true);
         }
         if (changesSprite && graphic is ImageElement image)
         {

@@ -14,7 +14,7 @@ public partial class UIWidget : IDropHandler, IClickHandler, IPressHandler, IRel
 
     public bool pIsAttachedToPointer { get; private set; }
 
-    /// <summary>Whether a drag is going on, which must not end in a click.</summary>
+    /// <summary>Whether the widget is being dragged; a drag must not end in a click.</summary>
     protected bool pIsDragging { get; private set; }
 
     public virtual void OnPointerDown(PointerEvent eventData)
@@ -24,7 +24,7 @@ public partial class UIWidget : IDropHandler, IClickHandler, IPressHandler, IRel
             return;
         }
         mIsPressed = true;
-        // As long as the widget took no input, it heard nothing of a pointer that came onto it.
+        // While the widget was not interactive, it ignored a pointer that moved onto it.
         mIsHovering |= Runtime.Current.Pointer.IsOver(Owner);
         PlayOneTimeEffect(_PressEffects);
         SelectEffect();
@@ -95,14 +95,14 @@ public partial class UIWidget : IDropHandler, IClickHandler, IPressHandler, IRel
         }
     }
 
-    /// <summary>Only the primary button counts; fingers are one.</summary>
+    /// <summary>Whether the event comes from a finger or from the primary mouse button.</summary>
     public bool IsPointerValid(PointerEvent eventData) => eventData.Button == 0;
 
     public void SetDragging(bool isDragging) => pIsDragging = isDragging;
 
     public void AttachToPointer(int fingerID = MOUSE) => AttachToPointer(Vector2.Zero, fingerID);
 
-    /// <summary>Makes the widget follow a finger or the mouse; what lies beneath it takes the pointer meanwhile.</summary>
+    /// <summary>Makes the widget follow a finger or the mouse. Meanwhile, elements below it receive the pointer.</summary>
     public void AttachToPointer(Vector2 offset, int fingerID = MOUSE)
     {
         if (!pIsAttachedToPointer)
@@ -125,14 +125,14 @@ public partial class UIWidget : IDropHandler, IClickHandler, IPressHandler, IRel
         mFingerIDAttachedTo = MOUSE;
     }
 
-    /// <summary>The place in the world of the owning screen that lies under a screen position.</summary>
+    /// <summary>Converts a screen position to a world position on the widget's screen.</summary>
     public Vector2 ScreenToUIPoint(Vector3 pointerPosition)
     {
         Vector3 point = pParentUI!.pCanvas.ScreenToWorld(new Vector2(pointerPosition.X, pointerPosition.Y));
         return new Vector2(point.X, point.Y);
     }
 
-    /// <summary>Forgets the pointer: while the widget was switched off, it heard of no release, exit or end of a drag.</summary>
+    /// <summary>Resets the pointer state, because a disabled widget receives no event when the pointer is released, leaves it or ends a drag.</summary>
     protected override void OnEnabled()
     {
         pIsDragging = false;
@@ -152,7 +152,7 @@ public partial class UIWidget : IDropHandler, IClickHandler, IPressHandler, IRel
         {
             Transform.Rotate(_RotationPerSecond * Runtime.Current.Time.Delta);
         }
-        EndTimedEffect();
+        EndExpiredEffect();
         if (pIsAttachedToPointer && VlxInput.GetFingerOrMousePos(mFingerIDAttachedTo) is { } pointer)
         {
             pPosition = new Vector3(ScreenToUIPoint(pointer) + mPointerAttachOffset, 0f);

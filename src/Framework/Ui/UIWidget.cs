@@ -12,10 +12,10 @@ public partial class UIWidget : UIBase
     private NonDrawableGraphic? mRaycastCaptureGraphic;
     private bool mInitialized;
 
-    /// <summary>The widget that contains this one; none directly below a screen.</summary>
+    /// <summary>The widget that contains this one; null directly below a screen.</summary>
     public UIWidget? pParentWidget { get; private set; }
 
-    /// <summary>Whatever the widget's owner hangs on it.</summary>
+    /// <summary>Any data that the owner of the widget attaches to it.</summary>
     public object? pData { get; set; }
 
     public virtual string pText
@@ -44,7 +44,7 @@ public partial class UIWidget : UIBase
             _Background!.Color = pColor.WithAlpha(value);
             if (FindGraphicState(_Background) is { } state)
             {
-                // The colour of an effect is not the graphic's own.
+                // The colour of an effect must not become the original colour.
                 state.pOriginalColor = (state.pColoredBy is null ? _Background.Color : state.pOriginalColor).WithAlpha(value);
             }
         }
@@ -68,7 +68,7 @@ public partial class UIWidget : UIBase
         set => SetColor(_RawImageBackground!, value);
     }
 
-    /// <summary>Whether pointer rays stop at the widget.</summary>
+    /// <summary>Whether the widget catches the pointer.</summary>
     public bool pCanReceiveInput
     {
         get => mRaycastCaptureGraphic!.CatchesPointer;
@@ -77,13 +77,13 @@ public partial class UIWidget : UIBase
 
     public void SetTextByID(int textID, string defaultText) => pText = StringTable.GetStringData(textID, defaultText);
 
-    /// <summary>Binds the widget with all below it to an owner; the first time it takes stock of what it consists of.</summary>
+    /// <summary>Connects the widget and everything below it to an owner. The first call also collects its child widgets and graphics.</summary>
     public virtual void Initialize(UI? parentUI, UIWidget? parentWidget)
     {
         if (!mInitialized)
         {
             mInitialized = true;
-            TakeStock();
+            CollectParts();
         }
         pParentUI = parentUI;
         pParentWidget = parentWidget;
@@ -95,7 +95,7 @@ public partial class UIWidget : UIBase
         }
     }
 
-    /// <summary>Lets a widget go back to how it was before it was used.</summary>
+    /// <summary>Override to restore the state that the widget had before it was used.</summary>
     public virtual void Reset()
     {
     }
@@ -120,7 +120,7 @@ public partial class UIWidget : UIBase
         base.UpdateEngineComponents();
         if (mSelectable != null)
         {
-            // A widget that only takes no input looks as it always does: neither pressed nor disabled.
+            // A widget that is not interactive keeps its normal look: it is shown neither pressed nor disabled.
             mSelectable.Enabled = pVisibleInHierarchy && pStateInHierarchy != WidgetState.NOT_INTERACTIVE;
             mSelectable.IsInteractable = pStateInHierarchy == WidgetState.INTERACTIVE;
         }
@@ -130,7 +130,7 @@ public partial class UIWidget : UIBase
         }
     }
 
-    /// <summary>Gives an image a picture so that effects return to the new one.</summary>
+    /// <summary>Sets the sprite of an image, and makes it the one to which effects return.</summary>
     protected void SetSprite(ImageElement image, Sprite? sprite)
     {
         image.Sprite = sprite;
@@ -140,7 +140,7 @@ public partial class UIWidget : UIBase
         }
     }
 
-    private void TakeStock()
+    private void CollectParts()
     {
         pRectTransform = (ElementRect)Transform;
         if (_ProxyTransform == null)
@@ -161,7 +161,7 @@ public partial class UIWidget : UIBase
         });
     }
 
-    /// <summary>Colours a graphic so that effects return to the new colour.</summary>
+    /// <summary>Sets the colour of a graphic, and makes it the one to which effects return.</summary>
     private void SetColor(Graphic graphic, Color color)
     {
         graphic.Color = color;

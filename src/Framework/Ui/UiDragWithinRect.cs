@@ -1,11 +1,11 @@
 namespace Veltrix.Ui;
 
-/// <summary>Lets an element be dragged within another one, or an element larger than its window so that it always fills it.</summary>
+/// <summary>Lets the player drag an element that stays inside another one, or a larger element that always covers the other one.</summary>
 public class UiDragWithinRect : Component, IDragHandler
 {
     public ElementRect? _ContainingRect;
 
-    /// <summary>The container has to stay within the element, not the other way round.</summary>
+    /// <summary>Whether the container must stay inside the element, instead of the other way round.</summary>
     public bool _InvertContain;
 
     public float _DragSpeed = 0.5f;
@@ -15,7 +15,7 @@ public class UiDragWithinRect : Component, IDragHandler
 
     public event Action<PointerEvent>? DragEvent;
 
-    /// <summary>The element's corners at the last drag: lower left, upper left, upper right, lower right.</summary>
+    /// <summary>Corners of the element at the last drag, in world space: lower left, upper left, upper right, lower right.</summary>
     public Vector3[] pRectCorners { get; } = new Vector3[4];
 
     public Vector3[] pContainingRectCorners { get; } = new Vector3[4];
@@ -27,9 +27,9 @@ public class UiDragWithinRect : Component, IDragHandler
             return;
         }
         UpdateWorldCorners();
-        Vector2 way = pointer.Delta * _DragSpeed;
-        var allowed = new Vector2(IsAllowed(0, way.X) ? way.X : 0f, IsAllowed(1, way.Y) ? way.Y : 0f);
-        mRect.AnchoredPosition += allowed;
+        Vector2 delta = pointer.Delta * _DragSpeed;
+        var allowedDelta = new Vector2(CanMove(0, delta.X) ? delta.X : 0f, CanMove(1, delta.Y) ? delta.Y : 0f);
+        mRect.AnchoredPosition += allowedDelta;
         DragEvent?.Invoke(pointer);
     }
 
@@ -48,7 +48,7 @@ public class UiDragWithinRect : Component, IDragHandler
         _ => 0f,
     };
 
-    /// <summary>Whether an edge lies on the side of the container's edge where it has to be.</summary>
+    /// <summary>Whether an edge of the element is on the correct side of the container's edge.</summary>
     public bool IsEdgeContained(RectTransformExtensions.Edge edge)
     {
         bool isUpper = edge is RectTransformExtensions.Edge.TOP or RectTransformExtensions.Edge.RIGHT;
@@ -61,16 +61,16 @@ public class UiDragWithinRect : Component, IDragHandler
 
     protected override void OnStarted() => mRect = Transform as ElementRect;
 
-    private bool IsAllowed(int axis, float way)
+    private bool CanMove(int axis, float delta)
     {
-        if (way == 0f)
+        if (delta == 0f)
         {
             return false;
         }
-        // A small element stops with the edge that leads, a large one with the edge that follows.
-        bool isUpper = way > 0f != _InvertContain;
+        // A small element stops at its leading edge, a large one at its trailing edge.
+        bool isUpper = delta > 0f != _InvertContain;
         int corner = isUpper ? 2 : 0;
-        float moved = pRectCorners[corner][axis] + way + (isUpper ? _Padding[axis] : -_Padding[axis]);
-        return way < 0f ? moved > pContainingRectCorners[corner][axis] : moved < pContainingRectCorners[corner][axis];
+        float newPosition = pRectCorners[corner][axis] + delta + (isUpper ? _Padding[axis] : -_Padding[axis]);
+        return delta < 0f ? newPosition > pContainingRectCorners[corner][axis] : newPosition < pContainingRectCorners[corner][axis];
     }
 }

@@ -1,6 +1,6 @@
 namespace Veltrix.Accounts;
 
-/// <summary>Gets a user's friend code.</summary>
+/// <summary>Receives a user's friend code.</summary>
 public delegate void BuddyCodeEventHandler(string buddyCode);
 
 // The signed-in user.
@@ -9,8 +9,8 @@ public partial class UserInfo
     private const double BIRTHDAY_DAYS = 3.0;
 
     private static UserInfo? mInstance;
-    private static Question? mQuestion;
-    private static SignIn mSignIn = new();
+    private static Question? mPendingRequest;
+    private static UserSession mUserSession = new();
     private static bool mHasFailed;
     private static string mBuddyCode = "";
     private static BuddyCodeEventHandler? mBuddyCodeCallback;
@@ -20,28 +20,28 @@ public partial class UserInfo
 
     public static bool pIsReady => mInstance is not null;
 
-    /// <summary>The record was asked for and did not come; <see cref="Init()"/> asks again.</summary>
+    /// <summary>Whether the record could not be loaded; <see cref="Init()"/> tries again.</summary>
     public static bool pHasFailed => mHasFailed;
 
     public static string pBuddyCode => mBuddyCode;
 
-    /// <summary>The token with which the record was fetched.</summary>
+    /// <summary>The token with which the record was loaded.</summary>
     public static string pUserToken => mUserToken;
 
     public static string pParentUserID => mInstance?.ParentUserID ?? "";
 
-    /// <summary>Asks for the record, once for each sign-in.</summary>
+    /// <summary>Requests the record, unless it is loaded or already requested.</summary>
     public static void Init()
     {
-        if (mInstance is null && mQuestion is null)
+        if (mInstance is null && mPendingRequest is null)
         {
-            mQuestion = new Question();
+            mPendingRequest = new Question();
             mHasFailed = false;
-            UserService.GetUserInfoByApiToken(WsGetEventHandler, mQuestion);
+            UserService.GetUserInfoByApiToken(WsGetEventHandler, mPendingRequest);
         }
     }
 
-    /// <summary>Takes a record that came with another answer.</summary>
+    /// <summary>Uses a record that came with another response.</summary>
     public static void Init(UserInfo userInfo)
     {
         mHasFailed = false;
@@ -53,20 +53,20 @@ public partial class UserInfo
     {
         mBuddyCode = "";
         mBuddyCodeCallback = null;
-        mSignIn = new SignIn();
-        mQuestion = null;
+        mUserSession = new UserSession();
+        mPendingRequest = null;
         mHasFailed = false;
         mInstance = null;
     }
 
-    /// <summary>Forgets the user together with the token, which outlasts a change between a parent and a child.</summary>
+    /// <summary>Clears the user and the token. <see cref="Reset"/> alone keeps the token, which stays valid on a change between parent and child.</summary>
     public static void SignOut()
     {
         Reset();
         mUserToken = "";
     }
 
-    /// <summary>Hands the friend code over, fetching it when it isn't known. Only the last who asked gets the answer.</summary>
+    /// <summary>Passes the friend code to the callback, and requests it first if it is unknown. Only the latest callback receives the response.</summary>
     public static void GetBuddyCode(BuddyCodeEventHandler callback)
     {
         if (mBuddyCode.Length == 0)
@@ -80,16 +80,16 @@ public partial class UserInfo
         }
     }
 
-    /// <summary>Whether the friend code was fetched in vain, which only a forced call tries again.</summary>
-    public static bool pIsBuddyCodeLost => mBuddyCode.StartsWith('?');
+    /// <summary>Whether the friend code could not be loaded. Only <see cref="ForceGetBuddyCode"/> tries again.</summary>
+    public static bool pHasBuddyCodeFailed => mBuddyCode.StartsWith('?');
 
     public static void ForceGetBuddyCode(BuddyCodeEventHandler callback)
     {
         mBuddyCodeCallback = callback;
-        UserService.GetFriendCode(mInstance?.UserID ?? "", WsGetEventHandler, mSignIn);
+        UserService.GetFriendCode(mInstance?.UserID ?? "", WsGetEventHandler, mUserSession);
     }
 
-    /// <summary>In years; 0 when unknown.</summary>
+    /// <summary>Returns the age in years, or 0 if it is unknown.</summary>
     public static int GetAge() => mInstance?.Age ?? 0;
 
     public static Gender GetGender() => mInstance?.GenderID ?? Gender.Unknown;
@@ -99,46 +99,46 @@ public partial class UserInfo
     /// <summary>Whether the user's birthday is at most three days away.</summary>
     public static bool IsBirthdayWeek()
     {
-        if (mInstance?.BirthDate is not { } birth)
+        if (mInstance?.BirthDate is not { } birthDate)
         {
             return false;
         }
         DateTime now = ServerTime.pIsReady ? ServerTime.pCurrentTime.ToLocalTime() : Runtime.Current.Options.TimeProvider.GetLocalNow().DateTime;
         return IsNear(now.Year - 1) || IsNear(now.Year) || IsNear(now.Year + 1);
 
-        // Around New Year the nearest birthday can be one of a neighbouring year.
+        // Around New Year, the nearest birthday can be in the year before or after.
         bool IsNear(int year)
         {
-            int day = Math.Min(birth.Day, DateTime.DaysInMonth(year, birth.Month));
-            DateTime birthday = new DateTime(year, birth.Month, day).Add(birth.TimeOfDay);
+            int day = Math.Min(birthDate.Day, DateTime.DaysInMonth(year, birthDate.Month));
+            DateTime birthday = new DateTime(year, birthDate.Month, day).Add(birthDate.TimeOfDay);
             return Math.Abs((now - birthday).TotalDays) <= BIRTHDAY_DAYS;
         }
     }
 
-    /// <summary>The answer to both calls; those to a user who has signed out since are let go.</summary>
+    /// <summary>Handles the responses to both requests; those for a user who has signed out since are ignored.</summary>
     private static void WsGetEventHandler(string serviceType, ServiceEvent serviceEvent, float progress, object? result, object? userData)
     {
         if (!serviceEvent.IsFinal())
         {
             return;
         }
-        if (serviceType == UserService.GET_USERINFO_BY_TOKEN && userData == mQuestion)
+        if (serviceType == UserService.GET_USERINFO_BY_TOKEN && userData == mPendingRequest)
         {
-            mQuestion = null;
-            TakeRecord(serviceEvent, result as UserInfo);
+            mPendingRequest = null;
+            OnRecordReceived(serviceEvent, result as UserInfo);
         }
-        else if (serviceType == UserService.GET_FRIEND_CODE && userData == mSignIn)
+        else if (serviceType == UserService.GET_FRIEND_CODE && userData == mUserSession)
         {
-            TakeBuddyCode(serviceEvent, result as string);
+            OnBuddyCodeReceived(serviceEvent, result as string);
         }
     }
 
-    private static void TakeRecord(ServiceEvent serviceEvent, UserInfo? record)
+    private static void OnRecordReceived(ServiceEvent serviceEvent, UserInfo? record)
     {
         if (record is null)
         {
             VlxDebug.LogError(serviceEvent == ServiceEvent.ERROR ? "WEB SERVICE CALL GetUserInfo FAILED!!!" : "WEB SERVICE CALL GetUserInfo RETURNED NO DATA!!!", 0);
-            // A record that came with another answer meanwhile stays.
+            // A record that came with another response in the meantime is kept.
             mHasFailed = mInstance is null;
             return;
         }
@@ -147,7 +147,7 @@ public partial class UserInfo
         VlxDebug.LogWarning(Describe(record));
     }
 
-    private static void TakeBuddyCode(ServiceEvent serviceEvent, string? code)
+    private static void OnBuddyCodeReceived(ServiceEvent serviceEvent, string? code)
     {
         if (serviceEvent == ServiceEvent.ERROR)
         {
@@ -169,6 +169,6 @@ public partial class UserInfo
     private static string Describe(UserInfo user) =>
         $"User ID is {user.UserID} MMO enabled: {user.MultiplayerEnabled} Chat enabled: {user.OpenChatEnabled}";
 
-    /// <summary>One asking for the record; the answer to an older one is let go.</summary>
+    /// <summary>Identifies a request for the record, so that responses to older requests are ignored.</summary>
     private sealed class Question;
 }

@@ -12,7 +12,7 @@ public partial class UserInfo
     /// <summary>A GUID as lower-case text.</summary>
     public string UserID = "";
 
-    /// <summary>The parent account of a child's.</summary>
+    /// <summary>ID of the parent account, if this is a child's account.</summary>
     public string ParentUserID = "";
 
     public string? Username;

@@ -1,6 +1,6 @@
 namespace Veltrix.Accounts;
 
-/// <summary>The calls for a user's pairs, record and lessons.</summary>
+/// <summary>Requests for a user's account record, saved data and tutorials.</summary>
 public static partial class UserService
 {
     public const string GET_USERINFO_BY_TOKEN = "GetUserInfoByApiToken";
@@ -8,7 +8,7 @@ public static partial class UserService
     private const string PARAM_CONTENT_XML = "contentXML";
     private const string PARAM_USER_ID = "userId";
 
-    /// <summary>The record of the user to whom the current token belongs.</summary>
+    /// <summary>Requests the record of the user to whom the current token belongs.</summary>
     public static void GetUserInfoByApiToken(ServiceEventHandler? callback, object? userData) =>
         ServiceCall<UserInfo>.Create(WebService.NewRequest(WebService.mAuthenticationURL, GET_USERINFO_BY_TOKEN, callback, userData)).DoGet();
 

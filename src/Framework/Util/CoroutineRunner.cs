@@ -12,7 +12,7 @@ public class CoroutineRunner : Component
         if (mInstance == null)
         {
             var owner = new SceneObject(nameof(CoroutineRunner));
-            Runtime.Current.Scenes.Keep(owner);
+            Runtime.Current.Scenes.KeepOnSceneChange(owner);
             mInstance = owner.Add<CoroutineRunner>();
         }
         return mInstance;

@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Veltrix.Util;
 
-/// <summary>Objects by name, for the run.</summary>
+/// <summary>Stores objects by name until the game ends.</summary>
 public static class DataCache
 {
     private static Dictionary<string, object?> mCache = [];
@@ -21,8 +21,8 @@ public static class DataCache
 
     public static bool Get<T>(string key, out T? inObject)
     {
-        bool found = mCache.TryGetValue(key, out object? stored);
-        inObject = IsGone(stored) ? default : (T)stored;
-        return found;
+        bool isFound = mCache.TryGetValue(key, out object? stored);
+        inObject = IsNullOrDestroyed(stored) ? default : (T)stored;
+        return isFound;
     }
 }

@@ -2,12 +2,15 @@ using System.Globalization;
 
 namespace Veltrix.Util;
 
-/// <summary>Calendar steps as seconds.</summary>
+/// <summary>Converts calendar intervals to seconds.</summary>
 public static class DateTimeExtension
 {
     private static readonly char[] Separators = [' ', ',', '.', ':', '\t'];
 
-    /// <summary>The seconds from a time to the same time so many years, months, days, hours, minutes and seconds on.</summary>
+    /// <summary>
+    /// Returns the length of an interval in seconds. The text lists its years, months, days, hours, minutes and seconds, counted from
+    /// <paramref name="time"/>.
+    /// </summary>
     public static double GetOffsetTime(this DateTime time, string? addTimeString)
     {
         string[] parts = addTimeString?.Split(Separators) ?? [];
@@ -16,9 +19,9 @@ public static class DateTimeExtension
 
     public static double GetOffsetTime(this DateTime time, int[] addTimeArray)
     {
-        DateTime moved = time.AddYears(At(0)).AddMonths(At(1)).AddDays(At(2)).AddHours(At(3)).AddMinutes(At(4)).AddSeconds(At(5));
-        return (moved - time).TotalSeconds;
+        DateTime endTime = time.AddYears(GetPart(0)).AddMonths(GetPart(1)).AddDays(GetPart(2)).AddHours(GetPart(3)).AddMinutes(GetPart(4)).AddSeconds(GetPart(5));
+        return (endTime - time).TotalSeconds;
 
-        int At(int index) => index < addTimeArray.Length ? addTimeArray[index] : 0;
+        int GetPart(int index) => index < addTimeArray.Length ? addTimeArray[index] : 0;
     }
 }

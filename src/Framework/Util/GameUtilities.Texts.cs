@@ -5,7 +5,7 @@ namespace Veltrix.Util;
 
 public static partial class GameUtilities
 {
-    /// <summary>A countdown as players read it, with the parts that matter.</summary>
+    /// <summary>Formats a countdown, such as 12h:28m:05s, without leading parts that are 0.</summary>
     public static string GetTimerString(double sec, bool useFullFormat = true, bool showDays = false, bool useSeconds = true)
     {
         TimeSpan t = TimeSpan.FromMilliseconds(Math.Round(sec * 1000));
@@ -24,24 +24,24 @@ public static partial class GameUtilities
         return Format(useFullFormat && useSeconds ? $"{t.Hours:D2}h:{t.Minutes:D2}m:{t.Seconds:D2}s" : (FormattableString)$"{t.Hours:D2}h:{t.Minutes:D2}m");
     }
 
-    /// <summary>An amount or a price as players read it, such as 12,000.</summary>
+    /// <summary>Formats an amount or a price, such as 12,000.</summary>
     public static string FormatNumber(int number) => number.ToString("N0", CultureInfo.InvariantCulture);
 
-    /// <summary>Minutes, seconds and hundredths.</summary>
+    /// <summary>Formats a time as minutes, seconds and hundredths.</summary>
     public static string FormatTime(float time) => Format($"{FormatTimeMMSS(time)}:{(int)((time - (int)time) * 100f):d2}");
 
     public static string FormatTimeMMSS(float time) => Format($"{(int)(time / 60f):d2}:{(int)(time % 60f):d2}");
 
     public static string FormatTimeHHMM(int seconds, string delemeter = ":") => Format($"{seconds / 3600:d2}{delemeter}{seconds / 60 % 60:d2}");
 
-    /// <summary>Hours and minutes, or days and hours from a day on.</summary>
+    /// <summary>Formats a duration as hours and minutes, or from one day on as days and hours.</summary>
     public static string FormatTimeDDHHMM(double seconds, string delemeter = ":")
     {
         TimeSpan t = TimeSpan.FromSeconds(seconds);
         return t.Days < 1 ? Format($"{t.Hours:d2}{delemeter}{t.Minutes:d2}") : Format($"{t.Days:d2}{delemeter}{t.Hours:d2}");
     }
 
-    /// <summary>A place in a ranking: 1st, 2nd, 3rd, 4th, and 11th, 112th.</summary>
+    /// <summary>Formats a rank: 1st, 2nd, 3rd, 4th, 11th, 112th.</summary>
     public static string FormatPosition(int position)
     {
         bool isTeen = position / 10 % 10 == 1;
@@ -55,7 +55,7 @@ public static partial class GameUtilities
         return Format($"{position}{ending}");
     }
 
-    /// <summary>The first number in a text, 0 without one.</summary>
+    /// <summary>Returns the first number in a text, or 0 if there is none.</summary>
     public static float ExtractFloatFromString(string str)
     {
         Match match = FirstNumber().Match(str);

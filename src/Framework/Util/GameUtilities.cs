@@ -1,11 +1,11 @@
 namespace Veltrix.Util;
 
-/// <summary>Helpers that know the game: countdown texts, dialogs, rewards, log-out.</summary>
+/// <summary>Helper methods specific to the game: countdown texts, dialogs, rewards, log-out.</summary>
 public static partial class GameUtilities
 {
     public static void SortByName<T>(T[] t) where T : Component => Array.Sort(t, (a, b) => string.Compare(a.Name, b.Name, StringComparison.CurrentCulture));
 
-    /// <summary>Picks an index with a chance in proportion to its weight; -1 without weights.</summary>
+    /// <summary>Returns a random index with a probability proportional to its weight; -1 if there are no weights.</summary>
     public static int GetRandomWeightedIndex(IReadOnlyList<int>? weights)
     {
         int total = 0;
@@ -13,11 +13,11 @@ public static partial class GameUtilities
         {
             total += Math.Max(weight, 0);
         }
-        int drawn = Runtime.Current.Random.Range(0, total);
+        int remainingWeight = Runtime.Current.Random.Range(0, total);
         for (int i = 0; i < (weights?.Count ?? 0); i++)
         {
-            drawn -= Math.Max(weights![i], 0);
-            if (drawn < 0 || total == 0)
+            remainingWeight -= Math.Max(weights![i], 0);
+            if (remainingWeight < 0 || total == 0)
             {
                 return i;
             }
@@ -25,7 +25,7 @@ public static partial class GameUtilities
         return -1;
     }
 
-    /// <summary>Counts the calls on this device and tells whether it was the wanted one; then the count begins anew.</summary>
+    /// <summary>Counts the calls on this device. Returns true when the required count is reached, and starts to count again.</summary>
     public static bool HasPromptFrequencyReached(string prefKey, int requiredCount)
     {
         if (requiredCount == 0)

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Veltrix.Util;
 
-/// <summary>Numbers and colours as hexadecimal texts.</summary>
+/// <summary>Converts numbers and colours to and from hexadecimal text.</summary>
 public static class HexUtil
 {
     public static int HexToInt(string? value) =>
@@ -12,7 +12,7 @@ public static class HexUtil
 
     public static string FloatToHex(float value) => IntToHex((int)MathF.Round(value));
 
-    /// <summary>Turns "red, green, blue" or "red, green, blue, alpha" into eight digits.</summary>
+    /// <summary>Converts "red, green, blue" or "red, green, blue, alpha" to eight hexadecimal digits.</summary>
     public static string ColorStringToHex(string value)
     {
         string[] parts = value.Split(',');

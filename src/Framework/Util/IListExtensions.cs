@@ -1,9 +1,9 @@
 namespace Veltrix.Util;
 
-/// <summary>Operations on any list.</summary>
+/// <summary>Extension methods for lists.</summary>
 public static class IListExtensions
 {
-    /// <summary>Puts a list in a random order, each equally likely.</summary>
+    /// <summary>Puts the list in a random order; every order is equally likely.</summary>
     public static void Shuffle<T>(this IList<T> inList)
     {
         for (int i = 0; i < inList.Count - 1; i++)
@@ -13,7 +13,7 @@ public static class IListExtensions
         }
     }
 
-    /// <summary>Tells whether two lists hold the same elements, equally often, in any order.</summary>
+    /// <summary>Returns whether two lists contain the same elements, each equally often, in any order.</summary>
     public static bool EqualsAll<T>(this IList<T>? aList, IList<T>? bList)
     {
         if (aList is null || bList is null)

@@ -4,7 +4,7 @@ using System.Reflection;
 
 namespace Veltrix.Util;
 
-/// <summary>Run-time type queries, and small text and file helpers.</summary>
+/// <summary>Helper methods for reflection, texts and files.</summary>
 public static class MissingFunctionExt
 {
     public static MethodInfo? GetMethodInfo(Type inType, string name, BindingFlags bindingAttr) => inType.GetMethod(name, bindingAttr);
@@ -25,7 +25,7 @@ public static class MissingFunctionExt
 
     public static Stream ToStream(string inFileName) => File.OpenRead(inFileName);
 
-    /// <summary>Cuts out the text between two markers; gives it and the rest after the end marker.</summary>
+    /// <summary>Returns the text between two markers, and the text after the end marker.</summary>
     public static string[] GetStringInBetween(string strSource, string strBegin, string strEnd, bool includeBegin, bool includeEnd)
     {
         int begin = strSource.IndexOf(strBegin, StringComparison.Ordinal);
@@ -33,13 +33,13 @@ public static class MissingFunctionExt
         {
             return ["", strSource];
         }
-        int from = begin + strBegin.Length;
-        int end = strSource.IndexOf(strEnd, from, StringComparison.Ordinal);
+        int start = begin + strBegin.Length;
+        int end = strSource.IndexOf(strEnd, start, StringComparison.Ordinal);
         if (end < 0)
         {
             return ["", ""];
         }
-        string between = (includeBegin ? strBegin : "") + strSource[from..end] + (includeEnd ? strEnd : "");
+        string between = (includeBegin ? strBegin : "") + strSource[start..end] + (includeEnd ? strEnd : "");
         return [between, strSource[(end + strEnd.Length)..]];
     }
 }

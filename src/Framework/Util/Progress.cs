@@ -1,6 +1,6 @@
 namespace Veltrix.Util;
 
-/// <summary>Named tasks from 0 to 1 and their average. Once complete it stays so.</summary>
+/// <summary>The progress of named tasks, each from 0 to 1, and their average. Once it is complete, it stays complete.</summary>
 public class Progress
 {
     public bool pComplete { get; private set; }
@@ -41,13 +41,13 @@ public class Progress
     public void Recalculate()
     {
         float sum = 0f;
-        int done = 0;
+        int completedCount = 0;
         foreach (float progress in pTasks.Values)
         {
             sum += progress;
-            done += progress == 1f ? 1 : 0;
+            completedCount += progress == 1f ? 1 : 0;
         }
-        if (done == pTasks.Count)
+        if (completedCount == pTasks.Count)
         {
             ForceCompletion();
         }

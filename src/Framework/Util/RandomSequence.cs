@@ -1,11 +1,11 @@
 namespace Veltrix.Util;
 
-/// <summary>Random orders of numbers and objects in which neighbours differ.</summary>
+/// <summary>Random sequences of numbers and objects that never contain the same value twice in a row.</summary>
 public static class RandomSequence
 {
     private const string BAD_RANGE = "min has to be less than max";
 
-    /// <summary>Every number from min up to, but without, max, in random order.</summary>
+    /// <summary>Returns all numbers from <paramref name="min"/> to below <paramref name="max"/>, in random order.</summary>
     public static List<int> Range(int min, int max)
     {
         if (min >= max)
@@ -13,14 +13,14 @@ public static class RandomSequence
             EngineLog.Error(BAD_RANGE);
             return [];
         }
-        return Drain(Numbers(min, max, []));
+        return TakeAllRandomly(Numbers(min, max, []));
     }
 
     public static List<int>? Range(int min, int max, int count) => Range(min, max, count, []);
 
     public static List<int>? Range(int min, int max, int count, int exclude) => Range(min, max, count, [exclude]);
 
-    /// <summary>Draws numbers without the ignored ones; each comes up once before any comes up again.</summary>
+    /// <summary>Draws random numbers, except the ignored ones. Each number comes up once before any is repeated.</summary>
     public static List<int>? Range(int min, int max, int count, List<int> indicesToIgnore)
     {
         if (min >= max)
@@ -31,14 +31,14 @@ public static class RandomSequence
         return Range(count, Numbers(min, max, indicesToIgnore));
     }
 
-    /// <summary>Draws values from a list; each comes up once before any comes up again.</summary>
+    /// <summary>Draws random values from a list. Each value comes up once before any is repeated.</summary>
     public static List<int> Range(int count, List<int> randomSequence)
     {
         List<int> pool = [.. randomSequence];
         List<int> result = [];
         while (result.Count < count && pool.Count > 0)
         {
-            int drawn = Take(pool);
+            int drawn = TakeRandom(pool);
             result.Add(drawn);
             if (pool.Count == 0)
             {
@@ -49,20 +49,20 @@ public static class RandomSequence
         return result;
     }
 
-    /// <summary>The active transforms below a parent, at any depth, in random order.</summary>
+    /// <summary>Returns the active transforms below a parent, at any depth, in random order.</summary>
     public static List<Transform> RandomizedChildren(Transform parent)
     {
-        List<Transform> below = [.. parent.GetAllBelow<Transform>()];
-        below.Remove(parent);
-        return Drain(below);
+        List<Transform> descendants = [.. parent.GetAllBelow<Transform>()];
+        descendants.Remove(parent);
+        return TakeAllRandomly(descendants);
     }
 
-    private static List<int> Numbers(int min, int max, List<int> without)
+    private static List<int> Numbers(int min, int max, List<int> excluded)
     {
         List<int> numbers = [];
         for (int number = min; number < max; number++)
         {
-            if (!without.Contains(number))
+            if (!excluded.Contains(number))
             {
                 numbers.Add(number);
             }
@@ -70,17 +70,17 @@ public static class RandomSequence
         return numbers;
     }
 
-    private static List<T> Drain<T>(List<T> pool)
+    private static List<T> TakeAllRandomly<T>(List<T> pool)
     {
         List<T> result = [];
         while (pool.Count > 0)
         {
-            result.Add(Take(pool));
+            result.Add(TakeRandom(pool));
         }
         return result;
     }
 
-    private static T Take<T>(List<T> pool)
+    private static T TakeRandom<T>(List<T> pool)
     {
         int index = Runtime.Current.Random.Range(0, pool.Count);
         T drawn = pool[index];

@@ -4,37 +4,37 @@ using System.Xml.Schema;
 namespace Veltrix.Util;
 
 /// <summary>
-/// Hands on what a serializer writes, but leaves out the members without a value, which it would write as nil. Entries of a
-/// list stay nil, as does a document as a whole.
+/// An XML writer for serializers that leaves out optional members without a value, which would be written as nil. Entries of a list
+/// are still written as nil, and so is a whole document.
 /// </summary>
 internal sealed class RecordWriter(XmlWriter inner, Type record) : XmlWriter
 {
     private readonly HashSet<string> mOptional = OptionalMembers.Of(record);
-    private (string? Prefix, string Name, string? Namespace)? mStarted;
-    private bool mIsLeftOut;
+    private (string? Prefix, string Name, string? Namespace)? mPendingElement;
+    private bool mIsSkippingNil;
 
-    public override WriteState WriteState => mStarted is null ? inner.WriteState : WriteState.Element;
+    public override WriteState WriteState => mPendingElement is null ? inner.WriteState : WriteState.Element;
 
     public override void WriteStartElement(string? prefix, string localName, string? ns)
     {
-        WriteStarted();
-        mStarted = (prefix, localName, ns);
+        WritePendingElement();
+        mPendingElement = (prefix, localName, ns);
     }
 
     public override void WriteStartAttribute(string? prefix, string localName, string? ns)
     {
-        mIsLeftOut = mStarted is { } element && localName == "nil" && ns == XmlSchema.InstanceNamespace && mOptional.Contains(element.Name)
+        mIsSkippingNil = mPendingElement is { } element && localName == "nil" && ns == XmlSchema.InstanceNamespace && mOptional.Contains(element.Name)
             && inner.WriteState is WriteState.Element or WriteState.Content;
-        if (!mIsLeftOut)
+        if (!mIsSkippingNil)
         {
-            WriteStarted();
+            WritePendingElement();
             inner.WriteStartAttribute(prefix, localName, ns);
         }
     }
 
     public override void WriteEndAttribute()
     {
-        if (!mIsLeftOut)
+        if (!mIsSkippingNil)
         {
             inner.WriteEndAttribute();
         }
@@ -42,18 +42,18 @@ internal sealed class RecordWriter(XmlWriter inner, Type record) : XmlWriter
 
     public override void WriteString(string? text)
     {
-        if (!mIsLeftOut)
+        if (!mIsSkippingNil)
         {
-            Next().WriteString(Writable(text));
+            Next().WriteString(ReplaceInvalidCharacters(text));
         }
     }
 
     public override void WriteEndElement()
     {
-        if (mIsLeftOut)
+        if (mIsSkippingNil)
         {
-            mIsLeftOut = false;
-            mStarted = null;
+            mIsSkippingNil = false;
+            mPendingElement = null;
         }
         else
         {
@@ -97,10 +97,10 @@ internal sealed class RecordWriter(XmlWriter inner, Type record) : XmlWriter
 
     public override void WriteWhitespace(string? ws) => Next().WriteWhitespace(ws);
 
-    /// <summary>Puts a mark in the place of each character that no document can hold, so that the rest can still be saved.</summary>
-    private static string? Writable(string? text)
+    /// <summary>Replaces the characters that XML does not allow, so that the rest of the text can still be saved.</summary>
+    private static string? ReplaceInvalidCharacters(string? text)
     {
-        char[]? marked = null;
+        char[]? characters = null;
         for (int i = 0; i < text?.Length; i++)
         {
             if (i + 1 < text.Length && char.IsSurrogatePair(text[i], text[i + 1]))
@@ -109,24 +109,24 @@ internal sealed class RecordWriter(XmlWriter inner, Type record) : XmlWriter
             }
             else if (!XmlConvert.IsXmlChar(text[i]))
             {
-                marked ??= text.ToCharArray();
-                marked[i] = '\uFFFD';
+                characters ??= text.ToCharArray();
+                characters[i] = '\uFFFD';
             }
         }
-        return marked is null ? text : new string(marked);
+        return characters is null ? text : new string(characters);
     }
 
     private XmlWriter Next()
     {
-        WriteStarted();
+        WritePendingElement();
         return inner;
     }
 
-    private void WriteStarted()
+    private void WritePendingElement()
     {
-        if (mStarted is { } element)
+        if (mPendingElement is { } element)
         {
-            mStarted = null;
+            mPendingElement = null;
             inner.WriteStartElement(element.Prefix, element.Name, element.Namespace);
         }
     }

@@ -6,12 +6,12 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Util;
 
-/// <summary>Records as XML text or bytes, without failures: what can't be written or read is logged and gives none.</summary>
+/// <summary>Converts objects to and from XML text or bytes. Throws no exceptions: a failure is logged, and the result is null.</summary>
 public static class Serialization
 {
     private static readonly JsonSerializerOptions BinaryOptions = new() { IncludeFields = true };
 
-    public static string? GenerateXML<T>(T inObject) => Guarded(
+    public static string? GenerateXML<T>(T inObject) => RunSafely(
         "GenerateXML failed to serailize object",
         () =>
         {
@@ -30,18 +30,18 @@ public static class Serialization
             VlxDebug.LogError("ERROR: Serialization.DeserializeXML failed, inText is null!!");
             return default;
         }
-        return Guarded("DeserializeXML failed to deserialize text stream", () =>
+        return RunSafely("DeserializeXML failed to deserialize text stream", () =>
         {
             using XmlReader reader = XmlReader.Create(new StringReader(inText));
             return (T?)new XmlSerializer(typeof(T)).Deserialize(reader);
         });
     }
 
-    /// <summary>Writes a record as bytes of our own; they name members, never types.</summary>
+    /// <summary>Converts an object to bytes. They contain the names of members, but never of types.</summary>
     public static byte[]? GenerateBinary<T>(T inObject) =>
-        Guarded("GenerateBinary failed to serailize object", () => JsonSerializer.SerializeToUtf8Bytes(inObject, BinaryOptions));
+        RunSafely("GenerateBinary failed to serailize object", () => JsonSerializer.SerializeToUtf8Bytes(inObject, BinaryOptions));
 
-    /// <summary>Reads what <see cref="GenerateBinary"/> wrote; only the members of the asked-for type are built.</summary>
+    /// <summary>Reads the output of <see cref="GenerateBinary"/>. The data can only create the requested type and its members.</summary>
     public static T? DeserializeBinary<T>(byte[]? inBytes)
     {
         if (inBytes is null)
@@ -49,10 +49,10 @@ public static class Serialization
             VlxDebug.LogError("ERROR: Serialization.DeserializeBinary failed, inBytes is null!!");
             return default;
         }
-        return Guarded("DeserializeBinary failed to deserialize byte stream", () => JsonSerializer.Deserialize<T>(inBytes, BinaryOptions));
+        return RunSafely("DeserializeBinary failed to deserialize byte stream", () => JsonSerializer.Deserialize<T>(inBytes, BinaryOptions));
     }
 
-    private static TResult? Guarded<TResult>(string failureText, Func<TResult?> work)
+    private static TResult? RunSafely<TResult>(string failureText, Func<TResult?> work)
     {
         try
         {

@@ -4,21 +4,21 @@ using System.Text;
 
 namespace Veltrix.Util;
 
-/// <summary>Reads typed words and wraps lines.</summary>
+/// <summary>Parses values from text, and wraps lines.</summary>
 public static class StringUtil
 {
-    /// <summary>Reads a whole number, float, bool, text or date-time; the default where the text is none.</summary>
-    public static T Parse<T>(string? str, T defaultValue) => Read(str, defaultValue) is T read ? read : defaultValue;
+    /// <summary>Parses an int, float, bool, string or DateTime. Returns the default value if the text is not valid.</summary>
+    public static T Parse<T>(string? str, T defaultValue) => Read(str, defaultValue) is T parsed ? parsed : defaultValue;
 
-    /// <summary>Whether a text reads as a type.</summary>
+    /// <summary>Parses a value of the same types; returns false if the text is not valid.</summary>
     public static bool TryParse<T>(string? str, [MaybeNullWhen(false)] out T value)
     {
-        object? read = Read(str, default(T));
-        value = read is T found ? found : default;
-        return read is T;
+        object? parsed = Read(str, default(T));
+        value = parsed is T found ? found : default;
+        return parsed is T;
     }
 
-    /// <summary>Breaks a text at spaces so that no line is longer than a length; each line then ends with a line break.</summary>
+    /// <summary>Breaks a text at spaces into lines of at most the given length. Every line then ends with a line break.</summary>
     public static string Wordwrap(string str, int lineLength)
     {
         if (str.Length <= lineLength || lineLength < 1)
@@ -26,14 +26,14 @@ public static class StringUtil
             return str;
         }
         var wrapped = new StringBuilder();
-        string rest = str;
-        while (rest.Length > lineLength)
+        string remaining = str;
+        while (remaining.Length > lineLength)
         {
-            int space = rest.LastIndexOf(' ', lineLength);
-            wrapped.Append(rest[..(space < 0 ? lineLength : space)].TrimStart(' ')).Append('\n');
-            rest = rest[(space < 0 ? lineLength : space + 1)..];
+            int space = remaining.LastIndexOf(' ', lineLength);
+            wrapped.Append(remaining[..(space < 0 ? lineLength : space)].TrimStart(' ')).Append('\n');
+            remaining = remaining[(space < 0 ? lineLength : space + 1)..];
         }
-        return wrapped.Append(rest.TrimStart(' ')).Append('\n').ToString();
+        return wrapped.Append(remaining.TrimStart(' ')).Append('\n').ToString();
     }
 
     public static int CountLines(string str) => str.AsSpan().Count('\n') + 1;

@@ -1,6 +1,6 @@
 namespace Veltrix.Util;
 
-/// <summary>Calls a handler at an interval of game time.</summary>
+/// <summary>Calls a handler repeatedly, at an interval of game time.</summary>
 public class Timer(float inInterval = 0f)
 {
     private TimerData mTimerData = new() { Interval = inInterval };
@@ -13,7 +13,7 @@ public class Timer(float inInterval = 0f)
         set => mTimerData.Elapsed = value;
     }
 
-    /// <summary>In milliseconds; a running timer takes a new one over when it is started again.</summary>
+    /// <summary>Interval in milliseconds. A running timer uses a new value only after it has been started again.</summary>
     public float Interval
     {
         get => mTimerData.Interval;
@@ -24,7 +24,7 @@ public class Timer(float inInterval = 0f)
 
     public void Start() => TimerManager.StartTimer(this);
 
-    /// <summary>Stops the calls; the old run sees it at its next wake-up, so a new one can begin at once.</summary>
+    /// <summary>Stops the calls. The timer gets new data, so that it can be started again before the old routine has ended.</summary>
     public void Stop()
     {
         mTimerData.IsRunning = false;

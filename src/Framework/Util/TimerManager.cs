@@ -1,6 +1,6 @@
 namespace Veltrix.Util;
 
-/// <summary>Runs the timers of the present scene.</summary>
+/// <summary>Runs the timers of the current scene.</summary>
 public class TimerManager : Component
 {
     private static TimerManager? mInstance;

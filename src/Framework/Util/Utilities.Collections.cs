@@ -4,14 +4,14 @@ public static partial class Utilities
 {
     public static int FloorToInt(double val, int digits) => (int)Math.Floor(Math.Round(val, digits));
 
-    /// <summary>The number brought into the range from 0 up to a limit.</summary>
+    /// <summary>Wraps a number into the range from 0 to below <paramref name="maxAllowed"/>.</summary>
     public static float WrapNumber(float numberToWrap, float maxAllowed) => ((numberToWrap % maxAllowed) + maxAllowed) % maxAllowed;
 
     /// <summary>Swaps random pairs, as many as there are elements.</summary>
-    public static void Shuffle<T>(T[] array) => SwapPairs(array, array.Length);
+    public static void Shuffle<T>(T[] array) => SwapRandomPairs(array, array.Length);
 
     /// <summary>Swaps random pairs, as many as there are elements.</summary>
-    public static void Shuffle<T>(List<T> list) => SwapPairs(list, list.Count);
+    public static void Shuffle<T>(List<T> list) => SwapRandomPairs(list, list.Count);
 
     public static int[] GenerateShuffledInts(int size) => GenerateShuffledInts(size, size, size);
 
@@ -22,16 +22,16 @@ public static partial class Utilities
         {
             numbers[i] = valRange == 0 ? i : i % valRange;
         }
-        SwapPairs(numbers, times);
+        SwapRandomPairs(numbers, times);
         return numbers;
     }
 
-    /// <summary>Some elements from different places; never the whole list, but at most one less.</summary>
+    /// <summary>Returns random elements from different positions, but never all of them: at most one less than there are.</summary>
     public static T[] GetRandomElements<T>(T[] array, int count)
     {
-        int taken = Math.Max(count < array.Length ? count : array.Length - 1, 0);
+        int resultCount = Math.Max(count < array.Length ? count : array.Length - 1, 0);
         int[] order = GenerateShuffledInts(array.Length);
-        return Array.ConvertAll(order[..taken], index => array[index]);
+        return Array.ConvertAll(order[..resultCount], index => array[index]);
     }
 
     public static T[] GetRandomElements<T>(List<T> list, int count) => GetRandomElements(list.ToArray(), count);
@@ -54,7 +54,7 @@ public static partial class Utilities
         }
     }
 
-    /// <summary>Tells whether every element of the first list occurs in the second of the same length; how often does not count.</summary>
+    /// <summary>Returns whether both arrays have the same length and every element of the first occurs in the second, no matter how often.</summary>
     public static bool IsSameList(int[]? inList1, int[]? inList2) =>
         inList1 is not null && inList2 is not null && inList1.Length == inList2.Length && Array.TrueForAll(inList1, value => Array.IndexOf(inList2, value) >= 0);
 
@@ -102,15 +102,15 @@ public static partial class Utilities
         return isInside ? array[index.Row, index.Column] : default;
     }
 
-    /// <summary>The graphics quality of a name; -1 when there is none.</summary>
+    /// <summary>Returns the index of a graphics quality by its name, or -1 if there is none.</summary>
     public static int GetQualityByName(string? qualityName) => QualityLevels.IndexOf(qualityName);
 
-    /// <summary>The game never counts on a hardware keyboard.</summary>
+    /// <summary>Always false: the game never relies on a hardware keyboard.</summary>
     public static bool IsKeyboardAttached() => false;
 
     private static Predicate<T> Equal<T>(T element) => cell => EqualityComparer<T>.Default.Equals(cell, element);
 
-    private static void SwapPairs<T>(IList<T> list, int times)
+    private static void SwapRandomPairs<T>(IList<T> list, int times)
     {
         for (int i = 0; i < times; i++)
         {

@@ -4,12 +4,12 @@ namespace Veltrix.Util;
 
 public static partial class Utilities
 {
-    /// <summary>The English culture in which the game keeps its texts: the same on every machine, whatever its settings.</summary>
+    /// <summary>English culture for stored texts; it is the same on every computer, whatever its settings.</summary>
     public static CultureInfo pEnglish { get; } = MakeEnglish();
 
     public static CultureInfo GetCultureInfo(string locale) => locale == "en-US" ? pEnglish : CultureInfo.GetCultureInfo(locale);
 
-    /// <summary>Reads a stored date, English form first; whole seconds, without a time-zone kind.</summary>
+    /// <summary>Parses a stored date, in English format or else in that of the system. The result has whole seconds and no time-zone kind.</summary>
     public static DateTime ParseDateTime(string dateTypeSting)
     {
         if (!DateTime.TryParse(dateTypeSting, pEnglish, DateTimeStyles.None, out DateTime date)
@@ -21,14 +21,14 @@ public static partial class Utilities
         return new DateTime(date.Ticks - (date.Ticks % TimeSpan.TicksPerSecond), DateTimeKind.Unspecified);
     }
 
-    /// <summary>The Pacific time of a UTC time; a value of the kind UTC is never in daylight-saving time.</summary>
+    /// <summary>Converts UTC to Pacific time. A value of kind UTC is never treated as daylight-saving time.</summary>
     public static DateTime GetPSTTimeFromUTC(DateTime dateTime)
     {
         DateTime shifted = dateTime.AddHours(-7);
         return shifted.IsDaylightSavingTime() ? shifted : shifted.AddHours(-1);
     }
 
-    /// <summary>Packs a date: day in the top five bits, month in the next four, year in the lowest nineteen.</summary>
+    /// <summary>Packs a date into a number: the day in the top five bits, the month in the next four, the year in the lowest nineteen.</summary>
     public static int DateToInt(DateTime inDate) => (inDate.Day << 27) | (inDate.Month << 23) | inDate.Year;
 
     public static DateTime IntToDate(int inDateInt) => new(inDateInt & 0x7FFFF, (inDateInt >> 23) & 0xF, (int)((uint)inDateInt >> 27));

@@ -4,15 +4,15 @@ public static partial class Utilities
 {
     private const string PHOTOABLE = "Photoable";
 
-    /// <summary>The point so far along the way from one point to another, and not beyond it.</summary>
+    /// <summary>Returns the point at a distance from the start towards the end, but never beyond the end.</summary>
     public static Vector3 MoveAlongVector(Vector3 vs, Vector3 ve, float dist)
     {
-        Vector3 way = ve - vs;
-        float length = way.Length();
-        return length - 0.001f < dist || length < 0.001f ? ve : vs + (way * (dist / length));
+        Vector3 offset = ve - vs;
+        float length = offset.Length();
+        return length - 0.001f < dist || length < 0.001f ? ve : vs + (offset * (dist / length));
     }
 
-    /// <summary>Turns a point about the upright axis through a pivot. The result lies at height 0.</summary>
+    /// <summary>Rotates a point by an angle in degrees around a vertical axis through the pivot. The result has height 0.</summary>
     public static Vector3 Rotate2DPoint(Vector3 inPosition, Vector3 inPivot, float inAngle)
     {
         (float sine, float cosine) = MathF.SinCos(float.DegreesToRadians(inAngle));
@@ -23,37 +23,40 @@ public static partial class Utilities
 
     public static Vector3 ClosestPointOnLine(Vector3 v1, Vector3 v2, Vector3 point)
     {
-        Vector3 way = v2 - v1;
-        float length = way.Length();
+        Vector3 offset = v2 - v1;
+        float length = offset.Length();
         if (length == 0f)
         {
             return v1;
         }
-        Vector3 direction = way / length;
+        Vector3 direction = offset / length;
         return v1 + (direction * Math.Clamp(Vector3.Dot(direction, point - v1), 0f, length));
     }
 
-    /// <summary>A point as seen from an object's parent, by the local positions of all that lies above the object.</summary>
+    /// <summary>
+    /// Converts a position to the coordinates of an object's parent. Considers only the positions of the parents, not their rotation
+    /// or scale.
+    /// </summary>
     public static Vector2 GetLocalPosition(Vector2 pos, SceneObject inObject)
     {
-        for (Transform? above = inObject.Transform.Parent; above != null; above = above.Parent)
+        for (Transform? ancestor = inObject.Transform.Parent; ancestor != null; ancestor = ancestor.Parent)
         {
-            pos -= new Vector2(above.LocalPosition.X, above.LocalPosition.Y);
+            pos -= new Vector2(ancestor.LocalPosition.X, ancestor.LocalPosition.Y);
         }
         return pos;
     }
 
     public static bool IsInView(Camera cam, SceneObject obj)
     {
-        Vector3 place = obj.TryGet(out Collider? collider) ? collider.Bounds.Center : obj.Transform.Position;
-        Vector3 view = cam.WorldToViewport(place);
-        return view is { X: >= 0f and <= 1f, Y: >= 0f and <= 1f } && view.Z >= cam.NearPlane && view.Z <= cam.FarPlane;
+        Vector3 position = obj.TryGet(out Collider? collider) ? collider.Bounds.Center : obj.Transform.Position;
+        Vector3 viewportPoint = cam.WorldToViewport(position);
+        return viewportPoint is { X: >= 0f and <= 1f, Y: >= 0f and <= 1f } && viewportPoint.Z >= cam.NearPlane && viewportPoint.Z <= cam.FarPlane;
     }
 
     public static List<string> FindObjectsInCameraView(Camera cam) =>
         [.. Array.ConvertAll(Array.FindAll(Finder.AllByTag(PHOTOABLE), obj => IsInView(cam, obj)), obj => obj.Name)];
 
-    /// <summary>How much larger the screen is than the one designed for, by the side that leaves the least room.</summary>
+    /// <summary>Returns how much larger the screen is than the standard resolution, measured by the side with less room.</summary>
     public static float GetUniformScreenScale(float inStdHorRes, float inStdVerRes, float inMinScale)
     {
         ScreenState screen = Runtime.Current.Screen;
@@ -61,12 +64,15 @@ public static partial class Utilities
         return Math.Max(inMinScale, isWider ? screen.Height / inStdVerRes : screen.Width / inStdHorRes);
     }
 
-    /// <summary>By how much something has to grow to be as large as a length on the screen, at a marker's distance from the camera.</summary>
+    /// <summary>
+    /// Returns the factor by which a renderer must be scaled to appear as large as the given size on the screen, at the marker's
+    /// distance from the camera.
+    /// </summary>
     public static float GetScaleProportion(WorldRenderer renderer, float screenX, float screenY, Camera renderCam, Transform marker)
     {
-        Vector3 middle = renderCam.WorldToScreen(marker.Position);
-        Vector3 half = Vector3.UnitY * (Math.Max(screenX, screenY) / 2f);
-        return Vector3.Distance(renderCam.ScreenToWorld(middle - half), renderCam.ScreenToWorld(middle + half)) / renderer.Bounds.Size.Length();
+        Vector3 center = renderCam.WorldToScreen(marker.Position);
+        Vector3 halfSize = Vector3.UnitY * (Math.Max(screenX, screenY) / 2f);
+        return Vector3.Distance(renderCam.ScreenToWorld(center - halfSize), renderCam.ScreenToWorld(center + halfSize)) / renderer.Bounds.Size.Length();
     }
 
     public static Rect RectScale(Rect inRect, float inScaleVal) => new(inRect.X * inScaleVal, inRect.Y * inScaleVal, inRect.Width * inScaleVal, inRect.Height * inScaleVal);

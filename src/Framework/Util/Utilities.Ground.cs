@@ -11,7 +11,10 @@ public static partial class Utilities
     private static int? mRCL;
     private static Dictionary<string, int>? mLayers;
 
-    /// <summary>The number of a layer, given by the name that the game configuration has for it ("Name:number") or as a number; -1 when there is none.</summary>
+    /// <summary>
+    /// Returns the number of a layer, or -1 if there is none. The layer is given as a number, or by a name that the game
+    /// configuration lists as "Name:number".
+    /// </summary>
     public static int GetLayer(string inName)
     {
         if (mLayers is null && GameConfig.GetKeyValues(LAYER_NAMES) is { Count: > 0 } entries)
@@ -33,7 +36,7 @@ public static partial class Utilities
         return mLayers is not null && mLayers.TryGetValue(inName, out int layer) ? layer : ParseLayer(inName);
     }
 
-    /// <summary>A bit for each of some layers; unknown ones are left out.</summary>
+    /// <summary>Returns a bit mask of the given layers; unknown ones are ignored.</summary>
     public static int GetLayerMask(params ReadOnlySpan<string> inNames)
     {
         int mask = 0;
@@ -44,7 +47,7 @@ public static partial class Utilities
         return mask;
     }
 
-    /// <summary>The layers that count as ground: all but those that the game configuration names, and none until it names some.</summary>
+    /// <summary>Returns a mask of the layers that count as ground: all except those that the game configuration lists, or no layers if it lists none.</summary>
     public static int GetGroundRayCheckLayers()
     {
         if (mRCL is null && GameConfig.GetKeyValues(GROUND_IGNORE_LAYERS) is { Count: > 0 } names)
@@ -86,18 +89,19 @@ public static partial class Utilities
     }
 
     /// <summary>
-    /// Finds a place on the ground beside an object. It turns about the object while the ground there is too high; a
-    /// further call goes on where the last one stopped. Without a step to turn by, it tries one place only.
+    /// Finds a position on the ground next to an object. While the ground is too high, tries further directions around the object;
+    /// the next call continues from the last one. If <paramref name="inHowOften"/>, the step in degrees, is 0, tries only one
+    /// direction.
     /// </summary>
     public static bool FindPosNextToObject(out Vector3 outPos, SceneObject inDest, float inDist, float inHeight, ref float ioStartOffset, float inHowOften, float inMaxHeightDiff, float inDestOffset)
     {
-        Vector3 place = inDest.Transform.Position;
+        Vector3 position = inDest.Transform.Position;
         Vector3 direction = Vector3.Transform(inDest.Transform.Forward, Turn(ioStartOffset));
-        for (float turned = 0f; turned < 360f; turned += inHowOften > 0f ? inHowOften : 360f)
+        for (float angle = 0f; angle < 360f; angle += inHowOften > 0f ? inHowOften : 360f)
         {
-            Vector3 above = place + (direction * inDist) + new Vector3(0f, inDestOffset + inHeight, 0f);
-            bool isHit = Runtime.Current.Colliders.CastDown(above, out RayHit hit, layers: GetGroundRayCheckLayers());
-            float height = hit.Point.Y - place.Y;
+            Vector3 rayStart = position + (direction * inDist) + new Vector3(0f, inDestOffset + inHeight, 0f);
+            bool isHit = Runtime.Current.Colliders.CastDown(rayStart, out RayHit hit, layers: GetGroundRayCheckLayers());
+            float height = hit.Point.Y - position.Y;
             if (isHit && height > inMaxHeightDiff)
             {
                 direction = Vector3.Transform(direction, Turn(inHowOften));
@@ -105,7 +109,7 @@ public static partial class Utilities
             }
             bool isGround = isHit && hit.Point.Y > NO_GROUND && height >= -inMaxHeightDiff;
             outPos = isGround ? hit.Point : new Vector3(0f, NO_GROUND, 0f);
-            ioStartOffset += turned;
+            ioStartOffset += angle;
             return isGround;
         }
         outPos = Vector3.Zero;

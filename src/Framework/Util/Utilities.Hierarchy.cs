@@ -2,7 +2,10 @@ namespace Veltrix.Util;
 
 public static partial class Utilities
 {
-    /// <summary>The transform of a name, the object itself included; what lies below inactive children is found only if wanted.</summary>
+    /// <summary>
+    /// Finds a transform by name, including that of the object itself. Inactive children are searched only if <paramref
+    /// name="inactive"/> is set.
+    /// </summary>
     public static Transform? FindChildTransform(SceneObject? obj, string tname, bool inactive = false)
     {
         if (obj == null || obj.Name == tname)
@@ -59,7 +62,7 @@ public static partial class Utilities
         return children;
     }
 
-    /// <summary>The first component of a type above an object, which itself is not searched.</summary>
+    /// <summary>Returns the nearest component of a type above an object; the object itself is not searched.</summary>
     public static Component? GetComponentInParent(Type inType, SceneObject? inObject)
     {
         if (inObject == null)
@@ -67,9 +70,9 @@ public static partial class Utilities
             EngineLog.Error(" Object referance is not set for type : " + inType.FullName);
             return null;
         }
-        for (Transform? above = inObject.Transform.Parent; above != null; above = above.Parent)
+        for (Transform? ancestor = inObject.Transform.Parent; ancestor != null; ancestor = ancestor.Parent)
         {
-            Component? found = Array.Find(above.Owner.GetAll<Component>(), inType.IsInstanceOfType);
+            Component? found = Array.Find(ancestor.Owner.GetAll<Component>(), inType.IsInstanceOfType);
             if (found != null)
             {
                 return found;
@@ -99,7 +102,7 @@ public static partial class Utilities
         }
     }
 
-    /// <summary>Makes an instance of a template and hangs it on a named part of an object.</summary>
+    /// <summary>Creates an instance of a prefab and attaches it to a named part of an object.</summary>
     public static SceneObject? AttachObject(SceneObject parentObj, SceneObject? objRef, string attachBone, Vector3 offset, Vector3 rotation)
     {
         if (objRef == null || string.IsNullOrEmpty(attachBone))

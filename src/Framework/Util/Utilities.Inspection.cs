@@ -14,7 +14,7 @@ public static partial class Utilities
 
     public static FieldInfo[] GetAllPublicPropeties(object inObj) => inObj.GetType().GetFields(AllFields);
 
-    /// <summary>Draws every field of an object as a row in which it can be changed.</summary>
+    /// <summary>Draws a row for each field of an object, in which its value can be changed. Fields with <see cref="RunTimeAttribute"/> are left out.</summary>
     public static void DrawPublicProperties(object inObj, int inIndentLevel)
     {
         foreach (FieldInfo field in GetAllPublicPropeties(inObj))
@@ -32,17 +32,17 @@ public static partial class Utilities
         DebugGui.Space(inIndentLevel * 20f);
         DebugGui.Label(inType.Name);
         DebugGui.Label(inType.FieldType.FullName ?? "");
-        string shown = Convert.ToString(inType.GetValue(inObj), CultureInfo.InvariantCulture) ?? "";
-        string typed = DebugGui.TextField(shown, 200f);
-        if (typed != shown)
+        string currentText = Convert.ToString(inType.GetValue(inObj), CultureInfo.InvariantCulture) ?? "";
+        string newText = DebugGui.TextField(currentText, 200f);
+        if (newText != currentText)
         {
             try
             {
-                inType.SetValue(inObj, ConvertFrom(typed, inType.FieldType));
+                inType.SetValue(inObj, ConvertFrom(newText, inType.FieldType));
             }
             catch (Exception failure) when (failure is ArgumentException or FormatException or NotSupportedException)
             {
-                // Half typed, or no text has such a value: the field keeps the one that it has.
+                // The text is incomplete, or values of this type cannot be read from text: the field keeps its value.
             }
         }
     }
@@ -59,7 +59,7 @@ public static partial class Utilities
         return text.ToString();
     }
 
-    /// <summary>All types of the game's own code.</summary>
+    /// <summary>Returns all types of the game's own assemblies.</summary>
     public static Type[] GetAllClasses() => mAllClasses ??= [.. Runtime.Current.Assets.Types.Assemblies.SelectMany(assembly => assembly.GetTypes())];
 
     public static Type? GetType(string inType) => GetAllClasses().LastOrDefault(type => type.FullName == inType);

@@ -2,7 +2,7 @@ namespace Veltrix.Util;
 
 public static partial class Utilities
 {
-    /// <summary>A copy of a texture in another size, blended between its pixels.</summary>
+    /// <summary>Returns a resized copy of a texture with interpolated pixels.</summary>
     public static Texture ScaleTexture(Texture source, int targetWidth, int targetHeight)
     {
         var scaled = new Texture(targetWidth, targetHeight, name: source.Name);

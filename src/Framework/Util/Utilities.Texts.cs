@@ -5,7 +5,7 @@ namespace Veltrix.Util;
 
 public static partial class Utilities
 {
-    /// <summary>The player's language as the configuration knows it.</summary>
+    /// <summary>Returns the player's language as it is named in the configuration.</summary>
     public static string GetLocaleLanguage()
     {
         string locale = MobileUtilities.GetLocale();
@@ -20,15 +20,15 @@ public static partial class Utilities
 
     public static string AppendToFilename(string filenameWithExtension, string toAppend)
     {
-        int point = filenameWithExtension.LastIndexOf('.');
-        return filenameWithExtension.Insert(point < 0 ? filenameWithExtension.Length : point, toAppend);
+        int dotIndex = filenameWithExtension.LastIndexOf('.');
+        return filenameWithExtension.Insert(dotIndex < 0 ? filenameWithExtension.Length : dotIndex, toAppend);
     }
 
-    /// <summary>The name up to its last point, in lower case.</summary>
+    /// <summary>Returns the name without its extension, in lower case.</summary>
     public static string RemoveFileExtension(string filename)
     {
-        int point = filename.LastIndexOf('.');
-        return (point < 0 ? filename : filename[..point]).ToLowerInvariant();
+        int dotIndex = filename.LastIndexOf('.');
+        return (dotIndex < 0 ? filename : filename[..dotIndex]).ToLowerInvariant();
     }
 
     public static string RemoveCharFromStr(string inStr, params char[] inBadChars) =>
@@ -42,7 +42,7 @@ public static partial class Utilities
         return resolution == -1 ? inURL : string.Create(CultureInfo.InvariantCulture, $"{inURL};width={resolution};height={resolution};");
     }
 
-    /// <summary>The tag that colours the text after it.</summary>
+    /// <summary>Returns the markup tag that colours the text after it.</summary>
     public static string GetMrwUIColorString(Color c) =>
         "[" + HexUtil.ColorToHexNoAlpha(new Color(Math.Clamp(c.R, 0f, 1f), Math.Clamp(c.G, 0f, 1f), Math.Clamp(c.B, 0f, 1f))) + "]";
 
@@ -70,7 +70,7 @@ public static partial class Utilities
         return true;
     }
 
-    /// <summary>Reads "(x, y, z)"; parts that are missing keep what the vector had.</summary>
+    /// <summary>Parses "(x, y, z)"; missing components keep their value.</summary>
     public static void Vector3FromString(string inString, ref Vector3 inDefaultPos)
     {
         string[] parts = inString.Replace("(", "", StringComparison.Ordinal).Replace(")", "", StringComparison.Ordinal).Split(',');
@@ -80,10 +80,10 @@ public static partial class Utilities
         }
     }
 
-    /// <summary>Reads the first numbers of a list, at least three and at most the given count.</summary>
-    private static bool TryReadNumbers(string[] texts, int most, out float[] numbers)
+    /// <summary>Parses the first numbers of an array, up to a maximum count. Returns false if a text is not valid or if there are fewer than three.</summary>
+    private static bool TryReadNumbers(string[] texts, int maxCount, out float[] numbers)
     {
-        numbers = new float[Math.Min(texts.Length, most)];
+        numbers = new float[Math.Min(texts.Length, maxCount)];
         for (int i = 0; i < numbers.Length; i++)
         {
             if (!float.TryParse(texts[i], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i]))

@@ -13,11 +13,11 @@ public static partial class Utilities
 {
     private const string NO_DATA = "Deserialize error inData is null!";
 
-    /// <summary>The lower-case hexadecimal MD5 of a text's UTF-8 bytes.</summary>
+    /// <summary>Returns the MD5 hash of a text's UTF-8 bytes, in lower-case hexadecimal digits.</summary>
     public static string GetMd5Hash(string input) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(input)));
 
-    /// <summary>A record as a web call sends it: by the type named at the call, labelled UTF-8.</summary>
-    public static string ProcessSendObject<T>(T inObject) => Write(AsDeclared(inObject, typeof(T)), typeof(T), "utf-8", noNamespace: false);
+    /// <summary>Converts a record to the XML that a request sends: by its declared type, and labelled as UTF-8.</summary>
+    public static string ProcessSendObject<T>(T inObject) => Write(CopyToDeclaredType(inObject, typeof(T)), typeof(T), "utf-8", noNamespace: false);
 
     public static string SerializeToString(object obj) => SerializeToXml(obj, noNamespace: false);
 
@@ -25,7 +25,7 @@ public static partial class Utilities
 
     public static T? DeserializeFromXml<T>(string? inData) => DeserializeFromXml<T>(inData, isSecret: false);
 
-    /// <summary>Reads a record; a secret text is never written to the log.</summary>
+    /// <summary>Reads a record from XML. Secret text is never written to the log.</summary>
     internal static T? DeserializeFromXml<T>(string? inData, bool isSecret)
     {
         if (string.IsNullOrEmpty(inData))
@@ -47,7 +47,7 @@ public static partial class Utilities
             return GetDefault(inType);
         }
         object? record = Read(inData, inType, isSecret, typeText);
-        return IsGone(record) ? GetDefault(inType) : record;
+        return IsNullOrDestroyed(record) ? GetDefault(inType) : record;
     }
 
     public static T? ProcessResultValue<T>(string? data)
@@ -66,10 +66,10 @@ public static partial class Utilities
     public static object? GetDefault(Type? type) =>
         type is null || !type.IsValueType || type == typeof(void) ? null : Activator.CreateInstance(type);
 
-    /// <summary>An independent copy of a record, made through its XML.</summary>
+    /// <summary>Returns an independent copy of a record, made through its XML.</summary>
     public static T? Clone<T>(T inSource) => inSource is null ? default : DeserializeFromXml<T>(SerializeToXml(inSource));
 
-    /// <summary>Writes a record as game and services exchange it: a member without a value is left out, not written as nil.</summary>
+    /// <summary>Writes a record in the format that game and server use: a member without a value is left out instead of being written as nil.</summary>
     public static void WriteRecord(XmlWriter writer, object? data, Type type, XmlSerializerNamespaces namespaces)
     {
         using var members = new RecordWriter(writer, type);
@@ -77,12 +77,12 @@ public static partial class Utilities
     }
 
     /// <summary>
-    /// The first record of a type takes long to read. This is done ahead for types that will come, beside the frames. One that
-    /// can't be read is told of at once, and the others are made ready all the same.
+    /// Prepares the reading of types in the background, because the first record of a type takes long to read. A type that cannot be
+    /// read is logged, and the others are still prepared.
     /// </summary>
-    public static void PrepareRecords(params Type[] types) => Task.Run(() => Array.ForEach(types, PrepareRecord));
+    public static void PrepareSerializers(params Type[] types) => Task.Run(() => Array.ForEach(types, PrepareSerializer));
 
-    private static void PrepareRecord(Type type)
+    private static void PrepareSerializer(Type type)
     {
         try
         {
@@ -94,17 +94,17 @@ public static partial class Utilities
         }
     }
 
-    /// <summary>The serializer refuses a derived record of which the named type doesn't know: only what that type has is taken over.</summary>
-    private static object? AsDeclared(object? data, Type type)
+    /// <summary>Copies a derived record into its declared type, because the serializer rejects derived types that the declared type does not list.</summary>
+    private static object? CopyToDeclaredType(object? data, Type type)
     {
-        if (IsGone(data) || !data.GetType().IsSubclassOf(type) || type == typeof(object) || type.IsDefined(typeof(XmlIncludeAttribute)))
+        if (IsNullOrDestroyed(data) || !data.GetType().IsSubclassOf(type) || type == typeof(object) || type.IsDefined(typeof(XmlIncludeAttribute)))
         {
             return data;
         }
         object copy = RuntimeHelpers.GetUninitializedObject(type);
-        for (Type? part = type; part is not null; part = part.BaseType)
+        for (Type? currentType = type; currentType is not null; currentType = currentType.BaseType)
         {
-            foreach (FieldInfo field in part.GetFields(BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.DeclaredOnly))
+            foreach (FieldInfo field in currentType.GetFields(BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.DeclaredOnly))
             {
                 field.SetValue(copy, field.GetValue(data));
             }
@@ -114,7 +114,7 @@ public static partial class Utilities
 
     private static string Write(object? data, Type type, string encodingLabel, bool noNamespace)
     {
-        // The label is the text's own: the writer works on text, never on bytes.
+        // The declaration is written here, because the writer produces text and does not know the encoding.
         var text = new StringBuilder($"<?xml version=\"1.0\" encoding=\"{encodingLabel}\"?>\n");
         var namespaces = new XmlSerializerNamespaces();
         if (noNamespace)
@@ -154,7 +154,7 @@ public static partial class Utilities
 
     private static object? ReadRecord(string data, Type type)
     {
-        // Without document type definitions: a reader made this way refuses them.
+        // A reader that is created this way rejects document type definitions.
         using XmlReader reader = XmlReader.Create(new StringReader(data.TrimStart('\uFEFF')));
         return new XmlSerializer(type).Deserialize(reader);
     }

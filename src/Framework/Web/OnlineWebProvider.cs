@@ -1,6 +1,6 @@
 namespace Veltrix.Web;
 
-/// <summary>Posts the request of a call as a form.</summary>
+/// <summary>Sends a request as an HTTP POST with form fields.</summary>
 public class OnlineWebProvider<T> : ServiceCall<T>.IProvider
 {
     public ServiceCall<T>? pParent { get; set; }
@@ -23,7 +23,7 @@ public class OnlineWebProvider<T> : ServiceCall<T>.IProvider
     private void EventHandler(WWWAsyncEvent asyncEvent, IWWWAsync fileReader) => pParent!.OnEvent(fileReader, asyncEvent);
 }
 
-/// <summary>Sends a call of the content-reward service, which tells reading from writing by the kind of request.</summary>
+/// <summary>Sends requests to the content-reward service, which expects GET for reading and POST for writing.</summary>
 public class OnlineWebContentProvider<T> : OnlineWebProvider<T>
 {
     public override void ProcessGet() => Send(ServiceCallRequestType.GET);

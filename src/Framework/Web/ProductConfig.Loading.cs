@@ -4,7 +4,7 @@ public partial class ProductConfig
 {
     private static readonly LocaleString _NoNetworkText = new("Could not connect to internet. Please check your connection and try again.");
 
-    /// <summary>Fetches the configuration, once; gives it when it is there.</summary>
+    /// <summary>Loads the configuration if it is missing. Returns null until it is loaded.</summary>
     public static ProductConfig? Init()
     {
         if (mInstance is not null)
@@ -59,18 +59,18 @@ public partial class ProductConfig
             string? text = TripleDES.DecryptASCII(inFileReader.pData, ProductSettings.pInstance!.pMainXMLEncryptionKey);
             if (Utilities.DeserializeFromXml<ProductConfig>(text, isSecret: true) is { } configuration)
             {
-                Install(configuration);
+                Apply(configuration);
                 return;
             }
         }
         if (inAsyncEvent.IsFinal())
         {
-            // An unreadable file is as good as none: the player can try again.
+            // An unreadable file is treated like a failed download: the player can retry.
             Utilities.ShowServerError(_NoNetworkText, RetryInit, destroyOnClick: true);
         }
     }
 
-    private static void Install(ProductConfig configuration)
+    private static void Apply(ProductConfig configuration)
     {
         mInstance = configuration;
         DeviceStore store = Runtime.Current.Store;

@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Web;
 
-/// <summary>Which addresses are called encrypted, and whose answers must bear a valid signature.</summary>
+/// <summary>The server's rules: which URLs are called over HTTPS, and which responses must have a valid signature.</summary>
 [XmlRoot("getProductRulesResponse")]
 public class GetProductRulesResponse
 {
@@ -23,7 +23,7 @@ public class ProductRules
     public List<Rule>? ResponseHashValidationRules;
 }
 
-/// <summary>Selects addresses: all that contain a text, or those of them that name one of the methods.</summary>
+/// <summary>Selects URLs that contain a text: all of them, or only those that also contain one of the listed methods.</summary>
 [XmlRoot("rule")]
 public class Rule
 {

@@ -1,56 +1,53 @@
 namespace Veltrix.Util;
 
-/// <summary>The clock of the game: the server's time, carried on by the device's running time.</summary>
+/// <summary>The clock of the game: the server's time plus the time that has passed on the device since the response.</summary>
 public static class ServerTime
 {
-    /// <summary>Called with COMPLETE or ERROR after each answer to the question for the time.</summary>
+    /// <summary>Called after each request for the time, with COMPLETE or ERROR.</summary>
     public static Action<ServiceEvent>? OnServerTimeReady;
 
-    private const float FIRST_PAUSE = 5f;
-    private const float LONGEST_PAUSE = 120f;
+    private const float MIN_SECONDS_BETWEEN_RETRIES = 5f;
+    private const float MAX_SECONDS_BETWEEN_RETRIES = 120f;
 
     private static DateTime? mServerTime;
     private static float mLocalTime;
     private static bool mIsDeviceTime;
     private static double mOffsetSeconds;
-    private static int mOpenQuestions;
-    private static bool mIsAnswered;
-    private static bool mIsWatched;
+    private static int mPendingRequests;
+    private static bool mHasResponse;
+    private static bool mIsRetrying;
 
     public static bool pIsReady => mServerTime.HasValue;
 
     public static DateTime? pServerTime => mServerTime;
 
     public static DateTime pCurrentTime => mServerTime is { } time
-        ? time.AddSeconds(mOffsetSeconds + (Runtime.Current.Time.SinceStart - mLocalTime))
+        ? time.AddSeconds(mOffsetSeconds + (Runtime.Current.Time.RealSecondsSinceStart - mLocalTime))
         : pDeviceTime.AddSeconds(mOffsetSeconds);
 
-    /// <summary>In UTC, but of no kind, as the server's answers are: some conversions tell kinds apart.</summary>
+    /// <summary>In UTC but without a time-zone kind, like the server's times, because some conversions depend on the kind.</summary>
     private static DateTime pDeviceTime => Runtime.Current.Time.UtcNow.DateTime;
 
-    /// <summary>
-    /// Asks the server for the time, unless it is known, and again until it answers. Meanwhile the game goes on with the
-    /// device's clock.
-    /// </summary>
+    /// <summary>Requests the time from the server unless it is known, and retries until the server responds. Until then, the device's clock is used.</summary>
     public static void Init(bool inForceInit)
     {
         if (!pIsReady || mIsDeviceTime || inForceInit)
         {
-            mIsAnswered = false;
+            mHasResponse = false;
             Ask();
-            if (!mIsWatched)
+            if (!mIsRetrying)
             {
-                mIsWatched = true;
-                CoroutineRunner.RunCoroutine(AskAgain());
+                mIsRetrying = true;
+                CoroutineRunner.RunCoroutine(RetryUntilResponse());
             }
         }
     }
 
-    /// <summary>Whether a pause would go on for longer than it lasts: it was reckoned with a clock that has been set back since.</summary>
-    public static bool IsBeyond(double pauseInSeconds, DateTime end) => end > pCurrentTime.AddSeconds(pauseInSeconds + 60.0);
+    /// <summary>Whether a pause ends more than a minute later than its length allows. Its end was then calculated before the clock was set back.</summary>
+    public static bool EndsTooLate(double pauseInSeconds, DateTime end) => end > pCurrentTime.AddSeconds(pauseInSeconds + 60.0);
 
-    /// <summary>How long it is until something ends, as players read it: 02D:05h, 12h:28m or 09m:30s.</summary>
-    public static string GetTimeLeft(DateTime end) => GameUtilities.GetTimerString(Math.Max(0, (end - pCurrentTime).TotalSeconds), useFullFormat: false, showDays: true);
+    /// <summary>Returns the time left as text, such as 02D:05h, 12h:28m or 09m:30s.</summary>
+    public static string FormatTimeLeft(DateTime end) => GameUtilities.GetTimerString(Math.Max(0, (end - pCurrentTime).TotalSeconds), useFullFormat: false, showDays: true);
 
     public static void ResetOffsetTime() => mOffsetSeconds = 0;
 
@@ -60,45 +57,45 @@ public static class ServerTime
 
     private static void Ask()
     {
-        mOpenQuestions++;
-        UtilService.GetAuthoritativeTime(OnAnswer, null);
+        mPendingRequests++;
+        UtilService.GetAuthoritativeTime(OnResponse, null);
     }
 
-    private static IEnumerator AskAgain()
+    private static IEnumerator RetryUntilResponse()
     {
-        for (float pause = FIRST_PAUSE; !mIsAnswered; pause = Math.Min(pause * 2f, LONGEST_PAUSE))
+        for (float pause = MIN_SECONDS_BETWEEN_RETRIES; !mHasResponse; pause = Math.Min(pause * 2f, MAX_SECONDS_BETWEEN_RETRIES))
         {
             yield return Wait.UnscaledSeconds(pause);
-            GoOnWithDeviceTime();
-            if (!mIsAnswered && mOpenQuestions == 0)
+            UseDeviceTime();
+            if (!mHasResponse && mPendingRequests == 0)
             {
                 Ask();
             }
         }
-        mIsWatched = false;
+        mIsRetrying = false;
     }
 
-    private static void OnAnswer(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    private static void OnResponse(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
         if (!inEvent.IsFinal())
         {
             return;
         }
-        mOpenQuestions--;
+        mPendingRequests--;
         if (inEvent == ServiceEvent.COMPLETE && inObject is DateTime time && time > DateTime.MinValue)
         {
-            mIsAnswered = true;
+            mHasResponse = true;
             Store(time, isDeviceTime: false);
             OnServerTimeReady?.Invoke(ServiceEvent.COMPLETE);
             return;
         }
-        GoOnWithDeviceTime();
+        UseDeviceTime();
         EngineLog.Error("GetAuthoritaveTime Failed!");
         OnServerTimeReady?.Invoke(ServiceEvent.ERROR);
     }
 
-    /// <summary>The player can set the device's clock: it only serves until the server has been heard.</summary>
-    private static void GoOnWithDeviceTime()
+    /// <summary>Uses the device's clock, but only until the server has responded, because the player can change it.</summary>
+    private static void UseDeviceTime()
     {
         if (!pIsReady)
         {
@@ -109,7 +106,7 @@ public static class ServerTime
     private static void Store(DateTime time, bool isDeviceTime)
     {
         mServerTime = time;
-        mLocalTime = Runtime.Current.Time.SinceStart;
+        mLocalTime = Runtime.Current.Time.RealSecondsSinceStart;
         mIsDeviceTime = isDeviceTime;
     }
 }

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Veltrix.Web;
 
-/// <summary>A web call whose answer is read as a record. Its handler gets progress, and then one COMPLETE or ERROR.</summary>
+/// <summary>A web request whose response is read as a record. Its handler receives progress events, and then exactly one COMPLETE or ERROR.</summary>
 public class ServiceCall<T>
 {
     private const int UNAUTHORIZED = 401;
@@ -42,7 +42,7 @@ public class ServiceCall<T>
 
     public ServiceCallContentType pContentType { get; }
 
-    /// <summary>Whether an answer that is no such record ends the call as a failure; otherwise it counts as none.</summary>
+    /// <summary>Whether a response that cannot be read as a record is an error; otherwise the result is null.</summary>
     public bool pMustBeReadable { get; set; }
 
     public static ServiceCall<T> Create(ServiceRequest request, ServiceCallType type = ServiceCallType.NONE, ServiceCallContentType contentType = ServiceCallContentType.Xml) =>
@@ -60,7 +60,7 @@ public class ServiceCall<T>
 
     public virtual void DoSet() => mProvider!.ProcessSet();
 
-    /// <summary>Starts the call by its method's name.</summary>
+    /// <summary>Starts the call, as a get or a set depending on the beginning of its method's name.</summary>
     public virtual void Process()
     {
         if (pServiceRequest._Type.StartsWith("GET", StringComparison.OrdinalIgnoreCase))
@@ -82,7 +82,7 @@ public class ServiceCall<T>
                 break;
             case WWWAsyncEvent.ERROR:
                 int status = file?.pWebRequest?.StatusCode ?? 0;
-                // A server in trouble, or one that has not heard the call to its end, says nothing about an earlier sending.
+                // A server error or a timeout says nothing about an earlier attempt, which may have been carried out.
                 pServiceRequest.pIsRefused = status >= 400 && (status is < 500 and not REQUEST_TIMEOUT || !pServiceRequest.pIsRepeated);
                 pServiceRequest.pHasWrongToken = status == UNAUTHORIZED;
                 Report(ServiceEvent.ERROR, 0f, null);
@@ -93,7 +93,7 @@ public class ServiceCall<T>
         }
     }
 
-    /// <summary>Reads the answer and hands it to the caller.</summary>
+    /// <summary>Reads the response and passes it to the handler.</summary>
     public virtual void PostprocessCall(string data)
     {
         if (pServiceRequest._EventDelegate is null)
@@ -107,13 +107,13 @@ public class ServiceCall<T>
         }
         catch (Exception failure)
         {
-            // The caller waits for an end of the call; an unreadable answer is one.
+            // The caller waits for the call to end, so an unreadable response must end it too.
             VlxDebug.LogError($"{pServiceRequest._Type}: the answer could not be read: {failure.Message}", 0);
             Report(ServiceEvent.ERROR, 0f, null);
             return;
         }
-        bool isRefused = pMustBeReadable && IsGone(result) && data.Length > 0;
-        Report(isRefused ? ServiceEvent.ERROR : ServiceEvent.COMPLETE, isRefused ? 0f : 1f, result);
+        bool isUnreadable = pMustBeReadable && IsNullOrDestroyed(result) && data.Length > 0;
+        Report(isUnreadable ? ServiceEvent.ERROR : ServiceEvent.COMPLETE, isUnreadable ? 0f : 1f, result);
     }
 
     public object? GetValue(string inKey) => pServiceRequest.GetValue(inKey);

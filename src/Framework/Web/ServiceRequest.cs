@@ -1,13 +1,13 @@
 namespace Veltrix.Web;
 
-/// <summary>One web-service call as it is to be sent.</summary>
+/// <summary>A request to a web service.</summary>
 public partial class ServiceRequest
 {
-    /// <summary>The patience with a call that does no harm when it is made again: whoever waits for it can soon go on, or try again.</summary>
-    public const int SHORT_PATIENCE = 12;
+    /// <summary>Value of <see cref="pPatience"/> for requests that can be repeated without harm, so that the player does not wait long.</summary>
+    public const int SHORT_TIMEOUT = 12;
 
-    /// <summary>After a try that took so many seconds nobody is kept waiting for another.</summary>
-    public const float LONGEST_TRY = 20f;
+    /// <summary>If an attempt took at least this many seconds, it is not repeated, because the player has waited long enough.</summary>
+    public const float NO_RETRY_AFTER_SECONDS = 20f;
 
     public string _Type = "";
     public ServiceEventHandler? _EventDelegate;
@@ -16,19 +16,22 @@ public partial class ServiceRequest
     public ServiceCallContentType _ServiceCallContentType;
     public ServiceCallRequestType _ServiceCallRequestType = ServiceCallRequestType.GET;
 
-    /// <summary>The service has answered with an error, and so has done nothing. Any other failure leaves open whether it has.</summary>
+    /// <summary>Whether the server responded with an error, and so has done nothing. After any other failure, the request may have been carried out.</summary>
     public bool pIsRefused { get; set; }
 
-    /// <summary>The service knows nobody by the token of the call.</summary>
+    /// <summary>Whether the server does not accept the token of the request.</summary>
     public bool pHasWrongToken { get; set; }
 
-    /// <summary>An earlier sending was not answered, so it may have been carried out.</summary>
+    /// <summary>Whether an earlier attempt got no response, so that it may have been carried out.</summary>
     public bool pIsRepeated { get; set; }
 
-    /// <summary>After about how many silent seconds it is given up or sent again, unless the services are slow anyway; 0 for the usual time.</summary>
+    /// <summary>
+    /// Approximate seconds without progress after which the request is cancelled or sent again, longer while the servers are slow; 0
+    /// for the default.
+    /// </summary>
     public int pPatience { get; set; }
 
-    /// <summary>Carries what proves who the player is: it leaves this machine over HTTPS only.</summary>
+    /// <summary>Whether the request contains login data; it then leaves this device only over HTTPS.</summary>
     public bool _IsConfidential;
 
     public OrderedDictionary<string, object?> _Params { get; } = [];
@@ -37,7 +40,7 @@ public partial class ServiceRequest
 
     public byte[]? pData { get; set; }
 
-    /// <summary>Adds a form field; the first value of a key stays.</summary>
+    /// <summary>Adds a form field. If the key exists already, its first value is kept.</summary>
     public void AddParam(string key, object? value) => _Params.TryAdd(key, value);
 
     public object? GetValue(string key) => _Params[key];

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Veltrix.Web;
 
-/// <summary>The cipher of the wire: texts with a key text, as Base64.</summary>
+/// <summary>Encrypts and decrypts texts that are exchanged with the server. Encrypted text is in Base64.</summary>
 public static class TripleDES
 {
     public static string? EncryptUnicode(string? plaintext, string key) => Encrypt(plaintext, key, Encoding.Unicode);
@@ -46,7 +46,7 @@ public static class TripleDES
         }
         var cipher = System.Security.Cryptography.TripleDES.Create();
         byte[] digest = MD5.HashData(encoding.GetBytes(key));
-        // Two keys: the third is the first again.
+        // Only two different keys are used: the third is the same as the first.
         cipher.Key = [.. digest, .. digest[..8]];
         return cipher;
     }

@@ -1,6 +1,6 @@
 namespace Veltrix.Accounts;
 
-/// <summary>Small calls of the content service.</summary>
+/// <summary>Small requests to the content service, such as for the server's time.</summary>
 public static class UtilService
 {
     private const string GET_AUTHORITATIVE_TIME = "GetAuthoritativeTime";

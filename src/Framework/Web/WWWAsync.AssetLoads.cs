@@ -6,7 +6,7 @@ public partial class WWWAsync
 
     public static int pPendingLoadCount => mPendingLoadList.Count;
 
-    /// <summary>Loads one asset out of a loaded bundle over frames.</summary>
+    /// <summary>Loads an asset from a loaded bundle in the background.</summary>
     public static void AsyncLoad(string inURL, AssetBundle inBundle, string inAssetName, Type? inType, ResourceEventHandler? inCallback, object? inUserData)
     {
         _ = pInstance;
@@ -18,12 +18,12 @@ public partial class WWWAsync
         }
     }
 
-    /// <summary>Gives up every pending asset load; whoever waits for one hears of a failure.</summary>
+    /// <summary>Cancels all pending asset loads. Their callbacks receive an error.</summary>
     public static void KillAsyncLoads()
     {
-        WWWAsyncOperation[] given = [.. mPendingLoadList];
+        WWWAsyncOperation[] pendingLoads = [.. mPendingLoadList];
         mPendingLoadList.Clear();
-        Array.ForEach(given, load => load.Answer(null));
+        Array.ForEach(pendingLoads, load => load.Answer(null));
     }
 
     private static void StepAssetLoads()

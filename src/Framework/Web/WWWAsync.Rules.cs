@@ -2,14 +2,14 @@ namespace Veltrix.Web;
 
 public partial class WWWAsync
 {
-    private const float RULES_PAUSE = 5f;
+    private const float SECONDS_BETWEEN_RULE_REQUESTS = 5f;
 
     private static bool mIsFetchingRules;
 
-    /// <summary>The product rules; no post is sent before they are there.</summary>
+    /// <summary>The product rules. Requests to the services wait until they are loaded.</summary>
     internal static GetProductRulesResponse? pProductRules { get; set; }
 
-    /// <summary>Fetches the rules unless that is under way.</summary>
+    /// <summary>Requests the rules, unless they are loaded or already requested.</summary>
     public static void StartProductRuleDownload()
     {
         if (pProductRules is null && !mIsFetchingRules)
@@ -29,7 +29,7 @@ public partial class WWWAsync
         ProductConfig configuration = ProductConfig.pInstance;
         using NetRequest request = NetRequest.Post(configuration.AuthenticationServerV3URL + "GetRules", [new("apiKey", ProductConfig.pApiKey)]);
         request.Send();
-        for (float waited = 0f; !request.IsDone && waited < WWWProcess.TimeOut(isPost: true); waited += Runtime.Current.Time.UnscaledDelta)
+        for (float waited = 0f; !request.IsDone && waited < WWWProcess.GetDefaultTimeout(isPost: true); waited += Runtime.Current.Time.UnscaledDelta)
         {
             yield return null;
         }
@@ -39,11 +39,11 @@ public partial class WWWAsync
             pProductRules = Utilities.DeserializeFromXml<GetProductRulesResponse>(text, isSecret: true);
         }
         mIsFetchingRules = false;
-        // Rules that nobody waits for yet are asked for again by the first post.
+        // If nothing waits for the rules yet, the next service request will load them.
         if (pProductRules is null && mPendingProcessList.Exists(static process => process.pIsPost) && !Utilities.ShowServerError(configuration.ProductRuleFailedText, StartProductRuleDownload, destroyOnClick: true))
         {
-            // Nobody can press its button, and posts are waiting.
-            yield return Wait.UnscaledSeconds(RULES_PAUSE);
+            // The error dialog was not shown, so the player cannot retry, but requests are waiting.
+            yield return Wait.UnscaledSeconds(SECONDS_BETWEEN_RULE_REQUESTS);
             StartProductRuleDownload();
         }
     }

@@ -16,29 +16,29 @@ public partial class WWWAsync
         DONE,
     }
 
-    /// <summary>The versions on the server, by name without the root folder.</summary>
+    /// <summary>Versions of the files on the server, by name without the root folder.</summary>
     public static Dictionary<string, AssetVersion> pVersionList { get; private set; } = [];
 
-    /// <summary>The versions that ship with the program, by name as listed.</summary>
+    /// <summary>Versions of the files that ship with the program, by name as listed.</summary>
     public static Dictionary<string, AssetVersion> pDefaultVersionList { get; private set; } = [];
 
     public static bool pIsVersionDownloadComplete => mVersionDownloadState == VersionsDownloadState.DONE;
 
-    /// <summary>Starts loading both lists, once.</summary>
+    /// <summary>Starts to load both lists; further calls have no effect.</summary>
     public static void InitializeAssetVersionLists()
     {
         if (mVersionDownloadState != VersionsDownloadState.NONE)
         {
             return;
         }
-        Runtime.Current.BundleCache.LongestUnused = TimeSpan.FromDays(CACHE_DAYS);
-        Runtime.Current.BundleCache.MostBytes = CACHE_BYTES;
+        Runtime.Current.BundleCache.MaxUnusedTime = TimeSpan.FromDays(CACHE_DAYS);
+        Runtime.Current.BundleCache.MaxBytes = CACHE_BYTES;
         LoadDefaultVersionList();
         mVersionDownloadState = VersionsDownloadState.ASSET_VERSION_DOWNLOADING;
         Load("RS_DATA/" + ProductSettings.pInstance!._AssetVersionFileName, ResourceType.XML, OnVersionListLoaded, inIgnoreAssetVersion: true);
     }
 
-    /// <summary>The version record of a file, and whether the copy that ships with the program is the same.</summary>
+    /// <summary>Returns the version record of a file, and whether the file that ships with the program has the same version.</summary>
     internal static AssetVersion FindVersion(string url, out bool useLocalAsset)
     {
         useLocalAsset = false;

@@ -1,8 +1,8 @@
 namespace Veltrix.Web;
 
 /// <summary>
-/// The one queue through which every download and every post of the game goes. It steps each transfer once a frame; each
-/// ends with exactly one COMPLETE or ERROR, a frame after its request.
+/// The queue for all downloads and service requests of the game. Each transfer is updated once a frame and ends with exactly one
+/// COMPLETE or ERROR event.
 /// </summary>
 public partial class WWWAsync : VlxBehaviour
 {
@@ -12,7 +12,7 @@ public partial class WWWAsync : VlxBehaviour
     private static List<WWWProcess> mPendingProcessList = [];
     private static bool mSuspendLoading;
 
-    private readonly List<WWWProcess> mSteppedList = [];
+    private readonly List<WWWProcess> mCurrentProcessList = [];
 
     public static WWWAsync pInstance
     {
@@ -21,7 +21,7 @@ public partial class WWWAsync : VlxBehaviour
             if (mInstance == null)
             {
                 var owner = new SceneObject("WWWAsyncDownloader");
-                Runtime.Current.Scenes.Keep(owner);
+                Runtime.Current.Scenes.KeepOnSceneChange(owner);
                 mInstance = owner.Add<WWWAsync>();
                 MobileUtilities.AddToPersistentScriptList(mInstance);
             }
@@ -35,7 +35,7 @@ public partial class WWWAsync : VlxBehaviour
 
     internal static bool pIsSuspended => mSuspendLoading;
 
-    /// <summary>Nobody is told of what fails until the player has left.</summary>
+    /// <summary>Whether the player is leaving the game; failures are not reported then.</summary>
     public bool pIsPlayerLeaving { get; internal set; }
 
     public static IWWWAsync Load(string inURL, ResourceType inType, WWWEventHandler? inCallback, bool inSendProgressEvents = false, bool inDisableCache = false, bool inDownloadOnly = false, bool inIgnoreAssetVersion = false)
@@ -59,7 +59,7 @@ public partial class WWWAsync : VlxBehaviour
         return process;
     }
 
-    /// <summary>Holds back bundle downloads and asset loads that have not begun, or lets them go on.</summary>
+    /// <summary>Holds back bundle downloads and asset loads that have not started yet, or lets them continue.</summary>
     public static void SuspendLoad(bool inSuspend)
     {
         mSuspendLoading = inSuspend;
@@ -69,7 +69,7 @@ public partial class WWWAsync : VlxBehaviour
         }
     }
 
-    /// <summary>Gives up the first running transfer of an address. Whoever waits for a transfer that is given up hears of a failure.</summary>
+    /// <summary>Cancels the first running transfer of a URL. The handler of a cancelled transfer receives an error.</summary>
     public static void Unload(string inURL)
     {
         if (GetProcessFor(inURL) is WWWProcess process)
@@ -101,10 +101,10 @@ public partial class WWWAsync : VlxBehaviour
 
     protected override void OnFrame()
     {
-        // Handlers add and remove processes meanwhile.
-        mSteppedList.Clear();
-        mSteppedList.AddRange(mPendingProcessList);
-        foreach (WWWProcess process in mSteppedList)
+        // Copied, because handlers can add and remove transfers.
+        mCurrentProcessList.Clear();
+        mCurrentProcessList.AddRange(mPendingProcessList);
+        foreach (WWWProcess process in mCurrentProcessList)
         {
             if (mPendingProcessList.Contains(process) && process.Update())
             {
@@ -134,10 +134,10 @@ public partial class WWWAsync : VlxBehaviour
         process.Raise(WWWAsyncEvent.ERROR);
     }
 
-    private static WWWProcess Add(string what)
+    private static WWWProcess Add(string description)
     {
         _ = pInstance;
-        VlxDebug.LogFastP(DEBUG_LEVEL, "*****WWWAsync ", what);
+        VlxDebug.LogFastP(DEBUG_LEVEL, "*****WWWAsync ", description);
         var process = new WWWProcess();
         mPendingProcessList.Add(process);
         return process;

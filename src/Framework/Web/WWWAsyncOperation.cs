@@ -1,27 +1,27 @@
 namespace Veltrix.Web;
 
-/// <summary>One asset that is being loaded out of a bundle.</summary>
+/// <summary>Loads one asset from a bundle.</summary>
 public class WWWAsyncOperation(string inURL, AssetBundle inBundle, string inAssetName, Type? inType, ResourceEventHandler? inCallback, object? inUserData)
 {
     private AssetLoad? mBundleRequest;
-    private bool mIsFinal;
+    private bool mHasWaitedOneFrame;
 
     public string pURL => inURL;
 
     public bool pLoadPending => mBundleRequest is null;
 
-    public void StartLoad() => mBundleRequest ??= inBundle.LoadLater(inAssetName, inType ?? typeof(EngineObject));
+    public void StartLoad() => mBundleRequest ??= inBundle.LoadInBackground(inAssetName, inType ?? typeof(EngineObject));
 
-    /// <summary>One frame's step; true when the load has ended. The event comes a frame after the end.</summary>
+    /// <summary>Runs once per frame. Returns true when the load has ended. The event is raised one frame after the asset was loaded.</summary>
     public bool ProcessLoad()
     {
         if (mBundleRequest is not { IsDone: true })
         {
             return false;
         }
-        if (!mIsFinal)
+        if (!mHasWaitedOneFrame)
         {
-            mIsFinal = true;
+            mHasWaitedOneFrame = true;
             return inCallback is null;
         }
         if (mBundleRequest.Asset == null)
@@ -32,7 +32,7 @@ public class WWWAsyncOperation(string inURL, AssetBundle inBundle, string inAsse
         return true;
     }
 
-    /// <summary>Raises the one event that ends the load.</summary>
+    /// <summary>Raises the event that ends the load.</summary>
     internal void Answer(EngineObject? asset)
     {
         bool isFound = asset != null;

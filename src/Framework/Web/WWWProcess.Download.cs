@@ -18,7 +18,7 @@ internal sealed partial class WWWProcess
         mProcessProgressEvents = inSendProgressEvents;
         mIgnoreAssetVersion = inIgnoreAssetVersion;
         mDisableCache = !inDownloadOnly && (inDisableCache || (ProductConfig.pInstance?.DisableCache ?? false));
-        mTimeSent = Runtime.Current.Time.SinceStart;
+        mTimeSent = Runtime.Current.Time.RealSecondsSinceStart;
         StartDownload();
     }
 
@@ -28,26 +28,29 @@ internal sealed partial class WWWProcess
         Download(inURL, ResourceType.ASSET_BUNDLE, inCallback, inSendProgressEvents, inDisableCache, inDownloadOnly, inIgnoreAssetVersion: false);
     }
 
-    /// <summary>Sends the download, unless the configuration, the version list or the end of a suspension has to come first.</summary>
+    /// <summary>
+    /// Sends the download. Does nothing yet if the configuration or the version list is missing, or if loading is suspended; it is
+    /// called again in the next frame.
+    /// </summary>
     private void StartDownload()
     {
         if (ProductConfig.pInstance is null)
         {
             if (mPath.EndsWith("/" + ProductSettings.pInstance!._ProductName + ".xml", StringComparison.Ordinal))
             {
-                SendFile(mPath, 0);
+                RequestFile(mPath, 0);
             }
         }
         else if (pResourceType == ResourceType.ASSET_BUNDLE)
         {
             if (!WWWAsync.pIsSuspended)
             {
-                SendBundle(ResourceManager.ParseURL(mPath, useLocalAsset: false));
+                RequestBundle(ResourceManager.ParseURL(mPath, useLocalAsset: false));
             }
         }
         else if (mIgnoreAssetVersion)
         {
-            SendFile(ResourceManager.ParseURL(mPath, useLocalAsset: false), 0);
+            RequestFile(ResourceManager.ParseURL(mPath, useLocalAsset: false), 0);
         }
         else if (!WWWAsync.pIsVersionDownloadComplete)
         {
@@ -57,20 +60,20 @@ internal sealed partial class WWWProcess
         {
             string locale = Utilities.GetLocaleLanguage();
             AssetVersion version = WWWAsync.FindVersion(mPath, out bool useLocalAsset);
-            SendFile(ResourceManager.ParseURL(version.GetAssetNameForLocale(locale), useLocalAsset), version.GetVersion(locale));
+            RequestFile(ResourceManager.ParseURL(version.GetAssetNameForLocale(locale), useLocalAsset), version.GetVersion(locale));
         }
     }
 
-    private void SendFile(string url, int version)
+    private void RequestFile(string url, int version)
     {
         bool isAudio = pResourceType is ResourceType.AUDIO or ResourceType.NONSTREAMING_AUDIO;
         string query = isAudio || WWWAsync.IsLocalPath(url) ? ""
             : pResourceType == ResourceType.XML ? "?t=" + Runtime.Current.Time.UtcNow.Ticks.ToString(CultureInfo.InvariantCulture)
             : "?v=" + version.ToString(CultureInfo.InvariantCulture);
-        Send(NetRequest.Get(url + query, isAudio ? AnswerKind.Audio : pResourceType == ResourceType.IMAGE ? AnswerKind.Texture : AnswerKind.Bytes));
+        Send(NetRequest.Get(url + query, isAudio ? ResponseKind.Audio : pResourceType == ResourceType.IMAGE ? ResponseKind.Texture : ResponseKind.Bytes));
     }
 
-    private void SendBundle(string url)
+    private void RequestBundle(string url)
     {
         mURL = url;
         pFromCache = !mDisableCache;
@@ -81,7 +84,7 @@ internal sealed partial class WWWProcess
     private void Send(NetRequest request)
     {
         mWebRequest = request;
-        mTimeTried = Runtime.Current.Time.UnscaledNow;
+        mAttemptStartTime = Runtime.Current.Time.UnscaledNow;
         request.Send();
     }
 }

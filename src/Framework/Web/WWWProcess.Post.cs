@@ -15,11 +15,11 @@ internal sealed partial class WWWProcess
         mEventDelegate = inCallback;
         mProcessProgressEvents = inSendProgressEvents;
         mURL = inServiceRequest._URL;
-        mTimeSent = Runtime.Current.Time.SinceStart;
+        mTimeSent = Runtime.Current.Time.RealSecondsSinceStart;
         StartPost();
     }
 
-    /// <summary>Sends the post, unless the product rules have to come first.</summary>
+    /// <summary>Sends the request, unless the product rules must be loaded first.</summary>
     private void StartPost()
     {
         if (WWWAsync.pProductRules is not { } rules)
@@ -32,14 +32,14 @@ internal sealed partial class WWWProcess
             mURL = mURL.Replace("http://", "https://", StringComparison.Ordinal);
         }
         ServiceRequest request = mServiceRequest!;
-        mIsRefused = request._IsConfidential && !IsPrivate(mURL);
+        mIsRefused = request._IsConfidential && !IsSecure(mURL);
         if (mIsRefused)
         {
             return;
         }
         NetRequest transfer = request._ServiceCallRequestType == ServiceCallRequestType.GET ? NetRequest.Get(mURL)
             : request.pData is { } body ? NetRequest.Post(mURL, body, "application/octet-stream")
-            : NetRequest.Post(mURL, FormFields(request));
+            : NetRequest.Post(mURL, GetFormFields(request));
         if (request._ServiceCallContentType == ServiceCallContentType.Json)
         {
             transfer.SetHeader("Content-Type", "application/json");
@@ -51,15 +51,15 @@ internal sealed partial class WWWProcess
         Send(transfer);
     }
 
-    /// <summary>Tells whether nobody on the way can read what is sent to an address.</summary>
-    private static bool IsPrivate(string url) => Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && (address.Scheme == Uri.UriSchemeHttps || address.IsLoopback);
+    /// <summary>Whether nobody else can read what is sent to this URL: it uses HTTPS or leads to this computer.</summary>
+    private static bool IsSecure(string url) => Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && (address.Scheme == Uri.UriSchemeHttps || address.IsLoopback);
 
-    private static List<KeyValuePair<string, string>> FormFields(ServiceRequest request)
+    private static List<KeyValuePair<string, string>> GetFormFields(ServiceRequest request)
     {
         List<KeyValuePair<string, string>> fields = [];
         foreach ((string name, object? value) in request._Params)
         {
-            if (Convert.ToString(value, CultureInfo.InvariantCulture) is { } text && !IsGone(value))
+            if (Convert.ToString(value, CultureInfo.InvariantCulture) is { } text && !IsNullOrDestroyed(value))
             {
                 fields.Add(new(name, text));
             }
@@ -67,7 +67,7 @@ internal sealed partial class WWWProcess
         return fields;
     }
 
-    /// <summary>Tells whether an answer that must be signed is not, or bears another signature than its text has.</summary>
+    /// <summary>Whether a response that must be signed has no signature or a wrong one.</summary>
     private bool IsDataTampered()
     {
         GetProductRulesResponse rules = WWWAsync.pProductRules!;

@@ -1,6 +1,6 @@
 namespace Veltrix.Web;
 
-/// <summary>One download or post of the queue.</summary>
+/// <summary>A download or a service request in the queue of <see cref="WWWAsync"/>.</summary>
 internal sealed partial class WWWProcess : IWWWAsync
 {
     private const string TIME_OUT_ERROR = "Empty reply from server";
@@ -10,23 +10,23 @@ internal sealed partial class WWWProcess : IWWWAsync
     private const int DEFAULT_TIME_OUT = 30;
     private const float PROGRESS_STEP = 0.25f;
 
-    /// <summary>A quicker answer leaves so much of <see cref="mSlowness"/>.</summary>
-    private const float SLOWNESS_KEPT = 0.9f;
+    /// <summary>Fraction of <see cref="mMaxResponseTime"/> that remains after a faster response.</summary>
+    private const float RESPONSE_TIME_DECAY = 0.9f;
 
-    /// <summary>For how many seconds the services have lately let callers wait. Nobody gives up before they would answer.</summary>
-    private static float mSlowness;
+    /// <summary>Longest recent response time of the services in seconds, which decreases with faster responses. Timeouts are never shorter than this.</summary>
+    private static float mMaxResponseTime;
 
     private NetRequest? mWebRequest;
     private WWWEventHandler? mEventDelegate;
     private string mURL = "";
     private bool mProcessProgressEvents;
-    private bool mIsFinal;
+    private bool mHasWaitedOneFrame;
     private int mNumRetries;
     private float mTimer;
-    private float mProgressSeen;
+    private float mLastTotalProgress;
     private float mLastProgress;
     private float mTimeSent;
-    private float mTimeTried;
+    private float mAttemptStartTime;
 
     public NetRequest? pWebRequest => mWebRequest;
 
@@ -54,7 +54,7 @@ internal sealed partial class WWWProcess : IWWWAsync
 
     public bool pFromCache { get; private set; }
 
-    /// <summary>One frame's step; true when the process has ended.</summary>
+    /// <summary>Runs once per frame. Returns true when the transfer has ended.</summary>
     public bool Update()
     {
         if (mIsRefused)
@@ -71,14 +71,14 @@ internal sealed partial class WWWProcess : IWWWAsync
         return mWebRequest.IsDone ? Finish() : Watch();
     }
 
-    /// <summary>Gives the request up, without an event.</summary>
+    /// <summary>Cancels the request without an event.</summary>
     public void Kill()
     {
         mWebRequest?.Dispose();
         mWebRequest = null;
     }
 
-    /// <summary>A picture that arrives while the scene changes would be lost with the old scene.</summary>
+    /// <summary>Cancels an image download, because the texture would be lost with the old scene.</summary>
     public void OnSceneLoaded(string inSceneName)
     {
         if (pResourceType != ResourceType.IMAGE || mWebRequest is null)
@@ -90,7 +90,7 @@ internal sealed partial class WWWProcess : IWWWAsync
         WWWAsync.Remove(this);
     }
 
-    /// <summary>Sends the request as soon as what it needs is there.</summary>
+    /// <summary>Sends the request as soon as everything that it needs is loaded.</summary>
     private void Start()
     {
         if (mServiceRequest is null)
@@ -109,9 +109,9 @@ internal sealed partial class WWWProcess : IWWWAsync
         {
             return ProcessError(DATA_TAMPERED_ERROR);
         }
-        if (!mIsFinal)
+        if (!mHasWaitedOneFrame)
         {
-            mIsFinal = true;
+            mHasWaitedOneFrame = true;
             return false;
         }
         if (mWebRequest.Error.Length > 0)
@@ -121,22 +121,22 @@ internal sealed partial class WWWProcess : IWWWAsync
         Utilities.ConnectedToInternet = true;
         if (mServiceRequest is not null)
         {
-            mSlowness = Math.Max(Runtime.Current.Time.UnscaledNow - mTimeTried, mSlowness * SLOWNESS_KEPT);
+            mMaxResponseTime = Math.Max(Runtime.Current.Time.UnscaledNow - mAttemptStartTime, mMaxResponseTime * RESPONSE_TIME_DECAY);
         }
-        VlxDebug.LogFastP(WWWAsync.DEBUG_LEVEL, "*****WWWAsync processing done. Total time for ", mWebRequest.Url, " = ", Runtime.Current.Time.SinceStart - mTimeSent);
+        VlxDebug.LogFastP(WWWAsync.DEBUG_LEVEL, "*****WWWAsync processing done. Total time for ", mWebRequest.Url, " = ", Runtime.Current.Time.RealSecondsSinceStart - mTimeSent);
         Raise(WWWAsyncEvent.COMPLETE);
         return true;
     }
 
-    /// <summary>Watches a running request: one whose progress stands still for too long is given up.</summary>
+    /// <summary>Checks a running request, and ends or repeats it if it makes no progress for too long.</summary>
     private bool Watch()
     {
         float progress = pProgress;
-        // A post has been sent long before the last of a long answer is here.
-        float moved = mWebRequest!.UploadProgress + mWebRequest.DownloadProgress;
-        mTimer = moved == mProgressSeen ? mTimer + Runtime.Current.Time.UnscaledDelta : 0f;
-        mProgressSeen = moved;
-        if (mTimer > GetPatience())
+        // Includes the download, because a post is fully sent long before the end of a long response arrives.
+        float totalProgress = mWebRequest!.UploadProgress + mWebRequest.DownloadProgress;
+        mTimer = totalProgress == mLastTotalProgress ? mTimer + Runtime.Current.Time.UnscaledDelta : 0f;
+        mLastTotalProgress = totalProgress;
+        if (mTimer > GetTimeout())
         {
             mTimer = 0f;
             return ProcessError(TIME_OUT_ERROR);
@@ -153,33 +153,35 @@ internal sealed partial class WWWProcess : IWWWAsync
         return false;
     }
 
-    /// <summary>For how many seconds this try may stand still.</summary>
-    private float GetPatience()
+    /// <summary>Returns how many seconds this attempt may last without progress.</summary>
+    private float GetTimeout()
     {
-        float longest = TimeOut(isPost: mServiceRequest is not null);
+        float maxTimeout = GetDefaultTimeout(isPost: mServiceRequest is not null);
         if (mServiceRequest is not { pPatience: > 0 and var patience })
         {
-            return longest;
+            return maxTimeout;
         }
-        // Three tries last as long as ever, but the last one also hears services that have become slow.
-        float forThisTry = patience * (2 + mNumRetries) / 3f;
-        return Math.Min(Math.Max(forThisTry, 2f * mSlowness), longest);
+        // Each attempt waits longer than the one before: the total for three attempts stays the same, but the last one also succeeds
+        // if the services have become slow.
+        float attemptTimeout = patience * (2 + mNumRetries) / 3f;
+        return Math.Min(Math.Max(attemptTimeout, 2f * mMaxResponseTime), maxTimeout);
     }
 
-    /// <summary>For how many seconds a request may stand still.</summary>
-    internal static int TimeOut(bool isPost)
+    /// <summary>Returns how many seconds a request may last without progress.</summary>
+    internal static int GetDefaultTimeout(bool isPost)
     {
         EnvironmentDetails? details = ProductSettings.pInstance!.GetEnvironmentDetails();
         return details is null ? DEFAULT_TIME_OUT : isPost ? details._PostTimeOutInSecs : details._DownloadTimeOutInSecs;
     }
 
-    /// <summary>Sends the request again where the policy allows it, else reports the failure.</summary>
+    /// <summary>Sends the request again if the retry rules allow it; otherwise reports the failure.</summary>
     private bool ProcessError(string errorText)
     {
-        // The caller may have named it by a path only.
+        // The full URL, because the caller may have given only a path.
         string address = mWebRequest!.Url;
         VlxDebug.LogError($"*****WWWAsync {address} processing error: {errorText}  {mNumRetries}", 0);
-        if (Utilities.OnServerError(errorText, address, ref mNumRetries))
+        // Code that lets the player wait for a response reports the failure itself.
+        if (Utilities.OnServerError(errorText, address, ref mNumRetries, inIsQuiet: true))
         {
             VlxDebug.LogFastP(WWWAsync.DEBUG_LEVEL, "\tStarting retry attempt ", mNumRetries);
             if (mServiceRequest is not null && mWebRequest is not { StatusCode: >= 400 })
@@ -187,7 +189,7 @@ internal sealed partial class WWWProcess : IWWWAsync
                 mServiceRequest.pIsRepeated = true;
             }
             Kill();
-            mProgressSeen = 0f;
+            mLastTotalProgress = 0f;
             mLastProgress = 0f;
             Start();
             return false;
@@ -201,7 +203,7 @@ internal sealed partial class WWWProcess : IWWWAsync
         WWWEventHandler? handler = mEventDelegate;
         if (asyncEvent.IsFinal())
         {
-            // A handler that gives its transfer up hears of no second end.
+            // A handler that cancels its own transfer must not receive a second final event.
             mEventDelegate = null;
         }
         try

@@ -6,20 +6,20 @@ namespace Veltrix.Web;
 
 public static partial class WebService
 {
-    /// <summary>A call of a service family with the fields that every call has; the method's own fields come after them.</summary>
+    /// <summary>Creates a request to a service, with the fields that every request has. The method's own fields are added after them.</summary>
     public static ServiceRequest NewRequest(string familyURL, string method, ServiceEventHandler? callback, object? userData)
     {
         var request = new ServiceRequest { _Type = method, _EventDelegate = callback, _UserData = userData, _URL = familyURL + method };
         if (method.StartsWith("Get", StringComparison.Ordinal))
         {
-            // It only reads.
-            request.pPatience = ServiceRequest.SHORT_PATIENCE;
+            // Methods that only read can be repeated without harm.
+            request.pPatience = ServiceRequest.SHORT_TIMEOUT;
         }
         AddCommon(request);
         return request;
     }
 
-    /// <summary>Signs a call with the token that it carries, when it has all its own fields: over these in their order, or over the values given.</summary>
+    /// <summary>Signs a request with its token. Call it after adding all fields: it signs their values in order, or the given values instead.</summary>
     public static void Sign(ServiceRequest request, params object?[] values)
     {
         IEnumerable<object?> signed = values.Length > 0 ? values
@@ -28,7 +28,7 @@ public static partial class WebService
         StringBuilder text = new StringBuilder(ticks).Append(mSecret).Append(request.GetValue(PARAM_API_TOKEN));
         foreach (object? value in signed)
         {
-            // As the form holds it.
+            // Converted in the same way as the form fields.
             text.Append(Convert.ToString(value, CultureInfo.InvariantCulture));
         }
         request.AddParam(PARAM_TICKS, ticks);

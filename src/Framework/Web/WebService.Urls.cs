@@ -37,48 +37,48 @@ public static partial class WebService
     public static string mPrizeCodeURL = "";
     public static string mMatchSystemURL = "";
 
-    /// <summary>The content-reward service; the product configuration does not name it.</summary>
+    /// <summary>URL of the content-reward service, which the product configuration does not contain.</summary>
     public static string mTavrelURL => LaunchSettings.pHost + "/";
 
-    /// <summary>Takes the addresses of all service families from the product configuration, without encryption where that is forced.</summary>
+    /// <summary>Reads the URLs of all services from the product configuration. With <paramref name="forceHTTP"/>, HTTPS is replaced by HTTP.</summary>
     public static void SetURLs(bool forceHTTP)
     {
         ProductConfig config = ProductConfig.pInstance!;
-        mContentURL = Take(config.ContentServerURL);
-        mContentV2URL = Take(config.ContentServerV2URL);
-        mContentV3URL = Take(config.ContentServerV3URL);
-        mAnalyticsURL = Take(config.AnalyticsServerURL);
-        mAuthenticationURL = Take(config.AuthenticationServerURL);
-        mAuthenticationV3URL = Take(config.AuthenticationServerV3URL);
-        mMembershipURL = Take(config.MembershipServerURL);
-        mConfigurationURL = Take(config.ConfigurationServerURL);
-        mAvatarURL = Take(config.AvatarWebServiceURL);
-        mMessagingURL = Take(config.MessagingServerURL);
-        mAchievementURL = Take(config.AchievementServerURL);
-        mAchievementV2URL = Take(config.AchievementServerV2URL);
-        mItemStoreURL = Take(config.ItemStoreServerURL);
-        mMissionURL = Take(config.MissionServerURL);
-        mFacebookURL = Take(config.FacebookServerURL);
-        mRatingURL = Take(config.RatingServerURL);
-        mRatingV2URL = Take(config.RatingServerV2URL);
-        mScoreURL = Take(config.ScoreServerURL);
-        mTrackURL = Take(config.TrackServerURL);
-        mLocaleURL = Take(config.LocaleServerURL);
-        mLocaleV2URL = Take(config.LocaleServerV2URL);
-        mProfileURL = Take(config.UserServerURL);
-        mMessageURL = Take(config.MessageServerURL);
-        mMessageV2URL = Take(config.MessageServerV2URL);
-        mChatURL = Take(config.ChatServerURL);
-        mChallengeURL = Take(config.ChallengeServerURL);
-        mRegistrationV3URL = Take(config.RegistrationServerV3URL);
-        mRegistrationV4URL = Take(config.RegistrationServerV4URL);
-        mInviteV2URL = Take(config.InviteServerV2URL);
-        mPushNotificationURL = Take(config.PushNotificationURL);
-        mGroupURL = Take(config.GroupServerURL);
-        mGroupV2URL = Take(config.GroupServerV2URL);
-        mPrizeCodeURL = Take(config.PrizeCodeServerURL);
-        mMatchSystemURL = Take(config.MatchSystemURL);
+        mContentURL = ReadURL(config.ContentServerURL);
+        mContentV2URL = ReadURL(config.ContentServerV2URL);
+        mContentV3URL = ReadURL(config.ContentServerV3URL);
+        mAnalyticsURL = ReadURL(config.AnalyticsServerURL);
+        mAuthenticationURL = ReadURL(config.AuthenticationServerURL);
+        mAuthenticationV3URL = ReadURL(config.AuthenticationServerV3URL);
+        mMembershipURL = ReadURL(config.MembershipServerURL);
+        mConfigurationURL = ReadURL(config.ConfigurationServerURL);
+        mAvatarURL = ReadURL(config.AvatarWebServiceURL);
+        mMessagingURL = ReadURL(config.MessagingServerURL);
+        mAchievementURL = ReadURL(config.AchievementServerURL);
+        mAchievementV2URL = ReadURL(config.AchievementServerV2URL);
+        mItemStoreURL = ReadURL(config.ItemStoreServerURL);
+        mMissionURL = ReadURL(config.MissionServerURL);
+        mFacebookURL = ReadURL(config.FacebookServerURL);
+        mRatingURL = ReadURL(config.RatingServerURL);
+        mRatingV2URL = ReadURL(config.RatingServerV2URL);
+        mScoreURL = ReadURL(config.ScoreServerURL);
+        mTrackURL = ReadURL(config.TrackServerURL);
+        mLocaleURL = ReadURL(config.LocaleServerURL);
+        mLocaleV2URL = ReadURL(config.LocaleServerV2URL);
+        mProfileURL = ReadURL(config.UserServerURL);
+        mMessageURL = ReadURL(config.MessageServerURL);
+        mMessageV2URL = ReadURL(config.MessageServerV2URL);
+        mChatURL = ReadURL(config.ChatServerURL);
+        mChallengeURL = ReadURL(config.ChallengeServerURL);
+        mRegistrationV3URL = ReadURL(config.RegistrationServerV3URL);
+        mRegistrationV4URL = ReadURL(config.RegistrationServerV4URL);
+        mInviteV2URL = ReadURL(config.InviteServerV2URL);
+        mPushNotificationURL = ReadURL(config.PushNotificationURL);
+        mGroupURL = ReadURL(config.GroupServerURL);
+        mGroupV2URL = ReadURL(config.GroupServerV2URL);
+        mPrizeCodeURL = ReadURL(config.PrizeCodeServerURL);
+        mMatchSystemURL = ReadURL(config.MatchSystemURL);
 
-        string Take(string? url) => forceHTTP ? (url ?? "").Replace("https://", "http://", StringComparison.Ordinal) : url ?? "";
+        string ReadURL(string? url) => forceHTTP ? (url ?? "").Replace("https://", "http://", StringComparison.Ordinal) : url ?? "";
     }
 }

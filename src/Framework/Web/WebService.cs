@@ -1,6 +1,6 @@
 namespace Veltrix.Web;
 
-/// <summary>Keys, the token and the counter that signs the calls. The addresses stand beside, one per service family.</summary>
+/// <summary>Keys, user token and signatures for requests to the web services, and the URLs of the services.</summary>
 public static partial class WebService
 {
     public const string GET_VALIDATED_USER_ID = "GetValidatedUserID";
@@ -27,10 +27,10 @@ public static partial class WebService
 
     public static ApiTokenStatus pTokenStatus { get; set; } = ApiTokenStatus.TokenValid;
 
-    /// <summary>A value that no other call of this run signs with.</summary>
+    /// <summary>A number for signatures that increases with each access, so no two requests of a run use the same one.</summary>
     public static long Ticks => mTicks++;
 
-    /// <summary>Takes over what the product configuration says.</summary>
+    /// <summary>Reads keys, token and URLs from the product configuration.</summary>
     public static void Init()
     {
         SetURLs(Runtime.Current.Store.GetInt(FORCE_HTTP, 0) == 1);
@@ -42,7 +42,7 @@ public static partial class WebService
 
     public static void SetToken(string token) => mUserToken = token.ToLowerInvariant();
 
-    /// <summary>Adds the two fields that nearly every call carries.</summary>
+    /// <summary>Adds the user token and the API key, which nearly every request needs.</summary>
     public static void AddCommon(ServiceRequest? request)
     {
         request?.AddParam(PARAM_API_TOKEN, mUserToken);

@@ -1,8 +1,8 @@
 namespace Veltrix.Web;
 
 /// <summary>
-/// The namespaces in which some records travel. None may be empty: the record of a linked account tells its own name from
-/// the inherited one by the namespace alone.
+/// XML namespaces of the records that are exchanged with the server. None may be empty: in the record of a linked account, its own
+/// name and the inherited one differ only by namespace.
 /// </summary>
 public static class XmlNamespaces
 {
@@ -12,6 +12,6 @@ public static class XmlNamespaces
     /// <summary>The account service's lists.</summary>
     public const string ACCOUNTS = "urn:quillhaven:accounts";
 
-    /// <summary>What services use that were given no namespace of their own.</summary>
+    /// <summary>Used by services that have no namespace of their own.</summary>
     public const string PLACEHOLDER = "http://tempuri.org/";
 }

@@ -3,13 +3,13 @@ using Veltrix.Achievement;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Reports the game's fixed achievements, and notes how far the player is in each group of tasks.</summary>
+/// <summary>Reports achievement progress to the server and saves the highest completed level of each task group.</summary>
 public class AchievementManager : Singleton<AchievementManager>
 {
     public List<AchievementData> _AchievementDataList = [];
     public List<AchievementTitleInfo> _AchievementInfoList = [];
 
-    /// <summary>Reports a step of an achievement; one without a task is none.</summary>
+    /// <summary>Reports one step of an achievement. An achievement without a task is ignored.</summary>
     public void SetAchievement(AchievementType type)
     {
         if (_AchievementDataList.Find(data => data._Achievement == type) is { } achievement)
@@ -18,7 +18,10 @@ public class AchievementManager : Singleton<AchievementManager>
         }
     }
 
-    /// <summary>Reports a step that counts once, however often it is reported. The callback hears whether it has arrived.</summary>
+    /// <summary>
+    /// Reports a step that counts only once, however often it is reported. The callback receives whether the server confirmed it, or
+    /// true if the achievement has no task.
+    /// </summary>
     public void SetAchievement(AchievementType type, string step, Action<bool> callback)
     {
         if (_AchievementDataList.Find(data => data._Achievement == type) is { } achievement)
@@ -54,16 +57,21 @@ public class AchievementManager : Singleton<AchievementManager>
         }
     }
 
-    /// <summary>Tells those who look at the player the highest level that was completed.</summary>
+    /// <summary>Saves the highest completed level of each task group in the player's public data, and loads the rewards if a level was completed.</summary>
     private static void OnTasksReported(ArrayOfAchievementTaskSetResponse response)
     {
-        foreach (AchievementTaskSetResponse answer in response.AchievementTaskSetResponse ?? [])
+        AchievementTaskSetResponse[] results = response.AchievementTaskSetResponse ?? [];
+        if (Array.Exists(results, static result => result.AchievementInfoID is not null && pInstance!.FindAchievementInfo(result.AchievementTaskGroupID ?? 0) is not null))
         {
-            string key = DataManager.ACHIEVEMENT_TASK_CLAIM + (answer.AchievementTaskGroupID ?? 0).ToString(CultureInfo.InvariantCulture);
-            if (answer is { Success: true, AchievementInfoID: { } info } && PlayerPairData.pPairData is { } pairs && pairs.GetIntValue(key, 0) < info)
+            // Rewards of missions are loaded by <see cref="MissionSteps"/>.
+            RedeemableAchievements.GetAchievements();
+        }
+        foreach (AchievementTaskSetResponse result in results)
+        {
+            string key = DataManager.ACHIEVEMENT_TASK_CLAIM + (result.AchievementTaskGroupID ?? 0).ToString(CultureInfo.InvariantCulture);
+            if (result is { Success: true, AchievementInfoID: { } info } && PlayerPairData.pPairData is { } pairs && pairs.GetIntValue(key, 0) < info)
             {
                 pairs.SetValueAndSave(key, info.ToString(CultureInfo.InvariantCulture));
-                return;
             }
         }
     }

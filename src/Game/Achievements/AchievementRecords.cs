@@ -3,7 +3,7 @@ using Veltrix.Achievement;
 
 namespace Brindlemoor.Events;
 
-/// <summary>How far the user is in one group of achievement tasks. Each fetch makes new ones.</summary>
+/// <summary>The user's progress in one group of achievement tasks. Each load creates new instances.</summary>
 public class AchievementTaskInfo
 {
     public AchievementTaskInfo()
@@ -21,17 +21,17 @@ public class AchievementTaskInfo
 
     public int pAchievementTaskGroupID { get; set; } = -1;
 
-    /// <summary>The levels that are done; -1 when there is no further one.</summary>
+    /// <summary>Number of completed levels; -1 if there is no next level.</summary>
     public int pLevel { get; set; } = -1;
 
     public int pCounter { get; set; } = -1;
 
     public int pCountRemForNext { get; set; } = -1;
 
-    /// <summary>What the next level brings, if anything.</summary>
+    /// <summary>Rewards of the next level, or null if it has none.</summary>
     public AchievementTaskReward[]? pRewards { get; set; }
 
-    /// <summary>The count that completes the next level.</summary>
+    /// <summary>Count at which the next level is completed.</summary>
     public int pTargetValue => pCounter + pCountRemForNext;
 }
 
@@ -42,7 +42,7 @@ public enum RedeemStatus
     Redeemed,
 }
 
-/// <summary>Whether the reward of one level waits for the user.</summary>
+/// <summary>The reward of one level, and whether it can be claimed.</summary>
 public class RedeemInfo
 {
     public int _AchievementInfoID;
@@ -50,34 +50,34 @@ public class RedeemInfo
     public AchievementTaskReward[]? _AchievementRewards;
 }
 
-/// <summary>The task by which an achievement is reported.</summary>
+/// <summary>Maps an achievement to the task that it is reported for.</summary>
 public class AchievementData
 {
     public AchievementType _Achievement;
     public int _TaskID;
 }
 
-/// <summary>A group of tasks as the list of achievements shows it.</summary>
+/// <summary>A group of tasks as the achievement list shows it.</summary>
 public class AchievementTitleInfo
 {
-    /// <summary>The group's id; -1 where there is none yet.</summary>
+    /// <summary>ID of the task group; -1 if there is none yet.</summary>
     public int _ID = -1;
     public Sprite? _Icon;
 
-    /// <summary>One for each level.</summary>
+    /// <summary>One entry for each level.</summary>
     public AchievementInfoData[] _AchievementInfoData = [];
     public bool _Enable = true;
 
-    /// <summary>Points for the large loot box when its reward is fetched.</summary>
+    /// <summary>Points added to the large loot box when the reward is claimed.</summary>
     public int _LootBoxXp;
 
     public AchievementTaskInfo? pAchievementTaskInfo { get; set; }
 
-    /// <summary>The level that the player is told of: the one whose reward waits, or else the one that comes next.</summary>
+    /// <summary>Returns the level to show: the one whose reward can be claimed, otherwise the next one, or the last if all are completed.</summary>
     public AchievementInfoData? GetShownLevel()
     {
-        int? waiting = RedeemableAchievements.FindWaitingReward(_ID)?._AchievementInfoID;
-        return Array.Find(_AchievementInfoData, level => level._AchievementInfoID == waiting)
+        int? claimableLevelID = RedeemableAchievements.FindClaimableReward(_ID)?._AchievementInfoID;
+        return Array.Find(_AchievementInfoData, level => level._AchievementInfoID == claimableLevelID)
             ?? _AchievementInfoData.ElementAtOrDefault(pAchievementTaskInfo?.pLevel ?? 0)
             ?? _AchievementInfoData.LastOrDefault();
     }

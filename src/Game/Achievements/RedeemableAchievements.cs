@@ -4,12 +4,12 @@ using Veltrix.Achievement;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Gets what was granted; nothing when the reward could not be fetched, and then it still waits.</summary>
+/// <summary>Receives the granted rewards. The array is empty if the claim failed; the reward can then still be claimed.</summary>
 public delegate void RedeemRewardHandler(AchievementReward[] achievementRewards);
 
 /// <summary>
-/// How far the user is with all achievement tasks, and the rewards that wait, as the services last told. The hub counts these
-/// every second, so what it asks is looked for without making anything.
+/// The user's progress in all achievement tasks and the rewards that can be claimed, as last loaded from the server. The hub counts
+/// the rewards every second, so the lookups for that allocate no memory.
 /// </summary>
 public static class RedeemableAchievements
 {
@@ -17,24 +17,24 @@ public static class RedeemableAchievements
     private const string DAILY_REWARDS = "Daily rewards";
 
     /// <summary>
-    /// Rewards that were asked for without an answer. The services may have given them, and then no longer list them: whoever
-    /// asks again hears what was given.
+    /// Rewards whose claim got no response. The server may have granted them and no longer list them; claiming them again returns
+    /// what was granted.
     /// </summary>
-    private static readonly List<UserAchievementTaskRedeemableReward> mUnanswered = [];
+    private static readonly List<UserAchievementTaskRedeemableReward> mUnconfirmedClaims = [];
 
-    /// <summary>The answers to an earlier user's questions come too late.</summary>
+    /// <summary>Replaced when the user changes, so that responses to an earlier user's requests are ignored.</summary>
     private static object mUser = new();
 
-    /// <summary>An answer was lost: there may be more by now.</summary>
+    /// <summary>Whether the last load failed, so that there may be newer data on the server.</summary>
     private static bool mIsOutdated;
 
-    /// <summary>No fetch has ended since one was last begun.</summary>
-    private static bool mIsAwaited;
+    /// <summary>The latest load, or null if a load has ended since it was started.</summary>
+    private static object? mPendingLoad;
 
-    /// <summary>Told whenever a fetch has ended. The records of the fetch before are out of date then.</summary>
+    /// <summary>Raised when a load has ended. Records of the previous load are outdated then.</summary>
     public static event Action? OnGetAchievmentStatus;
 
-    /// <summary>A fetch has ended, well or not.</summary>
+    /// <summary>Whether a load has ended, successfully or not.</summary>
     public static bool pIsReady { get; private set; }
 
     public static List<UserAchievementTask> pUserAchievementTasks { get; private set; } = [];
@@ -45,15 +45,16 @@ public static class RedeemableAchievements
 
     public static AchievementReward[]? pLastAcheivedRewards { get; private set; }
 
-    /// <summary>Names the last redeemed reward for the analytics.</summary>
+    /// <summary>Source of the last claimed reward, for analytics.</summary>
     public static string pRedeemableRewardEventType { get; private set; } = "";
 
-    /// <summary>Asks for the tasks, and then for the rewards.</summary>
+    /// <summary>Loads the tasks and then the rewards that can be claimed.</summary>
     public static void GetAchievements()
     {
         object user = mUser;
-        (mIsOutdated, mIsAwaited) = (false, true);
-        UserAchievementTask.Get(UserInfo.pInstance?.UserID ?? "", (serviceEvent, answer) =>
+        object load = new();
+        (mIsOutdated, mPendingLoad) = (false, load);
+        UserAchievementTask.Get(UserInfo.pInstance?.UserID ?? "", (serviceEvent, response) =>
         {
             if (user != mUser)
             {
@@ -62,10 +63,10 @@ public static class RedeemableAchievements
             if (serviceEvent != ServiceEvent.COMPLETE)
             {
                 VlxDebug.LogError("ERROR: Unable to fetch achievements!");
-                OnFetched(null);
+                OnLoadEnded(null, load);
                 return;
             }
-            if (answer?.UserAchievementTask is { } tasks)
+            if (response?.UserAchievementTask is { } tasks)
             {
                 pUserAchievementTasks = [.. tasks];
                 pAchievementTaskInfo = [.. tasks.Select(static task => new AchievementTaskInfo(task))];
@@ -75,15 +76,15 @@ public static class RedeemableAchievements
                 {
                     if (rewardEvent.IsFinal() && user == mUser)
                     {
-                        OnFetched(rewards as UserAchievementTaskRedeemableRewards);
+                        OnLoadEnded(rewards as UserAchievementTaskRedeemableRewards, load);
                     }
                 },
                 null);
         }, null);
     }
 
-    /// <summary>Asks again what a lost answer has left open.</summary>
-    public static void Resume()
+    /// <summary>Loads everything again if the last load failed.</summary>
+    public static void ReloadIfOutdated()
     {
         if (mIsOutdated)
         {
@@ -94,8 +95,8 @@ public static class RedeemableAchievements
     public static void Reset()
     {
         mUser = new object();
-        mIsOutdated = mIsAwaited = false;
-        mUnanswered.Clear();
+        (mIsOutdated, mPendingLoad) = (false, null);
+        mUnconfirmedClaims.Clear();
         pIsReady = false;
         pUserAchievementTasks = [];
         pAchievementTaskInfo = [];
@@ -130,15 +131,15 @@ public static class RedeemableAchievements
         return null;
     }
 
-    /// <summary>Which levels of a group have a reward waiting.</summary>
+    /// <summary>Returns the levels of a group, and for each whether its reward can be claimed.</summary>
     public static RedeemInfo[]? GetRedeemInfo(AchievementTaskInfoMap? map) => map is null ? null : Array.ConvertAll(map._AchievementTaskInfoIDs, static id =>
     {
         UserAchievementTaskRedeemableReward? reward = Find(id);
         return new RedeemInfo { _AchievementInfoID = id, _IsRedeemAvailable = reward is not null, _AchievementRewards = reward?.AchievementTaskRewards };
     });
 
-    /// <summary>The first reward that waits for a group.</summary>
-    public static RedeemInfo? FindWaitingReward(int groupId) => GetRedeemInfo(FindAchievementInfoMap(groupId))?.FirstOrDefault(static info => info._IsRedeemAvailable);
+    /// <summary>Returns the first reward of a group that can be claimed, or null.</summary>
+    public static RedeemInfo? FindClaimableReward(int groupId) => GetRedeemInfo(FindAchievementInfoMap(groupId))?.FirstOrDefault(static info => info._IsRedeemAvailable);
 
     public static RedeemStatus GetRedeemStatus(UserAchievementTask task) => GetRedeemStatus(FindAchievementInfoMap(task.AchievementTaskGroupID));
 
@@ -148,7 +149,7 @@ public static class RedeemableAchievements
     {
         foreach (int info in map?._AchievementTaskInfoIDs ?? [])
         {
-            if (IsWaiting(info))
+            if (IsClaimable(info))
             {
                 return RedeemStatus.Available;
             }
@@ -156,41 +157,44 @@ public static class RedeemableAchievements
         return RedeemStatus.Redeemed;
     }
 
-    public static bool IsWaiting(int achievementInfoID) => Find(achievementInfoID) is not null;
+    public static bool IsClaimable(int achievementInfoID) => Find(achievementInfoID) is not null;
 
-    /// <summary>Whether a reward was asked for and may have been given, without anybody hearing of it.</summary>
-    public static bool IsUnanswered(int achievementInfoID) => mUnanswered.Exists(reward => reward.AchievementInfoID == achievementInfoID);
+    /// <summary>Whether a claim for this reward got no response, so that the server may have granted it already.</summary>
+    public static bool IsClaimUnconfirmed(int achievementInfoID) => mUnconfirmedClaims.Exists(reward => reward.AchievementInfoID == achievementInfoID);
 
-    /// <summary>Names a reward that waits, the same on every device. A task that has begun anew lays out another one.</summary>
-    public static string NameReward(int achievementInfoID) => string.Create(CultureInfo.InvariantCulture, $"{achievementInfoID}/{Find(achievementInfoID)?.CompletedDate?.Ticks}");
+    /// <summary>
+    /// Returns a key for a claimable reward that is the same on every device. A task that starts again gets a new key each time it is
+    /// completed.
+    /// </summary>
+    public static string GetRewardKey(int achievementInfoID) => string.Create(CultureInfo.InvariantCulture, $"{achievementInfoID}/{Find(achievementInfoID)?.CompletedDate?.Ticks}");
 
-    /// <summary>The tasks with a reward that waits.</summary>
+    /// <summary>Returns the tasks with a reward that can be claimed.</summary>
     public static List<UserAchievementTask> GetClaimableAchievements() => pUserAchievementTasks.FindAll(static task => GetRedeemStatus(task) == RedeemStatus.Available);
 
-    /// <summary>Fetches the first reward that waits for a task, and counts it here.</summary>
+    /// <summary>Claims the first available reward of a task and adds it to the player's local data.</summary>
     public static void RedeemReward(UserAchievementTask task, RedeemRewardHandler? inCallback)
     {
-        if (FindWaitingReward(task.AchievementTaskGroupID) is not { } info)
+        if (FindClaimableReward(task.AchievementTaskGroupID) is not { } info)
         {
             inCallback?.Invoke([]);
             return;
         }
         object user = mUser;
-        string kind = task.AchievementTaskGroupID == GameData.pInstance!._WorldStarsAchievementTaskGroupId ? WORLD_CHEST : DAILY_REWARDS;
-        pRedeemableRewardEventType = kind;
+        string eventType = task.AchievementTaskGroupID == GameData.pInstance!._WorldStarsAchievementTaskGroupId ? WORLD_CHEST : DAILY_REWARDS;
+        pRedeemableRewardEventType = eventType;
         AchievementService.RedeemUserAchievementTaskReward(
             info._AchievementInfoID,
-            (_, serviceEvent, _, answer, _) =>
+            (_, serviceEvent, _, response, _) =>
             {
                 if (serviceEvent.IsFinal() && user == mUser)
                 {
-                    inCallback?.Invoke(Take(info._AchievementInfoID, answer as RedeemUserAchievementTaskResponse, kind));
+                    inCallback?.Invoke(ApplyClaim(info._AchievementInfoID, response as RedeemUserAchievementTaskResponse, eventType));
                 }
             },
             info._AchievementInfoID);
     }
 
-    /// <summary>Forgets a reward that was fetched.</summary>
+    /// <summary>Removes a claimed reward from the list.</summary>
     public static void RedeemDone(int achievementInfoID)
     {
         if (pRedeemableRewards is not null && Find(achievementInfoID) is { } reward)
@@ -199,25 +203,25 @@ public static class RedeemableAchievements
         }
     }
 
-    private static AchievementReward[] Take(int info, RedeemUserAchievementTaskResponse? answer, string kind)
+    private static AchievementReward[] ApplyClaim(int info, RedeemUserAchievementTaskResponse? response, string eventType)
     {
-        bool wasUnanswered = mUnanswered.RemoveAll(reward => reward.AchievementInfoID == info) > 0;
-        if (answer is not { Success: true })
+        bool wasUnconfirmed = mUnconfirmedClaims.RemoveAll(reward => reward.AchievementInfoID == info) > 0;
+        if (response is not { Success: true })
         {
             VlxDebug.LogError($"The reward {info} could not be fetched.");
-            if (answer is null && Find(info) is { } open)
+            if (response is null && Find(info) is { } unconfirmed)
             {
-                mUnanswered.Add(open);
+                mUnconfirmedClaims.Add(unconfirmed);
             }
             return [];
         }
-        AchievementReward[] rewards = answer.AchievementRewards ?? [];
+        AchievementReward[] rewards = response.AchievementRewards ?? [];
         pLastAcheivedRewards = rewards;
         RedeemDone(info);
-        GameUtilities.AddRewards(rewards, inUseRewardManager: false, inImmediateShow: true, kind, "");
-        if (wasUnanswered)
+        GameUtilities.AddRewards(rewards, inUseRewardManager: false, inImmediateShow: true, eventType, "");
+        if (wasUnconfirmed)
         {
-            // The wallet may have been read since it was given.
+            // The wallet may have been loaded after the server granted the reward; then it would be counted twice.
             Money.UpdateMoneyFromServer();
         }
         return rewards;
@@ -235,19 +239,19 @@ public static class RedeemableAchievements
         return null;
     }
 
-    private static void OnFetched(UserAchievementTaskRedeemableRewards? rewards)
+    private static void OnLoadEnded(UserAchievementTaskRedeemableRewards? rewards, object load)
     {
         mIsOutdated = rewards is null;
-        if (rewards is null && !mIsAwaited)
+        if (rewards is null && load != mPendingLoad)
         {
-            // An older fetch was lost. What has come since stays, and is asked for once more.
+            // An older load failed. The data of a newer one stays, or will still arrive.
             return;
         }
-        mIsAwaited = false;
+        mPendingLoad = null;
         if (rewards is not null)
         {
-            UserAchievementTaskRedeemableReward[] listed = rewards.RedeemableRewards ?? [];
-            rewards.RedeemableRewards = [.. listed, .. mUnanswered.Where(open => !Array.Exists(listed, reward => reward.AchievementInfoID == open.AchievementInfoID))];
+            UserAchievementTaskRedeemableReward[] loadedRewards = rewards.RedeemableRewards ?? [];
+            rewards.RedeemableRewards = [.. loadedRewards, .. mUnconfirmedClaims.Where(unconfirmed => !Array.Exists(loadedRewards, reward => reward.AchievementInfoID == unconfirmed.AchievementInfoID))];
         }
         pRedeemableRewards = rewards;
         pIsReady = true;

@@ -7,8 +7,8 @@ public partial class ConnectivityMonitor
     private const int STARTUP_PRIORITY = 10;
     private const int PRIORITY = 1;
 
-    /// <summary>Whoever sees the same screen or gear for so many seconds may be stuck there.</summary>
-    private const float LONGEST_SILENCE = 60f;
+    /// <summary>Seconds after which a player who still sees the same screen may be stuck there, and is told about the connection anyway.</summary>
+    private const float MAX_BUSY_SECONDS = 60f;
 
     public LocaleString _NoNetworkText = new("Could not connect to internet. Please check your connection and try again.");
     public LocaleString _NetworkCheckText = new("Checking Connection....");
@@ -17,31 +17,31 @@ public partial class ConnectivityMonitor
 
     private AvatarState? mCachedState;
     private UIErrorHandler? mErrorDB;
-    private UI? mBusyWith;
+    private UI? mBusyScreen;
     private float mBusySince;
 
-    /// <summary>The last check found a load under way. Most end by themselves, also without a connection.</summary>
+    /// <summary>Whether a scene was loading at the last check. Most loads end by themselves, even without a connection.</summary>
     private bool mWasLoading;
 
-    /// <summary>Whether the dialog is up that leads back to the login; it can have gone with its scene.</summary>
+    /// <summary>Whether the dialog that leads back to the login is open; false if it was destroyed with its scene.</summary>
     private bool pIsReLoginOffered => mErrorDB != null && mErrorDB.pErrorMessageType == UIErrorHandler.ErrorMessageType.PREFETCH_ERROR;
 
-    private bool pIsConnectionDialogUp => mErrorDB != null && mErrorDB.pErrorMessageType == UIErrorHandler.ErrorMessageType.CONNECTION_UNAVAILABLE;
+    private bool pIsConnectionDialogOpen => mErrorDB != null && mErrorDB.pErrorMessageType == UIErrorHandler.ErrorMessageType.CONNECTION_UNAVAILABLE;
 
-    /// <summary>Tells the player that there is no connection, and offers to try again.</summary>
+    /// <summary>Tells the player that there is no connection and offers a retry. While the player is busy, this waits for a later check.</summary>
     public UIErrorHandler? OnConnectionUnavailable()
     {
         VlxDebug.LogWarning("No internet connection available!");
         if (PrefetchManager.pInstance != null && PrefetchManager.pInstance.pVisible)
         {
-            // The download before the game tells of it itself.
+            // The prefetch screen reports the lost connection itself.
             return mErrorDB;
         }
-        bool hasJustBegun = ResourceManager.pLevelLoadingScreen && !mWasLoading;
+        bool hasLoadJustBegun = ResourceManager.pLevelLoadingScreen && !mWasLoading;
         mWasLoading = ResourceManager.pLevelLoadingScreen;
-        if (mErrorDB == null && (hasJustBegun || IsPlayerBusy()))
+        if (mErrorDB == null && (hasLoadJustBegun || IsPlayerBusy()))
         {
-            // Whoever is free again hears how things stand then.
+            // Makes the next check report again, in case the player is no longer busy then.
             mCheckingForConnectivity = true;
             return null;
         }
@@ -54,7 +54,7 @@ public partial class ConnectivityMonitor
         {
             mErrorDB = UIErrorHandler.ShowErrorUI(UIErrorHandler.ErrorMessageType.CONNECTION_UNAVAILABLE, mNoConnectionAtStartup ? STARTUP_PRIORITY : PRIORITY);
         }
-        if (pIsConnectionDialogUp)
+        if (pIsConnectionDialogOpen)
         {
             if (mCachedState is null)
             {
@@ -69,17 +69,17 @@ public partial class ConnectivityMonitor
         return mErrorDB;
     }
 
-    /// <summary>Whether the player reads a message, most likely about the connection, or is in the middle of something that tells of it.</summary>
+    /// <summary>Whether the player reads a message or uses another exclusive screen, which should not be interrupted yet.</summary>
     private bool IsPlayerBusy()
     {
         UI? screen = UI._GlobalExclusiveUI;
-        if (screen != mBusyWith)
+        if (screen != mBusyScreen)
         {
-            mBusyWith = screen;
+            mBusyScreen = screen;
             mBusySince = Runtime.Current.Time.UnscaledNow;
         }
         return screen is UIGenericDB
-            || (screen != null && screen is not UIErrorHandler && !ResourceManager.pLevelLoadingScreen && Runtime.Current.Time.UnscaledNow < mBusySince + LONGEST_SILENCE);
+            || (screen != null && screen is not UIErrorHandler && !ResourceManager.pLevelLoadingScreen && Runtime.Current.Time.UnscaledNow < mBusySince + MAX_BUSY_SECONDS);
     }
 
     public void OnRetry()
@@ -93,14 +93,14 @@ public partial class ConnectivityMonitor
         ForceCheck();
     }
 
-    /// <summary>The dialog gives way to another error.</summary>
+    /// <summary>Closes the dialog when another error replaces it.</summary>
     public void OnMsgExit()
     {
         CloseDialog();
-        WakeAvatar();
+        RestoreAvatarState();
     }
 
-    /// <summary>Leaves a load that does not end for the login scene.</summary>
+    /// <summary>Gives up a load that doesn't end and opens the login scene.</summary>
     public void ForceLogin()
     {
         CloseDialog();
@@ -117,7 +117,7 @@ public partial class ConnectivityMonitor
                 yield return null;
             }
             GameUtilities.LoadLoginLevel(showRegstration: false, deleteCredential: false);
-            // It may still be on its way to the scene that did not come; the hub brings a new one.
+            // The state manager may still be waiting for the scene that never loaded; the hub creates a new one.
             StateManager.DestroyInstance();
         }
     }
@@ -125,9 +125,9 @@ public partial class ConnectivityMonitor
     private void OnConnectionAvailable()
     {
         mCheckingForConnectivity = false;
-        mBusyWith = null;
-        WakeAvatar();
-        if (!pIsConnectionDialogUp)
+        mBusyScreen = null;
+        RestoreAvatarState();
+        if (!pIsConnectionDialogOpen)
         {
             return;
         }
@@ -139,7 +139,7 @@ public partial class ConnectivityMonitor
         }
     }
 
-    /// <summary>Offers to sign in again while a load can't go on; the prefetch reports such errors itself.</summary>
+    /// <summary>Offers to sign in again when a load can't continue. During the prefetch nothing is shown, because it reports such errors itself.</summary>
     private void LoadingScreenError()
     {
         if (PrefetchManager.pInstance != null)
@@ -155,7 +155,7 @@ public partial class ConnectivityMonitor
         }
     }
 
-    /// <summary>The scene has come after all: nobody has to sign in again for it.</summary>
+    /// <summary>Closes the offer to sign in again, because the scene has loaded after all.</summary>
     private void OnLevelReady(string level)
     {
         if (pIsReLoginOffered)
@@ -173,8 +173,8 @@ public partial class ConnectivityMonitor
         mErrorDB = null;
     }
 
-    /// <summary>Whoever has gone on meanwhile, as in a new scene, stays as they are.</summary>
-    private void WakeAvatar()
+    /// <summary>Restores the avatar's state from before the dialog, unless it is no longer paused, for example in a new scene.</summary>
+    private void RestoreAvatarState()
     {
         if (mCachedState is { } state && AvAvatar.pState == AvatarState.PAUSED)
         {

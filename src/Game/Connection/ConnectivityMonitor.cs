@@ -1,15 +1,15 @@
 namespace Brindlemoor.GameFlow;
 
-/// <summary>Looks every few seconds whether the device is online, and tells whoever wants to know, or else the player.</summary>
+/// <summary>Checks every few seconds whether the device is online, and calls the registered handlers, or tells the player if there are none.</summary>
 public partial class ConnectivityMonitor : Component
 {
-    /// <summary>Scenes in which nothing is checked.</summary>
+    /// <summary>Scenes in which the connection isn't checked.</summary>
     public List<string> _ScenesToIgnore = ["Startup", "LoginDM"];
 
     /// <summary>Seconds between two checks.</summary>
     public float _ConnectionTimeout = 5f;
 
-    /// <summary>Off, the device counts as offline; for developers.</summary>
+    /// <summary>Developers can set this to false to make the device count as offline.</summary>
     public bool _InternetOn = true;
 
     private static bool mCheckingForConnectivity;
@@ -20,13 +20,13 @@ public partial class ConnectivityMonitor : Component
     private bool mIsConnected = true;
     private bool mNoConnectionAtStartup = true;
     private bool mEnableCheck = true;
-    private NetRequest? mTest;
+    private NetRequest? mProbe;
 
     public static ConnectivityMonitor? pInstance { get; private set; }
 
     private bool pIsOnline => Utilities.IsConnectedToWWW() && _InternetOn;
 
-    /// <summary>Lets the next check report how things stand, changed or not.</summary>
+    /// <summary>Makes the next check report the connection even if it hasn't changed.</summary>
     public static void ForceCheck() => mCheckingForConnectivity = true;
 
     public static void AddConnectionHandler(Action handler) => OnConnectedHandlers += handler;
@@ -53,7 +53,7 @@ public partial class ConnectivityMonitor : Component
             return;
         }
         pInstance = this;
-        Runtime.Current.Scenes.Keep(Owner);
+        Runtime.Current.Scenes.KeepOnSceneChange(Owner);
         mCurrentTime = _ConnectionTimeout;
         PrefetchManager.pOnPermissionAccepted += ForceCheck;
         LoginManager.pOnMessageShown += ForceCheck;
@@ -74,7 +74,7 @@ public partial class ConnectivityMonitor : Component
 
     protected override void OnSceneLoaded(string sceneName)
     {
-        // The opposite of what is so: the next check then reports it anew.
+        // Set to the opposite of the real state, so that the next check reports it.
         mIsConnected = !pIsOnline;
         mWasLoading = false;
         mEnableCheck = !_ScenesToIgnore.Exists(scene => string.Equals(scene, ResourceManager.pCurrentLevel, StringComparison.OrdinalIgnoreCase));
@@ -83,14 +83,15 @@ public partial class ConnectivityMonitor : Component
 
     protected override void OnFrame()
     {
-        // A message would take the place of the gear that keeps whoever leaves from playing on. The title has its own check.
+        // While the player logs out, a message would replace the loading gear that blocks the input. The title screen has its own
+        // check.
         if (!mEnableCheck || WWWAsync.pInstance.pIsPlayerLeaving)
         {
             return;
         }
         mCurrentTime += Runtime.Current.Time.Delta;
-        // Whoever reads of it wants to go on at once when it is back.
-        if (mCurrentTime < (pIsConnectionDialogUp ? 1f : _ConnectionTimeout) || IsAsking())
+        // While the dialog is open, the connection is checked every second, so that the player can soon go on.
+        if (mCurrentTime < (pIsConnectionDialogOpen ? 1f : _ConnectionTimeout) || ProbeServer())
         {
             return;
         }
@@ -109,26 +110,26 @@ public partial class ConnectivityMonitor : Component
     }
 
     /// <summary>
-    /// Where a call has failed, asks the content server whether it is there, and waits some seconds for the answer: the
-    /// connection may have come back meanwhile.
+    /// After a failed request, sends a test request to the content server, because the connection may be back. Returns true while
+    /// waiting for the response, for a few seconds at most.
     /// </summary>
-    private bool IsAsking()
+    private bool ProbeServer()
     {
         if (!Utilities.ConnectedToInternet && ProductConfig.pInstance?.ContentServerURL is { } server)
         {
-            if (mTest is null)
+            if (mProbe is null)
             {
-                mTest = NetRequest.Get(server.TrimEnd('/'));
-                mTest.Send();
+                mProbe = NetRequest.Get(server.TrimEnd('/'));
+                mProbe.Send();
             }
-            if (!mTest.IsDone && mCurrentTime < 2f * _ConnectionTimeout)
+            if (!mProbe.IsDone && mCurrentTime < 2f * _ConnectionTimeout)
             {
                 return true;
             }
-            Utilities.ConnectedToInternet = mTest.IsDone && mTest.Error.Length == 0;
+            Utilities.ConnectedToInternet = mProbe.IsDone && mProbe.Error.Length == 0;
         }
-        mTest?.Dispose();
-        mTest = null;
+        mProbe?.Dispose();
+        mProbe = null;
         return false;
     }
 
@@ -138,7 +139,7 @@ public partial class ConnectivityMonitor : Component
         {
             if (OnDisconnectedHandlers is { } disconnected)
             {
-                // They hear of it at every check, as long as it lasts.
+                // These handlers are called at every check while the device is offline.
                 mCheckingForConnectivity = true;
                 disconnected();
             }

@@ -11,7 +11,10 @@ public partial class CharacterConsole
     {
         private const string FAILED = Gift.FAILED;
 
-        /// <summary>Gives the player a character, or all that are no leaders and the places for them.</summary>
+        /// <summary>
+        /// Gives the player the character with this item id, or for "all" every character that isn't a leader, with the inventory
+        /// slots for them.
+        /// </summary>
         private void Add(string word)
         {
             if (!CommonInventoryData.pIsReady || CharacterInventoryManager.pInstance == null)
@@ -22,7 +25,7 @@ public partial class CharacterConsole
             Gift[] gifts;
             if (word.Equals("all", StringComparison.OrdinalIgnoreCase))
             {
-                CharacterStatsImportData[] rows = Array.FindAll(DataManager.RowsOf(DataManager.pInstance._CharacterStatData), static row => row._ItemID > 0);
+                CharacterStatsImportData[] rows = Array.FindAll(DataManager.GetRows(DataManager.pInstance._CharacterStatData), static row => row._ItemID > 0);
                 gifts =
                 [
                     .. rows.Where(static row => !row._IsLeader).Select(static row => new Gift(row._ItemID, 1)),
@@ -45,7 +48,7 @@ public partial class CharacterConsole
 
         private void Give(CommonInventoryData inventory, Gift[] gifts) => Gift.Give(inventory, gifts, Record, isDone => End(isDone ? "Character(s) Added" : FAILED));
 
-        /// <summary>A leader is a creature, with a name and clothes.</summary>
+        /// <summary>Gives a new leader the record with name and clothes that a creature needs.</summary>
         private static void Record(UserItemData creature)
         {
             if (!creature.Item.HasCategory(ItemCategory.WUMBLE_LEADER))
@@ -60,10 +63,10 @@ public partial class CharacterConsole
             wumbles.SavePlayerWumbles(syncServer: true);
         }
 
-        private void End(string answer)
+        private void End(string message)
         {
             UICursorManager.ShowExclusiveLoadingGear(false);
-            WriteLine(answer);
+            WriteLine(message);
         }
     }
 }

@@ -4,7 +4,7 @@ using Brindlemoor.Screens;
 
 namespace Brindlemoor.Consoles;
 
-/// <summary>Brings the command that changes the characters of a battle and those of the player.</summary>
+/// <summary>Adds the console command that changes the characters in a battle and those of the player.</summary>
 public partial class CharacterConsole : Component
 {
     protected override void OnStarted() => VlxConsole.AddCommand(new CharacterCommand());
@@ -54,7 +54,10 @@ public partial class CharacterConsole : Component
             }
         }
 
-        /// <summary>The fighters of a word such as "p1" or "e-1": the team and the slot, where -1 can stand for all.</summary>
+        /// <summary>
+        /// Returns the fighters for a word such as "p1" or "e-1": p for the player's team or e for the enemies, then the slot; -1
+        /// means all slots if <paramref name="canBeAll"/> is true.
+        /// </summary>
         private static List<Character> FindTargets(string word, bool canBeAll = true)
         {
             BattleManager? battle = BattleManager.pInstance;
@@ -68,32 +71,32 @@ public partial class CharacterConsole : Component
             return team.FindAll(fighter => (canBeAll && slot == -1) || fighter.pFighter.Slot == slot);
         }
 
-        private static string NameOf(Character fighter) => fighter.pCharacterData.pInfo?._Name ?? fighter.pCharacterData.pName;
+        private static string GetFighterName(Character fighter) => fighter.pCharacterData.pInfo?._Name ?? fighter.pCharacterData.pName;
 
         private void SetCooldown(Character fighter, int turns)
         {
             fighter.pSpecialAbilities.ForEach(special => special.SetCooldown(turns));
             fighter.pFighter.View.SpecialsChanged();
-            WriteLine($"{NameOf(fighter)} cooldown set to {turns}");
+            WriteLine($"{GetFighterName(fighter)} cooldown set to {turns}");
         }
 
-        /// <summary>The design's upper limit doesn't hold for developers.</summary>
+        /// <summary>Sets a stat without its usual upper limit.</summary>
         private void SetStat(Character fighter, Stat stat, string label, int value)
         {
             stat.pLimits.Max = float.PositiveInfinity;
             stat.pCurrentValue = value;
-            WriteLine(NameOf(fighter) + label + stat.pCurrentValue.ToString(CultureInfo.InvariantCulture));
+            WriteLine(GetFighterName(fighter) + label + stat.pCurrentValue.ToString(CultureInfo.InvariantCulture));
         }
 
         private void Revive(Character fighter)
         {
             fighter.TakeStatChange(StatType.HEALTH, fighter.pCurrentStats._Health.pTotalValue, display: true);
-            WriteLine(NameOf(fighter) + " revieved ");
+            WriteLine(GetFighterName(fighter) + " revieved ");
         }
 
         private void AddEnergy(int units)
         {
-            // Until somebody's energy is known there is none to add to.
+            // Energy can't be added before it is loaded.
             if (EnergyManager.pInstance == null || !EnergyManager.pInstance.IsHavingEnergy(0))
             {
                 WriteLine("ERROR: There is no energy yet.");
@@ -103,7 +106,7 @@ public partial class CharacterConsole : Component
             WriteLine("Energy set " + units);
         }
 
-        /// <summary>Changes the character whose details are open.</summary>
+        /// <summary>Sets the level and stars of the character whose details are open.</summary>
         private void SetLevel(int level, string? stars)
         {
             CharacterTrainingManager? details = CharacterTrainingManager.pInstance;

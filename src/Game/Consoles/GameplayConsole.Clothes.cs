@@ -8,7 +8,7 @@ public partial class GameplayConsole
 {
     private sealed partial class ProgressCommand
     {
-        /// <summary>Gives the player all that the stores have for creatures to wear.</summary>
+        /// <summary>Gives the player all clothes for creatures that the stores sell.</summary>
         private void OnStoreLoaded(List<StoreData>? stores, object? userData)
         {
             if (stores is null || !CommonInventoryData.pIsReady || CustomizationManager.pInstance == null)

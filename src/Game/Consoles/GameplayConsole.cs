@@ -7,7 +7,7 @@ using Veltrix.Store;
 
 namespace Brindlemoor.Consoles;
 
-/// <summary>Brings the commands that change how far the player is, and that decide battles.</summary>
+/// <summary>Adds the console commands that change the player's progress and control battles.</summary>
 public partial class GameplayConsole : Component
 {
     protected override void OnStarted()
@@ -33,7 +33,7 @@ public partial class GameplayConsole : Component
             }
         }
 
-        /// <summary>Puts the player at a level; both levels and lands are counted from 1.</summary>
+        /// <summary>Moves the player to a level; levels and lands count from 1.</summary>
         private void GoTo(int level, string? land)
         {
             if (GameData.pInstance == null || PlayerProgress.GetPlayerProgress() is not { } progress)
@@ -41,18 +41,18 @@ public partial class GameplayConsole : Component
                 WriteLine("Player Progress not found!");
                 return;
             }
-            int index = PlayerProgress.FindPlace().Land;
+            int index = PlayerProgress.GetProgressIndices().Land;
             index = land is null ? index : StringUtil.Parse(land, index) - 1;
-            LandData? place = GameData.pInstance._LandData.ElementAtOrDefault(index);
-            if (place == null)
+            LandData? landData = GameData.pInstance._LandData.ElementAtOrDefault(index);
+            if (landData == null)
             {
                 WriteLine("Land data not found!");
             }
-            else if (level >= 1 && level - 1 <= place.AllLevels.Count())
+            else if (level >= 1 && level - 1 <= landData.AllLevels.Count())
             {
                 progress.UpdateLandProgress(level - 1, index);
                 progress.SavePlayerProgress(syncToServer: false);
-                PastLessons.Settle();
+                PassedTutorials.MarkCompleted();
             }
         }
     }
@@ -84,10 +84,10 @@ public partial class GameplayConsole : Component
                     Autoplay(StringUtil.Parse(word, 1f), args.Count > 2 ? args[2] : null, args.Count > 3 ? args[3] : null);
                     break;
                 case "BOSS" when args.Count > 2:
-                    ChangeHunt(word, int.Parse(args[2], CultureInfo.InvariantCulture));
+                    ChangeTitanEvent(word, int.Parse(args[2], CultureInfo.InvariantCulture));
                     break;
                 case "LOADSTORYBUNDLE":
-                    LoadStories();
+                    TestStories();
                     break;
                 case "REDEEM" when args.Count > 1:
                     OpenBox(int.Parse(word, CultureInfo.InvariantCulture));
@@ -101,7 +101,7 @@ public partial class GameplayConsole : Component
             {
                 WriteLine("Enter Value 1/0");
             }
-            else if (BattleManager.pInstance == null || !BattleManager.pInstance.Decide(won: result == 1))
+            else if (BattleManager.pInstance == null || !BattleManager.pInstance.ForceEnd(won: result == 1))
             {
                 WriteLine(NO_BATTLE);
             }
@@ -123,7 +123,7 @@ public partial class GameplayConsole : Component
             }
         }
 
-        /// <summary>Lets the game play this turn, or this one and all that follow.</summary>
+        /// <summary>Lets the game play this turn, or with <paramref name="loop"/> also all following ones.</summary>
         private static void Autoplay(float factor, string? loop, string? difficulty)
         {
             BattleManager? battle = BattleManager.pInstance;
@@ -134,8 +134,8 @@ public partial class GameplayConsole : Component
             if (loop is not null)
             {
                 battle.pAutoplayLoop |= StringUtil.Parse(loop, 0) > 0;
-                var chosen = (AIDifficulty)StringUtil.Parse(difficulty, (int)AIDifficulty.EASY);
-                battle.pAutoplayAIDifficulty = Enum.IsDefined(chosen) ? chosen : AIDifficulty.EASY;
+                var selectedDifficulty = (AIDifficulty)StringUtil.Parse(difficulty, (int)AIDifficulty.EASY);
+                battle.pAutoplayAIDifficulty = Enum.IsDefined(selectedDifficulty) ? selectedDifficulty : AIDifficulty.EASY;
             }
             battle.pAutoplayWordMultiplier = factor;
             if (battle.pBattle.Guard.IsPlayerTurn)
@@ -145,16 +145,16 @@ public partial class GameplayConsole : Component
             }
         }
 
-        private void ChangeHunt(string what, int count)
+        private void ChangeTitanEvent(string what, int count)
         {
-            BossBattleManager? hunt = BossBattleManager.pInstance;
-            if (hunt == null)
+            BossBattleManager? bossBattles = BossBattleManager.pInstance;
+            if (bossBattles == null)
             {
                 return;
             }
-            if (what.Equals("Kill", StringComparison.OrdinalIgnoreCase) && hunt.IsBossBattleEventActive())
+            if (what.Equals("Kill", StringComparison.OrdinalIgnoreCase) && bossBattles.IsBossBattleEventActive())
             {
-                hunt.SetBossBattleKillCount(count);
+                bossBattles.SetBossBattleKillCount(count);
                 WriteLine("Success");
             }
             else if (what.Equals("Token", StringComparison.OrdinalIgnoreCase) && SoloTitanTokenManager.pInstance != null)
@@ -164,8 +164,8 @@ public partial class GameplayConsole : Component
             }
         }
 
-        /// <summary>Tries whether all stories can be loaded; the log names those that can't.</summary>
-        private static void LoadStories()
+        /// <summary>Tests whether all story bundles can be loaded; the log names those that fail.</summary>
+        private static void TestStories()
         {
             foreach (LandData land in GameData.pInstance == null ? [] : GameData.pInstance._LandData)
             {
@@ -173,7 +173,7 @@ public partial class GameplayConsole : Component
                 {
                     for (int i = 0; i < difficulty._Levels.Length; i++)
                     {
-                        foreach (string path in PathsOf(difficulty._Levels[i]).Where(static path => path.Length > 0))
+                        foreach (string path in GetStoryPaths(difficulty._Levels[i]).Where(static path => path.Length > 0))
                         {
                             string what = $"LoadStoryBundle {land.Name} {difficulty._Label}Level {i + 1} {path}";
                             ResourceManager.LoadAssetFromBundle(path, (_, state, _, _, _) => OnStoryLoaded(path, state, what), typeof(SceneObject));
@@ -183,7 +183,7 @@ public partial class GameplayConsole : Component
             }
         }
 
-        private static IEnumerable<string> PathsOf(LevelData level) =>
+        private static IEnumerable<string> GetStoryPaths(LevelData level) =>
         [
             level._IntroStorySequencePath,
             level._OutroPrefabs._VictoryStorySequencePath,
@@ -205,7 +205,7 @@ public partial class GameplayConsole : Component
             }
         }
 
-        /// <summary>Opens all boxes of a kind that the player has.</summary>
+        /// <summary>Opens all loot boxes of one kind that the player has.</summary>
         private static void OpenBox(int item) => UiRewardDisplay.DisplayRewardDrop(
             display =>
             {

@@ -2,11 +2,11 @@ using System.Globalization;
 
 namespace Brindlemoor.Consoles;
 
-/// <summary>Brings the commands that move the times for which the player waits.</summary>
+/// <summary>Adds the console commands that change waiting times, such as those for summons and daily chests.</summary>
 public class TimerConsole : Component
 {
     private const string HELP = "Timer <TimerType> <value>";
-    private const int MINUTE = 60;
+    private const int SECONDS_PER_MINUTE = 60;
 
     protected override void OnStarted()
     {
@@ -18,7 +18,7 @@ public class TimerConsole : Component
     {
         public override string Help() => HELP;
 
-        /// <summary>Minutes above 0 make the player wait longer, those below 0 shorter.</summary>
+        /// <summary>Positive minutes make the player wait longer, negative ones shorter.</summary>
         public override void Execute(List<string> args)
         {
             int minutes = args.Count > 1 ? StringUtil.Parse(args[1], 0) : 0;
@@ -30,35 +30,35 @@ public class TimerConsole : Component
             switch (args[0].ToUpperInvariant())
             {
                 case "SUMMONS":
-                    MoveSummons(Finder.OfType<UiCharacterSummon>(), minutes);
+                    ChangeSummonTimer(Finder.OfType<UiCharacterSummon>(), minutes);
                     break;
                 case "DAILYLOOT":
-                    MoveChest(
+                    ChangeChestTimer(
                         rewards,
                         minutes,
                         () => rewards!.UpdateCoolDownTime(minutes),
-                        () => DataManager.pInstance._DailyRewardLootBoxDetails.ForEach(step => step._RewarUnlockTimer = MINUTE * minutes));
+                        () => DataManager.pInstance._DailyRewardLootBoxDetails.ForEach(step => step._RewarUnlockTimer = SECONDS_PER_MINUTE * minutes));
                     break;
                 case "DAILYLOOTPARENT":
-                    MoveChest(
+                    ChangeChestTimer(
                         rewards,
                         minutes,
                         () => rewards!.UpdateDailRefreshTime(minutes),
-                        () => DataManager.pInstance._DailyRewardLootBoxRefreshTime = MINUTE * minutes);
+                        () => DataManager.pInstance._DailyRewardLootBoxRefreshTime = SECONDS_PER_MINUTE * minutes);
                     break;
                 case "DAILYTASKREFRESHTIME":
-                    MoveMissions(rewards, minutes, () => GameData.pInstance!.DailyAchievementTaskRefreshTime = MINUTE * minutes);
+                    ChangeMissionTimers(rewards, minutes, () => GameData.pInstance!.DailyAchievementTaskRefreshTime = SECONDS_PER_MINUTE * minutes);
                     break;
                 case "NOTIF":
                     AppNotifier.EnableCheatForAllNotifications(uint.Parse(args[1], NumberStyles.None, CultureInfo.InvariantCulture) != 0);
                     break;
                 case "DAILYTASKADDTIME":
-                    MoveMissions(rewards, minutes, () => rewards!.UpdateDailyTaskTimer(MINUTE * minutes));
+                    ChangeMissionTimers(rewards, minutes, () => rewards!.UpdateDailyTaskTimer(SECONDS_PER_MINUTE * minutes));
                     break;
             }
         }
 
-        private void MoveSummons(UiCharacterSummon? screen, int minutes)
+        private void ChangeSummonTimer(UiCharacterSummon? screen, int minutes)
         {
             if (screen == null)
             {
@@ -66,18 +66,18 @@ public class TimerConsole : Component
             }
             else if (screen.IsTimerRunning)
             {
-                screen.DeductTimeFromTimer(-MINUTE * minutes);
+                screen.DeductTimeFromTimer(-SECONDS_PER_MINUTE * minutes);
                 WriteChange(minutes);
             }
             else if (minutes > 0)
             {
-                screen._AdIntervalInSeconds = MINUTE * minutes;
+                screen._AdIntervalInSeconds = SECONDS_PER_MINUTE * minutes;
                 WriteNewTime(minutes);
             }
         }
 
-        /// <summary>Moves the wait that has begun, or else sets the length of the next ones.</summary>
-        private void MoveChest(RewardManager? rewards, int minutes, Action move, Action set)
+        /// <summary>Changes the current waiting time, or the length of future ones if none is running.</summary>
+        private void ChangeChestTimer(RewardManager? rewards, int minutes, Action changeTimer, Action setLength)
         {
             if (rewards == null)
             {
@@ -85,24 +85,24 @@ public class TimerConsole : Component
             }
             else if (rewards.pIsOnCooldown)
             {
-                move();
+                changeTimer();
                 WriteChange(minutes);
             }
             else if (minutes > 0)
             {
-                set();
+                setLength();
                 WriteNewTime(minutes);
             }
         }
 
-        private void MoveMissions(RewardManager? rewards, int minutes, Action move)
+        private void ChangeMissionTimers(RewardManager? rewards, int minutes, Action changeTimer)
         {
             if (rewards == null)
             {
                 WriteLine("Go To Daily task screen and try");
                 return;
             }
-            move();
+            changeTimer();
             WriteChange(minutes);
         }
 

@@ -5,7 +5,7 @@ using Veltrix.Profile;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Brings the commands that report achievement tasks, begin them anew, and show their rewards.</summary>
+/// <summary>Adds the console commands that set and reset achievements and show their rewards.</summary>
 public class UserAchievementTaskConsole : Component
 {
     private const string ERROR = "ERROR ";

@@ -1,52 +1,49 @@
 namespace Brindlemoor.Creatures;
 
-/// <summary>
-/// The player's own figure as others see it. Nobody is kept waiting when the services fail: the game goes on with what there is,
-/// and the next scene tries again.
-/// </summary>
+/// <summary>The player's avatar as others see it. If the server fails, the game goes on with the data it has, and the next scene tries again.</summary>
 public static class AvatarDataBrm
 {
-    /// <summary>Stands for the player's time in the game: an answer that comes after the log-out is not the next one's.</summary>
-    private static object mSignIn = new();
-    private static bool mIsAsking;
+    /// <summary>Identifies the current sign-in, so that responses that arrive after a log-out are ignored.</summary>
+    private static object mUserSession = new();
+    private static bool mIsRequesting;
     private static bool mIsUnsaved;
 
-    /// <summary>The first question after the sign-in has ended, well or not.</summary>
+    /// <summary>Whether the first request after the sign-in has ended, successfully or not.</summary>
     public static bool pIsReady { get; private set; }
 
-    /// <summary>The record; none before it has arrived.</summary>
+    /// <summary>Null until it is loaded.</summary>
     public static AvatarData? pAvatarData { get; private set; }
 
     public static void Init()
     {
-        // An unsaved record isn't just sent again: the player may have dressed the figure since.
-        if (!mIsAsking && (pAvatarData is null || mIsUnsaved))
+        // An unsaved record is loaded again instead of resent, because the player may have changed the avatar since.
+        if (!mIsRequesting && (pAvatarData is null || mIsUnsaved))
         {
-            mIsAsking = true;
-            AvatarService.GetAvatarData(OnRecord, mSignIn);
+            mIsRequesting = true;
+            AvatarService.GetAvatarData(OnRecordLoaded, mUserSession);
         }
     }
 
     public static void Reset()
     {
-        mSignIn = new object();
+        mUserSession = new object();
         pAvatarData = null;
-        pIsReady = mIsAsking = mIsUnsaved = false;
+        pIsReady = mIsRequesting = mIsUnsaved = false;
     }
 
     private static void Save(AvatarData record)
     {
-        mIsAsking = mIsUnsaved = true;
-        AvatarService.SetAvatar(record, OnSaved, mSignIn);
+        mIsRequesting = mIsUnsaved = true;
+        AvatarService.SetAvatar(record, OnSaved, mUserSession);
     }
 
-    private static void OnRecord(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    private static void OnRecordLoaded(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (!inEvent.IsFinal() || inUserData != mSignIn)
+        if (!inEvent.IsFinal() || inUserData != mUserSession)
         {
             return;
         }
-        mIsAsking = false;
+        mIsRequesting = false;
         if (inEvent == ServiceEvent.ERROR)
         {
             VlxDebug.LogError("WEB SERVICE CALL GetAvatarData FAILED!!!");
@@ -72,11 +69,11 @@ public static class AvatarDataBrm
 
     private static void OnSaved(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (!inEvent.IsFinal() || inUserData != mSignIn)
+        if (!inEvent.IsFinal() || inUserData != mUserSession)
         {
             return;
         }
-        mIsAsking = false;
+        mIsRequesting = false;
         pIsReady = true;
         mIsUnsaved = inObject is not SetAvatarResult { Success: true };
         if (inObject is SetAvatarResult { Success: false } refusal)

@@ -4,25 +4,25 @@ using Veltrix.Ui;
 namespace Brindlemoor.Creatures;
 
 /// <summary>
-/// The game's rules for friends: how many there may be, how long their characters rest after a battle, and which strangers
-/// the player may meet.
+/// The game's rules for friends: how many a player may have, how long their characters rest after a battle, and which other players
+/// are suggested.
 /// </summary>
 public partial class BuddyManagerBrm
 {
-    /// <summary>Seconds for which the player waits for strangers; a battle needs none.</summary>
-    private const float LONGEST_WAIT = 8f;
+    /// <summary>Seconds to wait for suggested players; a battle can start without them.</summary>
+    private const float MAX_WAIT_SECONDS = 8f;
 
     private static BuddyManagerBrm? mInstance;
 
     private Action? mOnSuggestedFriendLoaded;
 
-    /// <summary>Whether the friends are known; asking for it has them fetched.</summary>
+    /// <summary>Whether the friends are loaded; reading this starts loading them.</summary>
     public static bool pIsReady => BuddyList.pInstance is not null;
 
-    /// <summary>None until the friends are known.</summary>
+    /// <summary>Null until the friends are loaded.</summary>
     public static BuddyManagerBrm? pInstance => pIsReady ? mInstance : null;
 
-    /// <summary>Players of about the same level; none before they were asked for.</summary>
+    /// <summary>Suggested players of about the same level; null until they are loaded.</summary>
     public List<SuggestFriendListResult>? pSuggestFriendListResults { get; private set; }
 
     public static void Init()
@@ -49,19 +49,19 @@ public partial class BuddyManagerBrm
         BuddyList.Reset();
     }
 
-    /// <summary>How many friends the player may have: one more with each level.</summary>
+    /// <summary>Returns how many friends the player may have: one more with each level.</summary>
     public int GetCapLimit() =>
         GameData.pInstance!._FriendsListInitialCap + (UserRankData.pInstance?.AchievementPointTotal is { } points ? UserRankData.GetUserRankByValue(points).RankID - 1 : 0);
 
-    /// <summary>How many friends another player may have.</summary>
+    /// <summary>Returns how many friends another player may have.</summary>
     public static int GetCapLimit(UserRankData? userRankData) => GameData.pInstance!._FriendsListInitialCap + (userRankData?.CurrentRank?.RankID ?? 1) - 1;
 
     public int GetCurrentFriendsCount() => GetCurrentFriendsCount(BuddyList.pList);
 
-    /// <summary>Neither requests nor blocked players count.</summary>
+    /// <summary>Counts only accepted friends, not requests or blocked players.</summary>
     public static int GetCurrentFriendsCount(Buddy[]? buddies) => buddies?.Count(static buddy => buddy.Status == BuddyStatus.Approved) ?? 0;
 
-    /// <summary>Asks for players of about the same level, while the gear turns. Also without an answer the callback is called.</summary>
+    /// <summary>Loads players of about the same level while the loading gear is shown. The callback is also called if the request fails or times out.</summary>
     public void PreLoadSuggestedFriends(Action callback)
     {
         UICursorManager.ShowExclusiveLoadingGear(true);
@@ -73,8 +73,8 @@ public partial class BuddyManagerBrm
         int count = Math.Clamp(GetCapLimit() - GetCurrentFriendsCount(), 0, rules._MaxSuggestedAllyShown);
         MatchSystemService.GetSuggestedFriendList(
             count, lowest.Value, highest.Value, ServerTime.pCurrentTime.AddMonths(-1), PairDataConfig.pInstance.GetID(PlayerPairData.Key) ?? 0, UserRankType.UserRank, OnSuggestions, callback);
-        // The wallet is there until the player signs out.
-        Money.pInstance!.StartRoutine(GoOnWithoutAnswer(callback));
+        // The routine runs on the wallet, because that exists until the player signs out.
+        Money.pInstance!.StartRoutine(ContinueAfterTimeout(callback));
     }
 
     private void OnSuggestions(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
@@ -83,9 +83,9 @@ public partial class BuddyManagerBrm
         {
             return;
         }
-        if (inObject is SuggestFriendListResponse answer)
+        if (inObject is SuggestFriendListResponse response)
         {
-            pSuggestFriendListResults = answer.result;
+            pSuggestFriendListResults = response.result;
         }
         else
         {
@@ -94,24 +94,24 @@ public partial class BuddyManagerBrm
         GoOn((Action)inUserData!);
     }
 
-    private IEnumerator GoOnWithoutAnswer(Action waiting)
+    private IEnumerator ContinueAfterTimeout(Action callback)
     {
-        yield return Wait.UnscaledSeconds(LONGEST_WAIT);
-        GoOn(waiting);
+        yield return Wait.UnscaledSeconds(MAX_WAIT_SECONDS);
+        GoOn(callback);
     }
 
-    private void GoOn(Action waiting)
+    private void GoOn(Action callback)
     {
-        if (mOnSuggestedFriendLoaded != waiting)
+        if (mOnSuggestedFriendLoaded != callback)
         {
             return;
         }
         mOnSuggestedFriendLoaded = null;
         UICursorManager.ShowExclusiveLoadingGear(false);
-        // Nobody waits any more when the player has signed out.
+        // After a sign-out the callback must not be called any more.
         if (mInstance == this)
         {
-            waiting();
+            callback();
         }
     }
 }

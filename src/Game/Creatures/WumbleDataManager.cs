@@ -5,8 +5,8 @@ using Brindlemoor.Items;
 namespace Brindlemoor.Creatures;
 
 /// <summary>
-/// Sees to it that each creature of the player has its record, on its entry and in the list that others read, in the present
-/// form. The scene waits for its status, but not for the services: what doesn't reach them is made up for in the next scene.
+/// Makes sure that each of the player's creatures has an up-to-date record, in its inventory entry and in the list that other players
+/// read. The scene waits for this check but not for the server; what can't be saved now is saved in the next scene.
 /// </summary>
 [Requires(typeof(ObjectStatus))]
 public class WumbleDataManager : VlxBehaviour
@@ -14,69 +14,70 @@ public class WumbleDataManager : VlxBehaviour
     protected override void OnFrame()
     {
         ObjectStatus status = Get<ObjectStatus>()!;
-        // Of an inventory that did not come, nothing can be told.
+        // Nothing can be checked if the inventory has failed to load.
         if (!status.pIsReady && PlayerPairData.pPairData is { } pairs && UserInfo.pIsReady && CommonInventoryData.pIsReady && !CommonInventoryData.pHasFailed)
         {
-            // Whatever goes wrong below, the scene opens.
+            // Set first, so that the scene opens even if the code below fails.
             status.pIsReady = true;
-            BringUpToDate(pairs, [.. (CommonInventoryData.pInstance.GetItems(ItemCategory.WUMBLE_LEADER) ?? []).Where(static creature => creature.UserInventoryID > 0)]);
+            UpdateRecords(pairs, [.. (CommonInventoryData.pInstance.GetItems(ItemCategory.WUMBLE_LEADER) ?? []).Where(static creature => creature.UserInventoryID > 0)]);
         }
     }
 
-    private static void BringUpToDate(PairData pairs, UserItemData[] creatures)
+    private static void UpdateRecords(PairData pairs, UserItemData[] creatures)
     {
-        PlayerWumbles former = PlayerWumbles.GetPlayerWumbles(pairs);
+        PlayerWumbles previousWumbles = PlayerWumbles.GetPlayerWumbles(pairs);
         string version = pairs.GetStringValue(DataManager.WUMBLE_DATA_VERSION, "");
-        bool isPresentForm = version == PlayerWumbles.WUMBLE_DATA_VERSION_NUMBER;
-        // The older form would hide the present one for as long as it is there.
-        bool hadOlderForm = pairs.RemoveByKey(DataManager.PLAYER_WUMBLES);
+        bool isCurrentVersion = version == PlayerWumbles.WUMBLE_DATA_VERSION_NUMBER;
+        // The old format takes precedence over the current one while it exists, so it is removed.
+        bool hadOldFormat = pairs.RemoveByKey(DataManager.PLAYER_WUMBLES);
         var wumbles = new PlayerWumbles();
         if (version.Length > 0)
         {
             wumbles = PlayerWumbles.GetPlayerWumbles(pairs);
-            if (!isPresentForm)
+            if (!isCurrentVersion)
             {
-                former._Wumbles.FindAll(wumble => wumble._InventoryID > 0 && wumbles.FindByInventoryID(wumble._InventoryID) is null).ForEach(wumbles.AddWumble);
+                previousWumbles._Wumbles.FindAll(wumble => wumble._InventoryID > 0 && wumbles.FindByInventoryID(wumble._InventoryID) is null).ForEach(wumbles.AddWumble);
             }
         }
-        bool isChanged = !isPresentForm || hadOlderForm;
-        // Whoever is still hatching is none of these.
-        WumbleData? newest = Hatching.FindOpen() is null ? KeptWumble.Read() : null;
+        bool isChanged = !isCurrentVersion || hadOldFormat;
+        // A creature that is still hatching has no inventory entry yet.
+        WumbleData? newest = Hatching.FindPending() is null ? PendingWumble.Read() : null;
         foreach (UserItemData creature in creatures)
         {
-            isChanged |= Complete(creature, wumbles, former, ref newest);
+            isChanged |= AddMissingRecord(creature, wumbles, previousWumbles, ref newest);
         }
-        isChanged |= NameActive(pairs, creatures);
+        isChanged |= EnsureActiveWumble(pairs, creatures);
         if (isChanged)
         {
             pairs.SetValue(DataManager.WUMBLE_DATA_VERSION, PlayerWumbles.WUMBLE_DATA_VERSION_NUMBER);
-            if (hadOlderForm)
+            if (hadOldFormat)
             {
-                DeleteOlderForm(pairs);
+                DeleteOldFormat(pairs);
             }
             wumbles.SavePlayerWumbles(syncServer: true);
         }
     }
 
-    /// <summary>Gives a creature the record that it lacks on its entry or in the list; true when the list has changed.</summary>
-    private static bool Complete(UserItemData creature, PlayerWumbles wumbles, PlayerWumbles former, ref WumbleData? newest)
+    /// <summary>Adds the record that a creature lacks in its inventory entry or in the list. Returns true if the list has changed.</summary>
+    private static bool AddMissingRecord(UserItemData creature, PlayerWumbles wumbles, PlayerWumbles previousWumbles, ref WumbleData? newest)
     {
         int id = creature.UserInventoryID;
         WumbleData? stored = WumbleData.Of(creature);
         WumbleData? listed = wumbles.FindByInventoryID(id);
-        if (newest?._Id == creature.Item.ItemID && (listed ?? stored) is null && KeptWumble.Read(id) is null)
+        if (newest?._Id == creature.Item.ItemID && (listed ?? stored) is null && PendingWumble.Read(id) is null)
         {
-            // The game was closed while this one was being made.
-            KeptWumble.Assign(newest, id);
+            // The game was closed while this creature was being created.
+            PendingWumble.Assign(newest, id);
             newest = null;
         }
-        WumbleData? kept = KeptWumble.Read(id);
-        // The list outlasts a game that is killed while the services are gone; the entry may still wear the clothes of before.
-        bool isStored = stored?._InventoryID == id && kept is null && (listed?._EquippedItems is not { } clothes || clothes.SequenceEqual(stored._EquippedItems ?? []));
-        WumbleData? wumble = listed ?? stored ?? former.FindByInventoryID(id) ?? kept;
+        WumbleData? pending = PendingWumble.Read(id);
+        // The list survives if the game is killed while the server can't be reached; the inventory entry may then still have the
+        // previous clothes.
+        bool isStored = stored?._InventoryID == id && pending is null && (listed?._EquippedItems is not { } clothes || clothes.SequenceEqual(stored._EquippedItems ?? []));
+        WumbleData? wumble = listed ?? stored ?? previousWumbles.FindByInventoryID(id) ?? pending;
         wumble ??= new WumbleData { _Name = CharacterData.GetDataForInventoryItem(creature)?.pName ?? creature.Item.ItemName, _EquippedItems = CustomizationManager.GetDefaultEquipment() };
         (wumble._InventoryID, wumble._Id) = (id, creature.Item.ItemID);
-        bool hasGrown = wumble.TakeGrowth(creature);
+        bool hasGrown = wumble.UpdateLevels(creature);
         if (listed is null)
         {
             wumbles.AddWumble(wumble);
@@ -96,28 +97,28 @@ public class WumbleDataManager : VlxBehaviour
         }
         else
         {
-            KeptWumble.Remove(wumble._InventoryID);
+            PendingWumble.Remove(wumble._InventoryID);
         }
     }
 
-    /// <summary>The active creature once was named by its species; whoever has one has an active one.</summary>
-    private static bool NameActive(PairData pairs, UserItemData[] creatures)
+    /// <summary>Sets the active creature if it is missing or given by its species, as in old data. Returns true if it has changed.</summary>
+    private static bool EnsureActiveWumble(PairData pairs, UserItemData[] creatures)
     {
         int active = pairs.GetIntValue(DataManager.ACTIVE_WUMBLE, 0);
         if (Array.Exists(creatures, creature => creature.UserInventoryID == active))
         {
             return false;
         }
-        UserItemData? named = Array.Find(creatures, creature => creature.Item.ItemID == active) ?? (active == 0 ? creatures.FirstOrDefault() : null);
-        if (named is not null)
+        UserItemData? newActive = Array.Find(creatures, creature => creature.Item.ItemID == active) ?? (active == 0 ? creatures.FirstOrDefault() : null);
+        if (newActive is not null)
         {
-            pairs.SetValue(DataManager.ACTIVE_WUMBLE, named.UserInventoryID.ToString(CultureInfo.InvariantCulture));
+            pairs.SetValue(DataManager.ACTIVE_WUMBLE, newActive.UserInventoryID.ToString(CultureInfo.InvariantCulture));
         }
-        return named is not null;
+        return newActive is not null;
     }
 
-    /// <summary>The services forget the older form only when they have the present one.</summary>
-    private static void DeleteOlderForm(PairData pairs)
+    /// <summary>Deletes the old format from the server once the current one has been saved.</summary>
+    private static void DeleteOldFormat(PairData pairs)
     {
         pairs.OnSave += Delete;
 

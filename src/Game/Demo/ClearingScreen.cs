@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Demo;
 
-/// <summary>A clearing that a layout file furnishes, with the player's figure in it.</summary>
+/// <summary>Demo of a clearing that is built from a layout file, with the player's figure in it.</summary>
 [Requires(typeof(ObjectStatus))]
 public class ClearingScreen : UI
 {

@@ -1,6 +1,6 @@
 namespace Brindlemoor.Demo;
 
-/// <summary>Opens the demo as soon as it is there.</summary>
+/// <summary>Closes the loading screen when the demo scene has started.</summary>
 public class DemoLevel : Component
 {
     protected override void OnStarted() => ResourceManager.DestroyLoadScreen();

@@ -4,7 +4,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Demo;
 
-/// <summary>Tiles to push about, an otter that dances, and ways on.</summary>
+/// <summary>Demo with letter tiles to drag, a dancing otter, and buttons to other scenes.</summary>
 public class DemoScreen : UI
 {
     public GraphPlayer _Otter;
@@ -41,7 +41,7 @@ public class DemoScreen : UI
         ShowWord();
     }
 
-    /// <summary>The letters spell what lies on the tray from left to right.</summary>
+    /// <summary>Shows the word that the tiles on the tray form from left to right.</summary>
     private void ShowWord() => _Word.pText = string.Concat(pChildWidgets
         .Where(tile => tile.Transform.Parent == _Tray.Transform)
         .OrderBy(tile => tile.pPosition.X)

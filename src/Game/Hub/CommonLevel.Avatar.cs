@@ -7,15 +7,15 @@ public partial class CommonLevel
     public AvatarState _AvatarStartState = AvatarState.IDLE;
     public AvatarSubState _AvatarStartSubState = AvatarSubState.NORMAL;
 
-    /// <summary>Where the figure may enter when nobody has told it where.</summary>
+    /// <summary>Where the figure can appear if no start location is set. The last of several markers is a spare that is never chosen.</summary>
     public List<Transform> _AvatarStartMarker = [];
 
-    private static readonly Vector3 OutOfSight = new(0f, -5000f, 0f);
+    private static readonly Vector3 HiddenPosition = new(0f, -5000f, 0f);
 
     protected override void OnStarted()
     {
         base.OnStarted();
-        AvAvatar.SetPosition(OutOfSight);
+        AvAvatar.SetPosition(HiddenPosition);
     }
 
     protected override IEnumerator OnStartedRoutine()
@@ -24,7 +24,7 @@ public partial class CommonLevel
         AvAvatar.SetUIActive(false);
     }
 
-    /// <summary>Puts the figure where it was sent, else beside one of the scene's markers.</summary>
+    /// <summary>Places the figure at its start location, or beside a random marker of the scene.</summary>
     protected virtual void SpawnAvatar()
     {
         string location = AvAvatar.pStartLocation;
@@ -44,19 +44,19 @@ public partial class CommonLevel
         }
         else if (_AvatarStartMarker.Count > 0)
         {
-            // The last marker is only used when it is the only one.
+            // Range excludes its upper bound, so this leaves out the spare marker.
             marker = _AvatarStartMarker[random.Range(0, _AvatarStartMarker.Count - 1)];
         }
         float angle = random.Range(0, DIRECTIONS) * MathF.Tau / DIRECTIONS;
-        var aside = new Vector3(MathF.Cos(angle), 0f, MathF.Sin(angle));
-        Place((marker == null ? Vector3.Zero : marker.Position) + aside, marker == null ? null : marker.Rotation);
+        var offset = new Vector3(MathF.Cos(angle), 0f, MathF.Sin(angle));
+        Place((marker == null ? Vector3.Zero : marker.Position) + offset, marker == null ? null : marker.Rotation);
     }
 
     private static void Place(Vector3 position, Quaternion? rotation)
     {
-        if (AvAvatar.pObject != null && rotation is { } turned)
+        if (AvAvatar.pObject != null && rotation is { } newRotation)
         {
-            AvAvatar.pObject.Transform.Rotation = turned;
+            AvAvatar.pObject.Transform.Rotation = newRotation;
         }
         AvAvatar.SetPosition(position);
     }

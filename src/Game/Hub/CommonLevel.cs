@@ -1,12 +1,12 @@
 namespace Brindlemoor.GameFlow;
 
-/// <summary>Opens a scene in which the player's figure walks about, and shows the notices once.</summary>
+/// <summary>Controls a scene in which the player's figure walks about. The notices are shown once, when the scene is ready.</summary>
 public partial class CommonLevel : LevelController
 {
-    /// <summary>Told "OnLevelReady" when the scene is ready.</summary>
+    /// <summary>Objects that get the message "OnLevelReady" when the scene is ready.</summary>
     public List<SceneObject?> _ObjectNotifyList = [];
 
-    /// <summary>Objects that the scene waits for as well, by their status components.</summary>
+    /// <summary>Further objects that the scene waits for, by their <see cref="ObjectStatus"/> components.</summary>
     public List<SceneObject?> _CheckReadyStatusList = [];
 
     protected override IEnumerable<Subject> pSubjects => Subjects.Of(LevelKinds.FIGURE);
@@ -16,7 +16,7 @@ public partial class CommonLevel : LevelController
         base.InitProgress();
         foreach (SceneObject? entry in _CheckReadyStatusList)
         {
-            // An object without a status can't hold the scene up.
+            // An object without a status must not delay the scene.
             if (entry != null && entry.TryGet(out ObjectStatus? status))
             {
                 AddTask(entry.Name, () => status.pIsReady);

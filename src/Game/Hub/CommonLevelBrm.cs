@@ -1,9 +1,9 @@
 namespace Brindlemoor.GameFlow;
 
-/// <summary>Opens a scene of the game; in the hub it offers the notices each time the player comes to the main place.</summary>
+/// <summary>Controls a scene of the game. In the hub it offers the notices each time the player enters the main state.</summary>
 public partial class CommonLevelBrm : LevelController
 {
-    /// <summary>Objects that the scene waits for as well.</summary>
+    /// <summary>Further objects that the scene waits for.</summary>
     public List<ObjectStatus?> _CheckReadyStatusList = [];
 
     private UserNotifyBrm? mNotice;
@@ -44,14 +44,14 @@ public partial class CommonLevelBrm : LevelController
             RewardRegistration();
             ActivateObjects();
             SaveScene();
-            Screens.LevelReport.CountVictories();
-            PastLessons.Settle();
+            Screens.LevelReport.RecordMissedVictories();
+            PassedTutorials.MarkCompleted();
             OnLevelReady?.Invoke(ResourceManager.pCurrentLevel);
         }
         finally
         {
-            // Whatever fails in the scene, its controls lead on; a closed curtain doesn't. New players go on into their first
-            // battle at once, and don't see the forest before.
+            // The loading screen opens even after an error, because the player can still use the scene's controls. It stays closed
+            // if another scene is already loading, so that new players enter their first battle without seeing the hub.
             if (!ResourceManager.pLevelLoading)
             {
                 ResourceManager.DestroyLoadScreen();
@@ -72,7 +72,7 @@ public partial class CommonLevelBrm : LevelController
         return true;
     }
 
-    /// <summary>One thing after another: a notice waits until the screen before it has closed.</summary>
+    /// <summary>Whether the next notice can begin; it waits until the previous screen has closed.</summary>
     protected override bool CanBeginNotice() => Veltrix.Ui.UI._GlobalExclusiveUI == null;
 
     protected override void OnNoticesEnded()
@@ -83,7 +83,7 @@ public partial class CommonLevelBrm : LevelController
         }
     }
 
-    /// <summary>A player who has just registered is rewarded in the first scene.</summary>
+    /// <summary>Reports the achievement for registering, in the first scene after the registration.</summary>
     private static void RewardRegistration()
     {
         if (LoginManager.pInstance == null || !LoginManager.pInstance.pAchievementOnRegister)
@@ -97,7 +97,7 @@ public partial class CommonLevelBrm : LevelController
         }
     }
 
-    /// <summary>Nobody sees the forest before the first battle, however often it is lost.</summary>
+    /// <summary>Whether the player has to play the first battle next. The hub isn't shown before it is complete.</summary>
     internal static bool IsFirstBattleNext() => StateManager.pInstance != null && StateManager.pInstance.HasState(HubState.FTUE) && !GameData.pIsFirstBattleDone;
 
     private void OnStateChanged(HubState state, List<object?> parameters)
@@ -111,7 +111,7 @@ public partial class CommonLevelBrm : LevelController
         if (state == HubState.MAIN)
         {
             OnWaitBegin();
-            Screens.UiRewardDisplay.ShowLate();
+            Screens.UiRewardDisplay.ShowDelayedRewards();
         }
     }
 

@@ -3,7 +3,7 @@ using Brindlemoor.Items;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>Chooses the place in which the player begins when the hub's scene is ready.</summary>
+/// <summary>Chooses the state in which the player begins when the hub's scene is ready.</summary>
 public class HubLevelManager : Component
 {
     protected override void OnCreated() => CommonLevelBrm.OnLevelReady += OnLevelReady;
@@ -16,7 +16,7 @@ public class HubLevelManager : Component
         StateManager hub = StateManager.pInstance!;
         if (CommonLevelBrm.IsFirstBattleNext())
         {
-            // Wherever the player has wanted to go.
+            // The first battle takes precedence over any other requested state.
             hub.SetState(HubState.FTUE, HubState.CREATION);
             return;
         }

@@ -4,19 +4,19 @@ using Brindlemoor.Creatures;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>Loads what the fighters of a battle look like, and lets it go with the battle's scene.</summary>
+/// <summary>Loads the images of a battle's fighters, and releases them with the battle's scene.</summary>
 [Requires(typeof(ObjectStatus))]
 public class LoadBattlePose : Component
 {
     private List<BundleItemData> mAllBundleItemData = [];
 
-    /// <summary>The player's leader jumps in dressed.</summary>
+    /// <summary>Clothes of the player's leader, which must be loaded before it appears.</summary>
     private readonly FigureOutfit mClothes = new();
 
     protected override void OnStarted()
     {
         IEnumerable<string?> names = StateManager.FindParam<SelectedLevelInfo>() is { } selected && StateManager.FindParam<BattleConfig>() is { } config
-            ? NamesOf(config).Concat(NamesOf(selected._Level!))
+            ? GetImageNames(config).Concat(GetImageNames(selected._Level!))
             : [];
         mAllBundleItemData = [.. names.OfType<string>().Where(name => name.Contains('/', StringComparison.Ordinal)).Distinct().Select(name =>
         {
@@ -25,7 +25,7 @@ public class LoadBattlePose : Component
         })];
         if (StateManager.FindParam<BattleConfig>() is { _PartyMembers: [{ pIsLeader: true, pCharacterItemData: { } leader }, ..] })
         {
-            mClothes.WearAs(leader);
+            mClothes.WearSameAs(leader);
         }
         StartRoutine(CheckDownloadedBundles());
     }
@@ -39,16 +39,16 @@ public class LoadBattlePose : Component
         }
     }
 
-    private static IEnumerable<string?> NamesOf(BattleConfig config) => config._PartyMembers
+    private static IEnumerable<string?> GetImageNames(BattleConfig config) => config._PartyMembers
         .Append(config._AdditionalMember)
         .OfType<CharacterData>()
         .SelectMany(member => new[] { member.pIsLeader ? null : member.pInfo?._BattlePoseName, member.GetCardIconName() });
 
-    private static IEnumerable<string?> NamesOf(LevelData level) => level._Waves
+    private static IEnumerable<string?> GetImageNames(LevelData level) => level._Waves
         .SelectMany(wave => wave._Characters)
         .Select(enemy => GameData.pInstance!.GetCharacterInfoByIndex(enemy._Id)?._BattlePoseName);
 
-    /// <summary>Ready when every load has ended, also in vain.</summary>
+    /// <summary>Sets the status to ready when all loads have ended, successfully or not.</summary>
     private IEnumerator CheckDownloadedBundles()
     {
         while (mClothes.pIsLoading || !mAllBundleItemData.TrueForAll(item => item.pIsEnded))

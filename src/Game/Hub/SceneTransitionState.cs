@@ -1,6 +1,6 @@
 namespace Brindlemoor.GameFlow;
 
-/// <summary>Changes the scene and enters the wanted state there.</summary>
+/// <summary>Loads another scene and enters the wanted state there.</summary>
 public class SceneTransitionState : BaseStateLogic
 {
     private SceneTransitionData? mTransition;
@@ -19,7 +19,7 @@ public class SceneTransitionState : BaseStateLogic
         CommonLevelBrm.OnLevelReady -= OnLevelReady;
     }
 
-    /// <summary>A player who signs out on the way does not arrive.</summary>
+    /// <summary>Stops waiting for the scene if the player signs out in the meantime.</summary>
     protected override void OnDestroyed() => CommonLevelBrm.OnLevelReady -= OnLevelReady;
 
     private void OnLevelReady(string sceneName)
@@ -30,14 +30,14 @@ public class SceneTransitionState : BaseStateLogic
         }
         else
         {
-            StartRoutine(AskAgain(mTransition.SceneName));
+            StartRoutine(RetryLoad(mTransition.SceneName));
         }
     }
 
-    /// <summary>Another scene came first: its change was under way, and ours was not taken.</summary>
-    private static IEnumerator AskAgain(string sceneName)
+    /// <summary>Requests the scene again. Another one came first because it was already loading, and the first request was ignored.</summary>
+    private static IEnumerator RetryLoad(string sceneName)
     {
-        // That scene still has to open its curtain.
+        // Waits a frame, so that the other scene can close its loading screen.
         yield return null;
         ResourceManager.LoadLevel(sceneName);
     }

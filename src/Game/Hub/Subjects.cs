@@ -14,12 +14,13 @@ using static Veltrix.Accounts.LevelKinds;
 namespace Brindlemoor.GameFlow;
 
 /// <summary>
-/// The one table of what the game holds. Whatever keeps something of the player in a static field belongs in here; a test
-/// compares these fields before the sign-in and after the log-out. So does whatever the services must hear of once.
+/// The table of all data that the game loads or keeps. Every class with player data in static fields must be listed here; a test
+/// compares these fields before the sign-in and after the log-out. The same goes for everything that must be reported to the server
+/// exactly once.
 /// </summary>
 public static class Subjects
 {
-    /// <summary>Scenes start and await them from top to bottom; the numbers tell the order in which the player is forgotten.</summary>
+    /// <summary>Scenes load these entries and wait for them from top to bottom. The numbers are the order in which they are reset at log-out.</summary>
     public static IReadOnlyList<Subject> Table { get; } =
     [
         new("ProductConfig", ALL, () => ProductConfig.Init(), () => ProductConfig.pIsReady),
@@ -33,25 +34,25 @@ public static class Subjects
         new("ServerTime", ALL, () => ServerTime.Init(false), () => ServerTime.pIsReady),
         new("LocaleData", ALL, LocaleData.Init, () => LocaleData.pIsReady),
         new("GameDataConfig", ALL, GameDataConfig.Init, () => GameDataConfig.pIsReady),
-        new("RedeemableAchievements", GAME, RedeemableAchievements.GetAchievements, () => RedeemableAchievements.pIsReady, RedeemableAchievements.Reset, 11, Resume: _ => RedeemableAchievements.Resume()),
+        new("RedeemableAchievements", GAME, RedeemableAchievements.GetAchievements, () => RedeemableAchievements.pIsReady, RedeemableAchievements.Reset, 11, Resume: _ => RedeemableAchievements.ReloadIfOutdated()),
         new("UserRankData", GAME, UserRankData.Init, () => UserRankData.pIsReady, UserRankData.Reset, 5, HasFailed: () => UserRankData.pHasFailed, Resume: _ => UserRankData.Resume()),
         new("AvatarDataBrm", GAME, AvatarDataBrm.Init, () => AvatarDataBrm.pIsReady, AvatarDataBrm.Reset, 11),
         new("BuddyManagerBrm", GAME, BuddyManagerBrm.Init, () => BuddyManagerBrm.pIsReady, BuddyManagerBrm.Reset, 11),
         new("GameData", GAME, GameData.Init, () => GameData.pIsReady),
         new("DailyBonusAndPromo", GAME, () => DailyBonusAndPromo.Init(PairDataConfig.pInstance.GetID(GamePairData.Key) ?? 0), () => DailyBonusAndPromo.pIsReady, DailyBonusAndPromo.Reset, 11, HasFailed: () => DailyBonusAndPromo.pHasFailed),
         new("RateTheGame", GAME, RateTheGame.Init, () => RateTheGame.pIsReady),
-        new("InventoryManager", GAME, null, () => CharacterInventoryManager.pInstance == null || CharacterInventoryManager.pIsReady, UICharacterInventory.ForgetPower, 13, CharacterInventoryManager.DestroyInstance),
+        new("InventoryManager", GAME, null, () => CharacterInventoryManager.pInstance == null || CharacterInventoryManager.pIsReady, UICharacterInventory.ResetPartyPower, 13, CharacterInventoryManager.DestroyInstance),
         new("UserMessages", GAME, null, () => UserMessage.pIsReady),
         new("SanctuaryManager", FIGURE, null, () => SanctuaryManager.pIsReady, SanctuaryManager.Reset, 0),
 
-        // No scene waits for these.
-        new("PaidChange", GAME, Forget: PaidChange.Reset, ForgetOrder: 5, Resume: _ => PaidChange.Resume(GrowthBonus.GiveAll)),
+        // No scene waits for the entries below.
+        new("PaidChange", GAME, Forget: PaidChange.Reset, ForgetOrder: 5, Resume: _ => PaidChange.Resume(LevelUpRewards.GiveAll)),
         new("RuneLinks", GAME, Resume: _ => RuneLinks.Resume()),
         new("LevelReport", GAME, Forget: LevelReport.Reset, ForgetOrder: 5, Resume: _ => LevelReport.Resume()),
         new("TakenBox", GAME, Resume: TakenBox.Resume),
-        new("Album", GAME, Resume: CharacterInventoryManager.CountMissing),
+        new("Album", GAME, Resume: CharacterInventoryManager.ReportUncountedCharacters),
         new("FetchedReward", GAME, Forget: FetchedReward.Reset, ForgetOrder: 13, Resume: _ => FetchedReward.Resume()),
-        // Before the outbox, which gets their last savings.
+        // Must come before the outbox, which gets its last changes.
         new("RaisedPetData", ALL, Forget: RaisedPetData.SignOut, ForgetOrder: 0, Resume: _ => RaisedPetData.Resume()),
         new("Outbox", ALL, Forget: Outbox.Reset, ForgetOrder: 0, Resume: _ => Outbox.Resume()),
         new("AchievementSteps", Calls: AchievementSteps.Kind),
@@ -67,17 +68,17 @@ public static class Subjects
         new("UserProductMap", Forget: UserProductMap.Reset, ForgetOrder: 9),
         new("UserProfile", Forget: UserProfile.Reset, ForgetOrder: 10),
         new("AvatarCustomization", Forget: UIAvatarCustomization.SignOut, ForgetOrder: 0),
-        new("AvatarData", ALL, Forget: AvatarData.Forget, ForgetOrder: 10, Resume: _ => AvatarData.Resume()),
+        new("AvatarData", ALL, Forget: AvatarData.ClearAll, ForgetOrder: 10, Resume: _ => AvatarData.Resume()),
         new("AvatarDisplayData", Forget: AvatarDisplayDataInstance.Reset, ForgetOrder: 10),
         new("UserItemPositionList", Forget: UserItemPositionList.Reset, ForgetOrder: 10),
         new("StoreLoader", Forget: StoreLoader.Reset, ForgetOrder: 12),
         new("SoloTitanState", Forget: SoloTitanState.Reset, ForgetOrder: 13),
-        new("AdManager", Forget: () => AdManager.ForgetFamily(), ForgetOrder: 13),
+        new("AdManager", Forget: () => AdManager.ClearFamilyCounters(), ForgetOrder: 13),
         new("NotificationData", Forget: NotificationData.Reset, ForgetOrder: 13),
         new("HighScores", Forget: HighScores.ClearGameData, ForgetOrder: 13),
         new("ImageData", Forget: ImageData.Reset, ForgetOrder: 13),
         new("LoadScreenData", Forget: LoadScreenData.ForgetPlayer, ForgetOrder: 13),
-        new("LevelSelectTutorial", Forget: LevelSelectTutorialManager.ForgetVictory, ForgetOrder: 13),
+        new("LevelSelectTutorial", Forget: LevelSelectTutorialManager.StopWaitingForRewards, ForgetOrder: 13),
         new("GameMode", Forget: () => GameManager.pGameMode = GameMode.NORMAL, ForgetOrder: 13),
         new("UiResultScreen", Forget: () => UiResultScreen.IsSkipTicketUsed = false, ForgetOrder: 13),
         new("StateManager", End: StateManager.DestroyInstance),

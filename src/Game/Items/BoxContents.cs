@@ -4,13 +4,13 @@ using Veltrix.Ui;
 namespace Brindlemoor.Items;
 
 /// <summary>
-/// Looks into boxes, and into the boxes in them, a layer at a time, until only things are left that are no boxes. Each item is
-/// looked at once, so boxes that hold each other do no harm. Whoever looks can tell by an origin from where an item came.
+/// Finds the contents of boxes, and of boxes inside them, one layer at a time. Each item is looked at only once, so boxes that
+/// contain each other do no harm. The origin tells the caller where an item came from.
 /// </summary>
-/// <param name="onItem">Gets what was found. Coins and gems are never opened.</param>
-/// <param name="onEnd">Told once whether everything could be looked at.</param>
-/// <param name="triesSingly">What the services don't tell in one call is asked for one by one.</param>
-/// <param name="opens">Tells which boxes are opened; all, if nothing tells.</param>
+/// <param name="onItem">Called with each item found. Coins and gems are never opened.</param>
+/// <param name="onEnd">Called once with whether all items could be loaded.</param>
+/// <param name="triesSingly">Whether the items are requested one by one if the common request fails.</param>
+/// <param name="opens">Decides which boxes are opened; null opens all.</param>
 internal sealed class BoxContents<TOrigin>(Action<ItemData, TOrigin> onItem, Action<bool> onEnd, bool triesSingly = false, Func<ItemData, bool>? opens = null)
 {
     private readonly HashSet<int> mSeen = [];
@@ -23,28 +23,28 @@ internal sealed class BoxContents<TOrigin>(Action<ItemData, TOrigin> onItem, Act
             onEnd(true);
             return;
         }
-        List<int> unknown = [.. layer.Select(static item => item.ItemID).Where(static id => ItemData.FindCached(id) is null)];
-        if (unknown.Count == 0)
+        List<int> uncachedIDs = [.. layer.Select(static item => item.ItemID).Where(static id => ItemData.FindCached(id) is null)];
+        if (uncachedIDs.Count == 0)
         {
             Open(layer);
             return;
         }
         ItemService.GetItems(
             ProductConfig.pProductGroupID,
-            unknown,
-            (_, serviceEvent, _, answer, _) =>
+            uncachedIDs,
+            (_, serviceEvent, _, response, _) =>
             {
                 if (serviceEvent.IsFinal())
                 {
-                    Take(layer, unknown, serviceEvent, answer as ArrayOfItemData);
+                    OnItemsReceived(layer, uncachedIDs, serviceEvent, response as ArrayOfItemData);
                 }
             },
             null);
     }
 
-    private void Take(List<(int ItemID, TOrigin Origin)> layer, List<int> asked, ServiceEvent serviceEvent, ArrayOfItemData? answer)
+    private void OnItemsReceived(List<(int ItemID, TOrigin Origin)> layer, List<int> requestedIDs, ServiceEvent serviceEvent, ArrayOfItemData? response)
     {
-        if (answer?.Items is { } items)
+        if (response?.Items is { } items)
         {
             Array.ForEach(items, ItemData.AddToCache);
             Open(layer);
@@ -63,13 +63,13 @@ internal sealed class BoxContents<TOrigin>(Action<ItemData, TOrigin> onItem, Act
             onEnd(false);
             return;
         }
-        int waiting = asked.Count;
-        foreach (int itemID in asked)
+        int pendingLoads = requestedIDs.Count;
+        foreach (int itemID in requestedIDs)
         {
             ItemData.Load(itemID, (_, _, _) =>
             {
-                waiting--;
-                if (waiting == 0)
+                pendingLoads--;
+                if (pendingLoads == 0)
                 {
                     Open(layer);
                 }
@@ -79,7 +79,7 @@ internal sealed class BoxContents<TOrigin>(Action<ItemData, TOrigin> onItem, Act
 
     private void Open(List<(int ItemID, TOrigin Origin)> layer)
     {
-        List<(int ItemID, TOrigin Origin)> inside = [];
+        List<(int ItemID, TOrigin Origin)> contents = [];
         foreach ((int itemID, TOrigin origin) in layer)
         {
             if (ItemData.FindCached(itemID) is not { } item)
@@ -88,13 +88,13 @@ internal sealed class BoxContents<TOrigin>(Action<ItemData, TOrigin> onItem, Act
             }
             if (item.Relationship is { Length: > 0 } related && !item.IsCoin() && !item.IsVCash() && opens?.Invoke(item) != false)
             {
-                inside.AddRange(related.Select(content => (content.ItemId, origin)));
+                contents.AddRange(related.Select(content => (content.ItemId, origin)));
             }
             else
             {
                 onItem(item, origin);
             }
         }
-        Look(inside);
+        Look(contents);
     }
 }

@@ -1,23 +1,23 @@
 namespace Brindlemoor.Items;
 
-/// <summary>The categories by which the game knows what an item is. An item may be in several.</summary>
+/// <summary>Ids of the item categories that the game uses. An item may be in several.</summary>
 public static class ItemCategory
 {
     public const int INVALID = -1;
 
-    /// <summary>A character card, leaders among them.</summary>
+    /// <summary>Character cards, including leaders.</summary>
     public const int CHARACTER_CATEGORYID = 603;
 
-    /// <summary>A character that can lead a party.</summary>
+    /// <summary>Characters that can lead a party.</summary>
     public const int WUMBLE_LEADER = 624;
 
     public const int ASCEND_MATERIAL_CHARACTER = 659;
     public const int ASCEND_CURRENCY = 658;
 
-    /// <summary>Creates a creature.</summary>
+    /// <summary>Eggs, from which creatures hatch.</summary>
     public const int CREATION_TOKEN = 623;
 
-    /// <summary>All tokens that summon; the next five tell which.</summary>
+    /// <summary>All tokens for summons; the next five are the kinds.</summary>
     public const int SUMMON_TOKEN = 592;
     public const int COMMON_SUMMON_TOKEN = 625;
     public const int RARE_SUMMON_TOKEN = 626;
@@ -25,18 +25,18 @@ public static class ItemCategory
     public const int LEGENDARY_SUMMON_TOKEN = 591;
     public const int GRAND_SUMMON_TOKEN = 681;
 
-    /// <summary>Dropped by levels, and opened at once.</summary>
+    /// <summary>Boxes that levels drop. They are opened at once.</summary>
     public const int LOOT_BOX = 690;
 
-    /// <summary>Gives energy.</summary>
+    /// <summary>Food, which gives energy.</summary>
     public const int FOOD = 590;
     public const int POWER_UP = 647;
     public const int BOSS_TOKENS = 661;
 
-    /// <summary>Rewards from other games of the house.</summary>
+    /// <summary>Rewards for a linked website account; players without one don't see them.</summary>
     public const int WUMBLES_REWARD = 678;
 
-    // What a creature wears or stands before.
+    // What a creature wears, and its background.
     public const int PAINT_BRUSH = 622;
     public const int BACKGROUND = 587;
     public const int HAT = 19;
@@ -72,15 +72,15 @@ public static class ItemCategory
 
     public static bool IsBattleToken(ItemData itemData) => itemData.HasCategory(BOSS_TOKENS);
 
-    /// <summary>What so many horns are worth in titan tokens; 0 for other things.</summary>
+    /// <summary>Returns how many titan tokens a number of horns is worth; 0 for other items.</summary>
     public static int CountBattleTokens(ItemData itemData, int quantity) =>
         IsBattleToken(itemData) ? quantity * DataManager.pInstance.GetSoloTokenUnitsByItemID(itemData.ItemID) : 0;
 
-    /// <summary>Tells the part of the creature, too; <see cref="INVALID"/> for other items.</summary>
+    /// <summary>Whether the item is for dressing a creature. Also returns its category, or <see cref="INVALID"/> for other items.</summary>
     public static bool IsCustomizationItem(ItemData itemData, out int categoryId)
     {
-        int at = Array.FindIndex(mCustomization, itemData.HasCategory);
-        categoryId = at < 0 ? INVALID : mCustomization[at];
-        return at >= 0;
+        int index = Array.FindIndex(mCustomization, itemData.HasCategory);
+        categoryId = index < 0 ? INVALID : mCustomization[index];
+        return index >= 0;
     }
 }

@@ -3,15 +3,15 @@ using TimerManager = Brindlemoor.GameFlow.TimerManager;
 
 namespace Brindlemoor.Items;
 
-/// <summary>After skip tickets were bought, the next ones can only be had some time later.</summary>
+/// <summary>The waiting time after a purchase of skip tickets, before the player can buy more.</summary>
 public static class SkipTicketCooldown
 {
-    /// <summary>Tells every second how long it still is; none when tickets can be bought.</summary>
+    /// <summary>Reports the seconds left every second. Returns null if tickets can be bought now.</summary>
     public static TimerManager.TimerUtility? Watch(Action<double> onTick)
     {
         string stored = GamePairData.pPairData?.GetStringValue(DataManager.SKIP_TICKET_CDKEY, "") ?? "";
         return stored.Length > 0 && Utilities.ParseDateTime(stored) is var end && end > ServerTime.pCurrentTime
-            && !ServerTime.IsBeyond(DataManager.pInstance._SkipTicketCooldownTimer, end) && TimerManager.pInstance != null
+            && !ServerTime.EndsTooLate(DataManager.pInstance._SkipTicketCooldownTimer, end) && TimerManager.pInstance != null
             ? TimerManager.pInstance.AddCountdown(end, onTick)
             : null;
     }

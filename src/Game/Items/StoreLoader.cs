@@ -11,49 +11,49 @@ public static class StoreLoader
 
     private static ScreenRequest? mRequest;
 
-    /// <summary>Told whether the store opens within the present scene.</summary>
+    /// <summary>Raised before a store opens, with whether it opens in the current scene.</summary>
     public static event Action<bool>? OnStoreLoadInitiated;
 
-    /// <summary>Raised when the store stands, and with ERROR when the player doesn't want to wait for it.</summary>
+    /// <summary>Raised when the store is open, or with ERROR if it failed to load and the player chose to go back.</summary>
     public static event Action<ResourceLoadEvent, UIStore?>? OnStoreLoaded;
 
     public static void Load(string storeResource, Selection selection, UILoadOptions loadOption) =>
         Load(storeResource, selection._Store, selection._Category, loadOption);
 
-    /// <param name="storeResource">The key under which the game's configuration has the screen.</param>
+    /// <param name="storeResource">Key of the screen's path in the game's configuration; empty for the default store.</param>
     public static void Load(string storeResource, string storeName, string categoryName, UILoadOptions loadOption)
     {
         UIStore._EnterStoreName = storeName;
         UIStore._EnterCategoryName = categoryName;
-        bool isHere = MobileUtilities.CanLoadInCurrentScene(UiType.Store, loadOption);
-        OnStoreLoadInitiated?.Invoke(isHere);
-        if (!isHere)
+        bool isInCurrentScene = MobileUtilities.CanLoadInCurrentScene(UiType.Store, loadOption);
+        OnStoreLoadInitiated?.Invoke(isInCurrentScene);
+        if (!isInCurrentScene)
         {
             ResourceManager.LoadLevel(GameConfig.GetKeyData(SCENE)!);
             return;
         }
         mRequest?.Drop();
-        mRequest = ScreenRequest.For<UIStore>(PathOf(storeResource), OnOpened, onGivenUp: () => OnStoreLoaded?.Invoke(ResourceLoadEvent.ERROR, null));
+        mRequest = ScreenRequest.For<UIStore>(GetPath(storeResource), OnOpened, onGivenUp: () => OnStoreLoaded?.Invoke(ResourceLoadEvent.ERROR, null));
         mRequest.Send();
     }
 
-    /// <summary>A store that is still on its way doesn't come any more; the bundle of one that stands goes with its screen.</summary>
+    /// <summary>Cancels a store that is still loading. The bundle of an open store is released with its screen.</summary>
     public static void UnloadStore(string storeResource)
     {
         mRequest?.Drop();
         mRequest = null;
     }
 
-    /// <summary>Nobody is told of stores any more.</summary>
+    /// <summary>Cancels loading and removes all event handlers.</summary>
     public static void Reset()
     {
         UnloadStore(DEFAULT_RESOURCE);
         OnStoreLoadInitiated = null;
         OnStoreLoaded = null;
-        UIStore.Forget();
+        UIStore.Reset();
     }
 
-    private static string PathOf(string storeResource) => GameConfig.GetKeyData(storeResource.Length > 0 ? storeResource : DEFAULT_RESOURCE) ?? "";
+    private static string GetPath(string storeResource) => GameConfig.GetKeyData(storeResource.Length > 0 ? storeResource : DEFAULT_RESOURCE) ?? "";
 
     private static void OnOpened(UIStore screen)
     {
@@ -61,12 +61,12 @@ public static class StoreLoader
         OnStoreLoaded?.Invoke(ResourceLoadEvent.COMPLETE, screen);
     }
 
-    /// <summary>What to open, for content.</summary>
+    /// <summary>The store and category to open, as set in content.</summary>
     public class Selection
     {
         public string _Store = "";
 
-        /// <summary>Without one, the store's own first entry.</summary>
+        /// <summary>Empty to open the store's default category.</summary>
         public string _Category = "";
     }
 }

@@ -6,8 +6,8 @@ using Veltrix.Ui;
 namespace Brindlemoor.Items;
 
 /// <summary>
-/// Tells what is missing for a purchase. Coins can be had for gems: it offers the pack that covers them, and the way to all
-/// packs. Gems are only won. There is one such pop-up at a time.
+/// Shows how much money is missing for a purchase. Coins can be bought for gems, so it offers the coin pack that covers the gap and a
+/// button to all packs; gems can only be won. There is one such pop-up at a time.
 /// </summary>
 public partial class UIBuyClosestItem : UI
 {
@@ -21,7 +21,7 @@ public partial class UIBuyClosestItem : UI
     public UIWidget _ViewShopBtn;
     public UIWidget _CloseButton;
 
-    /// <summary>Leads to where gems are won; for a player who is in the store.</summary>
+    /// <summary>Opens the world map, where gems are won. Shown only while a store is open.</summary>
     public UIWidget? _PlayButton;
 
     /// <summary>Shown in place of an offer when gems are missing.</summary>
@@ -40,13 +40,13 @@ public partial class UIBuyClosestItem : UI
     private static UIBuyClosestItem? mBuyPopup;
 
     private StoreInfo? mStoreInfo;
-    private PurchaseItemData? mWanted;
+    private PurchaseItemData? mWantedPurchase;
     private Shortfall? mShortfall;
 
-    /// <summary>Invoked once, when the pop-up goes away.</summary>
+    /// <summary>Called once, when the pop-up closes.</summary>
     public Action? OnPopupClosed { get; set; }
 
-    /// <summary>Shows what the player lacks for an item, or for anything that has the price of this one.</summary>
+    /// <summary>Opens the pop-up for an item that the player can't afford, or for anything else with the same price.</summary>
     /// <param name="inStoreID">The store in which the pack is bought.</param>
     public static UIBuyClosestItem? ShowByItemData(ItemData inItem, int inQuantity, int inStoreID)
     {
@@ -60,7 +60,7 @@ public partial class UIBuyClosestItem : UI
         }
         else
         {
-            // It comes to the front again.
+            // Making it modal again brings it to the front.
             mBuyPopup.RemoveExclusive();
         }
         mBuyPopup.SetExclusive();
@@ -70,12 +70,12 @@ public partial class UIBuyClosestItem : UI
 
     public void SetUpPurchaseItem(ItemData inItem, int inQuantity, int inStoreID)
     {
-        mWanted = new PurchaseItemData(inItem, inStoreID, inQuantity);
+        mWantedPurchase = new PurchaseItemData(inItem, inStoreID, inQuantity);
         bool isGems = inItem.GetPurchaseType() == ItemPurchaseType.CashCurrency;
-        int held = isGems ? Money.pCashCurrency : Money.pGameCurrency;
-        int missing = mWanted.pTotalCost - held;
+        int ownedAmount = isGems ? Money.pCashCurrency : Money.pGameCurrency;
+        int missingAmount = mWantedPurchase.pTotalCost - ownedAmount;
         SetTitleText(isGems);
-        _DescriptionWidget.pText = string.Format(CultureInfo.InvariantCulture, (isGems ? _GemsDescriptionText : _CoinsDescriptionText).GetLocalizedString(), GameUtilities.FormatNumber(missing), GameUtilities.FormatNumber(held));
+        _DescriptionWidget.pText = string.Format(CultureInfo.InvariantCulture, (isGems ? _GemsDescriptionText : _CoinsDescriptionText).GetLocalizedString(), GameUtilities.FormatNumber(missingAmount), GameUtilities.FormatNumber(ownedAmount));
         mShortfall = null;
         ShowOffer(null);
         _ViewShopBtn.pVisible = !isGems;
@@ -88,10 +88,10 @@ public partial class UIBuyClosestItem : UI
             _PlayButton.pVisible = isGems && UIStoreBrm.Find() != null;
         }
         pVisible = true;
-        if (!isGems && missing > 0 && _StoreDataConfig.FindStore(UIStoreBrm.COIN_STORE) is { } store)
+        if (!isGems && missingAmount > 0 && _StoreDataConfig.FindStore(UIStoreBrm.COIN_STORE) is { } store)
         {
             mStoreInfo = store;
-            mShortfall = new Shortfall(missing);
+            mShortfall = new Shortfall(missingAmount);
             UICursorManager.ShowExclusiveLoadingGear(true);
             new StoreBundledItemLoader().Load(store._IDs, OnStoreLoaded, mShortfall, ItemStoreDataLoader.ANY_AGE);
         }
@@ -108,7 +108,7 @@ public partial class UIBuyClosestItem : UI
     /// <summary>Takes the pop-up off the stack of modal screens.</summary>
     public void ExitPopUp() => RemoveExclusive();
 
-    /// <summary>Closes the pop-up.</summary>
+    /// <summary>Closes the pop-up and calls <see cref="OnPopupClosed"/>.</summary>
     public void Destroy()
     {
         if (mBuyPopup == this)
@@ -116,17 +116,17 @@ public partial class UIBuyClosestItem : UI
             mBuyPopup = null;
         }
         ExitPopUp();
-        Action? closed = OnPopupClosed;
+        Action? onClosed = OnPopupClosed;
         OnPopupClosed = null;
         Destroy(Owner);
-        closed?.Invoke();
+        onClosed?.Invoke();
     }
 
-    /// <summary>Offers the smallest pack above what is missing; when the first pack isn't above it, that one.</summary>
+    /// <summary>Offers the smallest pack worth more than the missing coins. If the first pack isn't worth more, that one is offered.</summary>
     public void OnStoreLoaded(List<StoreData>? storeData, object? userData)
     {
         UICursorManager.ShowExclusiveLoadingGear(false);
-        // Meanwhile the pop-up may have been set up for something else.
+        // The pop-up may have been set up for another item meanwhile.
         if (this == null || mShortfall is null || !ReferenceEquals(userData, mShortfall) || storeData is null)
         {
             return;
@@ -173,7 +173,7 @@ public partial class UIBuyClosestItem : UI
         {
             _BuyButton.pText = GameUtilities.FormatNumber(pack.FinalCashCost);
             _IconWidget.pText = GameUtilities.FormatNumber(pack.GetAttribute(COIN_VALUE, 0));
-            var offer = new StoreItemData(pack, mWanted!._StoreID) { PurchaseStoreType = StoreMenuItemData.StoreType.GameStore, pWidget = _IconWidget };
+            var offer = new StoreItemData(pack, mWantedPurchase!._StoreID) { PurchaseStoreType = StoreMenuItemData.StoreType.GameStore, pWidget = _IconWidget };
             _BuyButton.pData = offer;
             offer.LoadResource();
         }

@@ -4,28 +4,28 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Items;
 
-/// <summary>Sells one item of a store wherever the player needs it.</summary>
+/// <summary>A pop-up that sells a single store item outside the store.</summary>
 public class UiBuyPopup : UI
 {
     public LocaleString _PurchaseText = new();
     public LocaleString _FailedText = new("That didn't work. Please try again in a moment.");
     public LocaleString _FailedTitleText = new("");
 
-    /// <summary>Without an answer it isn't known whether it worked.</summary>
+    /// <summary>Shown if the server didn't respond, so that it isn't known whether the purchase worked.</summary>
     public LocaleString _UnansweredText = new("The shop hasn't answered. If you have paid, your purchase will be here when the connection is back.");
 
-    /// <summary>The first purchase is told of: whoever wanted another one hasn't got it.</summary>
+    /// <summary>Shown after a retry of an unanswered purchase, which is charged and delivered only once.</summary>
     public LocaleString _RepeatedText = new("It's yours, and you paid only once!");
     public UIWidget? _PurchaseTextWidget;
     public UIButton _BuyWidget;
 
-    /// <summary>An extra button, or how many units one purchase gives.</summary>
+    /// <summary>An extra button, or a label with the number of units in the pack.</summary>
     public UIWidget? _CustomWidget;
 
     public UIWidget? _CostWidget;
     public UIWidget? _CooldownWidget;
 
-    /// <summary>Shows the item, and the coin or gem beside the price.</summary>
+    /// <summary>Shows the item's picture.</summary>
     public UIWidget? _IconWidget;
 
     private const string RES_PATH = "PfUiBuyPopup";
@@ -37,24 +37,26 @@ public class UiBuyPopup : UI
     private int mStoreID = -1;
     private int mTotal;
     private string mQuestion = "";
-    private bool mIsRepeated;
+    private bool mIsRetry;
     private double mSecondsLeft;
     private OnPurchaseDone? mCallback;
     private OnCustomButtonClicked? mOnCustomButtonClicked;
 
-    /// <summary>Gets the entries that were bought; none when the purchase has failed.</summary>
+    /// <summary>Receives the bought inventory entries, or null if the purchase failed.</summary>
     public delegate void OnPurchaseDone(bool success, List<CommonInventoryResponseItem>? responseList);
 
     public delegate void OnCustomButtonClicked();
 
-    /// <param name="purchaseText">May name the total price as {0} and the quantity as {1}.</param>
+    public override bool pIsQuestion => true;
+
+    /// <param name="purchaseText">The question to the player; {0} is replaced by the total price and {1} by the quantity.</param>
     public static UiBuyPopup? Show(ItemData inItem, int inQuantity, int inStoreID, LocaleString purchaseText, OnPurchaseDone? callback)
     {
         UiBuyPopup? popup = Open(RES_PATH, inQuantity, inStoreID, callback);
         if (popup != null)
         {
             popup._PurchaseText = purchaseText;
-            popup.TakeItem(inItem);
+            popup.SetItem(inItem);
             SetText(popup._PurchaseTextWidget, popup.mQuestion);
         }
         return popup;
@@ -87,7 +89,7 @@ public class UiBuyPopup : UI
         }
     }
 
-    /// <summary>Shows the time until the offer can be taken again; at 0 it can.</summary>
+    /// <summary>Shows the seconds until the item can be bought again; 0 enables the buy button.</summary>
     public void UpdateCooldown(double inTimer)
     {
         mSecondsLeft = inTimer;
@@ -99,7 +101,7 @@ public class UiBuyPopup : UI
         UpdateBuyButton();
     }
 
-    /// <summary>The player has confirmed.</summary>
+    /// <summary>Buys the item after the player has confirmed, or asks again if the price has risen.</summary>
     public void OnPurchase()
     {
         if (mItemData is null || mQuantity < 1)
@@ -107,21 +109,21 @@ public class UiBuyPopup : UI
             OnPurchaseComplete(new CommonInventoryResponse());
             return;
         }
-        int asked = mTotal;
-        TakeItem(mItemData);
-        if (mTotal > asked)
+        int shownTotal = mTotal;
+        SetItem(mItemData);
+        if (mTotal > shownTotal)
         {
-            // A sale has ended while the player thought it over.
+            // A sale has ended while the question was open.
             Ask();
             return;
         }
-        mIsRepeated = new PurchaseItemData(mItemData, mStoreID, mQuantity).pIsUnanswered;
+        mIsRetry = new PurchaseItemData(mItemData, mStoreID, mQuantity).pIsUnanswered;
         UICursorManager.ShowExclusiveLoadingGear(true);
         CommonInventoryData.pInstance.AddPurchaseItem(mItemData.ItemID, mQuantity);
         CommonInventoryData.pInstance.DoPurchase(mItemData.GetPurchaseType(), mStoreID, OnPurchaseComplete);
     }
 
-    /// <summary>The player has thought better of it, or comes back from getting more money.</summary>
+    /// <summary>Shows the pop-up again after the player has declined, or has returned from getting more money.</summary>
     public void OnPurchaseCancel()
     {
         if (this != null)
@@ -147,7 +149,7 @@ public class UiBuyPopup : UI
         else if (widget == _BuyWidget && mItemData is not null)
         {
             // A sale may have ended since the price was shown.
-            TakeItem(mItemData);
+            SetItem(mItemData);
             Ask();
         }
     }
@@ -165,7 +167,7 @@ public class UiBuyPopup : UI
         return popup;
     }
 
-    /// <summary>The store knows of its sales, the item alone doesn't.</summary>
+    /// <summary>Loads the store first, because only the store's data includes sales.</summary>
     private void FetchItem(int itemID) => ItemStoreDataLoader.Load(mStoreID, _ => ItemData.Load(itemID, OnItemDataReady), ItemStoreDataLoader.ANY_AGE);
 
     private void OnItemDataReady(int itemID, ItemData? dataItem, object? inUserData)
@@ -179,18 +181,18 @@ public class UiBuyPopup : UI
             Screens.RetryDialog.Ask(() => FetchItem(itemID), () => Dismiss());
             return;
         }
-        TakeItem(dataItem);
-        if (_CustomWidget != null && dataItem.Relationship is [var held, ..])
+        SetItem(dataItem);
+        if (_CustomWidget != null && dataItem.Relationship is [var content, ..])
         {
-            _CustomWidget.pText = "x" + held.Quantity.ToString(CultureInfo.InvariantCulture);
+            _CustomWidget.pText = "x" + content.Quantity.ToString(CultureInfo.InvariantCulture);
         }
     }
 
-    /// <summary>Shows what is charged: the price after sales, in the item's own currency.</summary>
-    private void TakeItem(ItemData item)
+    /// <summary>Sets the item to sell and shows its price after sales.</summary>
+    private void SetItem(ItemData item)
     {
         mItemData = ItemStoreDataLoader.GetItem(item.ItemID, mStoreID) ?? item;
-        // What a pack holds can be used at once when it is known before.
+        // Loaded now, so that the contents of a pack can be used as soon as it is bought.
         mItemData.LoadBundledItems(null);
         mTotal = new PurchaseItemData(mItemData, mStoreID, mQuantity).pTotalCost;
         mQuestion = string.Format(CultureInfo.InvariantCulture, _PurchaseText.GetLocalizedString(), GameUtilities.FormatNumber(mTotal), mQuantity);
@@ -227,24 +229,24 @@ public class UiBuyPopup : UI
         }
     }
 
-    private void OnPurchaseComplete(CommonInventoryResponse? ret)
+    private void OnPurchaseComplete(CommonInventoryResponse? response)
     {
         UICursorManager.ShowExclusiveLoadingGear(false);
         if (this != null)
         {
             Dismiss();
         }
-        if (ret is { Success: true })
+        if (response is { Success: true })
         {
-            if (mIsRepeated)
+            if (mIsRetry)
             {
                 GameUtilities.ShowMessage(_RepeatedText.GetLocalizedString());
             }
-            mCallback?.Invoke(success: true, [.. ret.CommonInventoryIDs ?? []]);
+            mCallback?.Invoke(success: true, [.. response.CommonInventoryIDs ?? []]);
         }
         else
         {
-            (LocaleString text, string title) = ret is null ? (_UnansweredText, "") : (_FailedText, _FailedTitleText.GetLocalizedString());
+            (LocaleString text, string title) = response is null ? (_UnansweredText, "") : (_FailedText, _FailedTitleText.GetLocalizedString());
             GameUtilities.ShowMessage(text.GetLocalizedString(), title);
             mCallback?.Invoke(success: false, null);
         }

@@ -2,10 +2,10 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Tutorials;
 
-/// <summary>Shows how a character wins its next star.</summary>
+/// <summary>Tutorial on ascending a character to its next star.</summary>
 public partial class AscendTutorialManager : SpotlightTutorial<AscendTutorialManager>
 {
-    /// <summary>The steps that screens lead on.</summary>
+    /// <summary>Names of the steps that the game's screens complete.</summary>
     public const string TEAM = "SelectTeams";
     public const string CARD = "SelectWumbleLeader";
     public const string CARD_CLICKED = "WumbleLeaderClicked";
@@ -14,12 +14,12 @@ public partial class AscendTutorialManager : SpotlightTutorial<AscendTutorialMan
     public const string SLOT = "SelectEmptySlot";
     public const string HELPER = "SelectCharacter";
 
-    /// <summary>The overlay in which the hand lies.</summary>
+    /// <summary>Overlay that contains the hand.</summary>
     public UI _UI = null!;
 
     protected override UI pOverlay => _UI;
 
-    /// <summary>The player is back at the cards: one of them is chosen first.</summary>
+    /// <summary>Goes back to the first step when the player returns to the list of cards and has to choose one again.</summary>
     public void ReturnToTeam()
     {
         if (GetStepName() != TEAM)
@@ -29,5 +29,5 @@ public partial class AscendTutorialManager : SpotlightTutorial<AscendTutorialMan
         }
     }
 
-    protected override bool LeadsTo(HubState place) => place == HubState.INVENTORY;
+    protected override bool ContinuesIn(HubState place) => place == HubState.INVENTORY;
 }

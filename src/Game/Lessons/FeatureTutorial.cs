@@ -2,13 +2,16 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Tutorials;
 
-/// <summary>A lesson on one feature. One of each runs at a time; the feature's screens lead it on and say where its hand points.</summary>
+/// <summary>
+/// A tutorial on one feature, with at most one instance of each type. The feature's screens advance it and set the widget that its
+/// hand points at.
+/// </summary>
 public abstract class FeatureTutorial<T> : PointerTutorial where T : FeatureTutorial<T>
 {
-    /// <summary>The lesson that runs; none when there is none.</summary>
+    /// <summary>The running tutorial of this type, or null.</summary>
     public static T? pInstance { get; private set; }
 
-    /// <summary>Goes on if the player has done what a step asks; the hand may then point at the next thing.</summary>
+    /// <summary>Starts the next step if <paramref name="step"/> is the current one. A target that is not null becomes the hand's new target.</summary>
     public static void Advance(string step, UIWidget? target = null)
     {
         if (pInstance != null && pInstance.GetStepName() == step)

@@ -2,42 +2,42 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Tutorials;
 
-/// <summary>A lesson whose hand lies right beside what has to be touched, and follows it.</summary>
+/// <summary>A tutorial whose hand is placed right beside its target and follows it.</summary>
 public abstract class HandTutorial<T> : FeatureTutorial<T> where T : HandTutorial<T>
 {
-    /// <summary>How much of the finger lies on what it shows, as a share of the hand.</summary>
-    private const float TIP = 0.2f;
+    /// <summary>How far the hand overlaps its target, as a fraction of the hand's height.</summary>
+    private const float HAND_OVERLAP = 0.2f;
 
-    private UIWidget? mShown;
+    private UIWidget? mShownTarget;
     private float mShownTime;
 
-    /// <summary>Seconds until the hand comes.</summary>
+    /// <summary>Seconds until the hand appears.</summary>
     protected virtual float pDelay => 0f;
 
-    /// <summary>The hand lies below what it shows, and points up.</summary>
+    /// <summary>Whether the hand is placed below its target, pointing up.</summary>
     protected virtual bool pIsBelow => false;
 
     protected override void ShowHand(UIWidget? shown)
     {
-        mShownTime = shown == mShown ? mShownTime + Runtime.Current.Time.Delta : 0f;
-        mShown = shown;
+        mShownTime = shown == mShownTarget ? mShownTime + Runtime.Current.Time.Delta : 0f;
+        mShownTarget = shown;
         _Pointer.pVisible = shown != null && mShownTime >= pDelay;
         if (_Pointer.pVisible)
         {
-            LieAbove(shown!);
+            BringOverlayAbove(shown!);
             PlacePointer(shown!);
             Tap(true);
         }
     }
 
-    /// <summary>Puts the hand right above what it shows, or below where it is to lie there or has no room above.</summary>
+    /// <summary>Places the hand above its target, or below if <see cref="pIsBelow"/> is set or there is no room above.</summary>
     private void PlacePointer(UIWidget target)
     {
-        Rect seen = target.pRectTransform.WorldRect;
-        Vector2 middle = ScreenPlaces.ToLocal(pOverlay.pRectTransform, ScreenPlaces.MiddleOf(target.pRectTransform));
-        float way = ((_Pointer.pSize.Y + seen.Height) / 2f) - (TIP * _Pointer.pSize.Y);
-        bool isBelow = pIsBelow || middle.Y + way + (_Pointer.pSize.Y / 2f) > pOverlay.pRectTransform.LocalRect.Top;
+        Rect targetRect = target.pRectTransform.WorldRect;
+        Vector2 targetCenter = ScreenCoordinates.ToLocal(pOverlay.pRectTransform, ScreenCoordinates.CenterOf(target.pRectTransform));
+        float distance = ((_Pointer.pSize.Y + targetRect.Height) / 2f) - (HAND_OVERLAP * _Pointer.pSize.Y);
+        bool isBelow = pIsBelow || targetCenter.Y + distance + (_Pointer.pSize.Y / 2f) > pOverlay.pRectTransform.LocalRect.Top;
         _Pointer.pLocalScale = new Vector3(1f, isBelow ? -1f : 1f, 1f);
-        _Pointer.pRectTransform.AnchoredPosition = middle + new Vector2(0f, isBelow ? -way : way);
+        _Pointer.pRectTransform.AnchoredPosition = targetCenter + new Vector2(0f, isBelow ? -distance : distance);
     }
 }

@@ -2,18 +2,18 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Tutorials;
 
-/// <summary>Leads the player from the forest into the first level.</summary>
+/// <summary>Tutorial that leads the player from the forest into the first level.</summary>
 public partial class LevelSelectTutorialManager : SpotlightTutorial<LevelSelectTutorialManager>
 {
-    /// <summary>The steps at which it goes on on the map, at the levels, and before the battle.</summary>
+    /// <summary>Names of the steps on the world map, in the level list and before the battle.</summary>
     public const string LAND = "LandSelection";
     public const string LEVEL = "LevelSelection";
     public const string BATTLE = "BattleSelection";
 
-    /// <summary>The overlay in which the hand lies.</summary>
+    /// <summary>Overlay that contains the hand.</summary>
     public UI _UI = null!;
 
-    /// <summary>What the hand points at.</summary>
+    /// <summary>The widget that the hand points at.</summary>
     public UIWidget? _Target
     {
         get => pTarget;
@@ -22,12 +22,12 @@ public partial class LevelSelectTutorialManager : SpotlightTutorial<LevelSelectT
 
     protected override UI pOverlay => _UI;
 
-    /// <summary>A screen stands on which the lesson goes on, also when the player has come back to it.</summary>
+    /// <summary>Starts the step of a screen that has just opened, also if the player has returned to an earlier screen.</summary>
     public void GoOn(string step, UIWidget target)
     {
         _Target = target;
         StartStep(step);
     }
 
-    protected override bool LeadsTo(HubState place) => place is HubState.WORLD_MAP or HubState.LEVEL_SELECTION or HubState.PRE_BATTLE;
+    protected override bool ContinuesIn(HubState place) => place is HubState.WORLD_MAP or HubState.LEVEL_SELECTION or HubState.PRE_BATTLE;
 }

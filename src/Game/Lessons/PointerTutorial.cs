@@ -3,36 +3,36 @@ using Veltrix.Ui;
 namespace Brindlemoor.Tutorials;
 
 /// <summary>
-/// A lesson on the game's own screens, with a hand that shows what to touch. The player can go elsewhere at any time: a lesson
-/// that can't go on ends, gives back what it holds, and begins anew when the player is back in the forest.
+/// A tutorial on the game's own screens, with a hand that shows what to touch. The player can leave at any time: a tutorial that
+/// can't continue ends, restores what it has locked, and starts over when the player is back in the forest.
 /// </summary>
 public abstract class PointerTutorial : Veltrix.Tutorials.TutorialManager
 {
-    /// <summary>The hand.</summary>
+    /// <summary>The hand that shows what to touch.</summary>
     public UIWidget _Pointer = null!;
 
     private const string TAPPING = "TapAnim";
     private const string GEAR = "PfUILoadingGears";
 
-    /// <summary>The lowest place among all screens at which lessons lie.</summary>
+    /// <summary>Lowest sorting order of a tutorial's overlay.</summary>
     private const int ORDER = 12000;
 
-    /// <summary>For so many seconds a step waits for something to touch that isn't there, when nothing is loaded and no question is open.</summary>
-    private const float PATIENCE = 3f;
+    /// <summary>Seconds that a step waits for a missing target. The time doesn't count while something is loading or a question is open.</summary>
+    private const float TARGET_TIMEOUT_SECONDS = 3f;
 
-    /// <summary>What the lesson holds, with the state that each gets back.</summary>
-    private readonly Dictionary<UIBase, WidgetState> mHeld = [];
+    /// <summary>The widgets that the tutorial has locked, with the state to restore.</summary>
+    private readonly Dictionary<UIBase, WidgetState> mLockedWidgets = [];
     private readonly List<ScrollView> mStopped = [];
     private float mMissingTime;
 
-    /// <summary>What has to be touched, or is explained.</summary>
+    /// <summary>The widget that the player has to touch, or that is being explained.</summary>
     public UIWidget? pTarget { get; set; }
 
-    /// <summary>The overlay in which the hand lies, whatever a lesson calls it.</summary>
+    /// <summary>The overlay that contains the hand.</summary>
     protected abstract UI pOverlay { get; }
 
-    /// <summary>The present step waits until the target is touched.</summary>
-    protected virtual bool pAsksForTouch => pStep is { pIsInteractive: true };
+    /// <summary>Whether the current step waits until the target is touched.</summary>
+    protected virtual bool pWaitsForTouch => pStep is { pIsInteractive: true };
 
     public override void StartTutorialStep()
     {
@@ -45,19 +45,19 @@ public abstract class PointerTutorial : Veltrix.Tutorials.TutorialManager
         base.StartTutorialStep();
     }
 
-    /// <summary>Holds something in a state until the lesson is over, or lets go of it.</summary>
-    /// <param name="after">What it gets back, for what has just changed; otherwise the state that it had before.</param>
+    /// <summary>Puts a widget into a state until the tutorial ends or <see cref="UnlockAll"/> is called.</summary>
+    /// <param name="after">The state to restore; by default the one that the widget had before.</param>
     public void Hold(UIBase? element, WidgetState state = WidgetState.DISABLED, WidgetState? after = null)
     {
         if (element != null)
         {
-            mHeld[element] = after ?? mHeld.GetValueOrDefault(element, element.pState);
+            mLockedWidgets[element] = after ?? mLockedWidgets.GetValueOrDefault(element, element.pState);
             element.pState = state;
         }
     }
 
-    /// <summary>Keeps a list from being scrolled.</summary>
-    public void HoldStill(ScrollView? list)
+    /// <summary>Prevents a list from being scrolled until the tutorial ends or <see cref="UnlockAll"/> is called.</summary>
+    public void LockScrolling(ScrollView? list)
     {
         if (list != null && list.Enabled)
         {
@@ -66,10 +66,10 @@ public abstract class PointerTutorial : Veltrix.Tutorials.TutorialManager
         }
     }
 
-    /// <summary>Gives back all that the lesson holds.</summary>
-    public void LetGo()
+    /// <summary>Restores everything that the tutorial has locked.</summary>
+    public void UnlockAll()
     {
-        foreach ((UIBase element, WidgetState state) in mHeld)
+        foreach ((UIBase element, WidgetState state) in mLockedWidgets)
         {
             if (element != null)
             {
@@ -77,29 +77,29 @@ public abstract class PointerTutorial : Veltrix.Tutorials.TutorialManager
             }
         }
         mStopped.FindAll(static list => list != null).ForEach(static list => list.Enabled = true);
-        mHeld.Clear();
+        mLockedWidgets.Clear();
         mStopped.Clear();
     }
 
-    /// <summary>Whether the lesson goes on at a place of the hub to which the player has gone.</summary>
-    protected abstract bool LeadsTo(HubState place);
+    /// <summary>Whether the tutorial continues in a hub state that the player has entered.</summary>
+    protected abstract bool ContinuesIn(HubState place);
 
-    /// <summary>Shows the hand at something; hides it when there is nothing to show. Called each frame, when everything is in its place.</summary>
+    /// <summary>Shows the hand at a widget, or hides it if null. Called at the end of each frame, when all widgets are in position.</summary>
     protected abstract void ShowHand(UIWidget? shown);
 
-    /// <summary>What the player was told to do is done: only explanations are read again.</summary>
-    protected override bool CanReadAgain(Veltrix.Tutorials.TutorialStep step) => !step._DisableBoardButtons && base.CanReadAgain(step);
+    /// <summary>Only explanations can be read again, not instructions that the player has already followed.</summary>
+    protected override bool CanPageBackTo(Veltrix.Tutorials.TutorialStep step) => !step._DisableBoardButtons && base.CanPageBackTo(step);
 
-    /// <summary>What a lesson does of its own before one of its steps begins.</summary>
+    /// <summary>Called before a step starts.</summary>
     protected virtual void PrepareStep(string step)
     {
     }
 
-    /// <summary>The player is where the lesson doesn't lead.</summary>
-    protected virtual void OnLeft() => DeleteInstance();
+    /// <summary>Called when the player enters a hub state in which the tutorial doesn't continue.</summary>
+    protected virtual void OnPlayerLeft() => DeleteInstance();
 
-    /// <summary>What has to be touched isn't there.</summary>
-    protected virtual void OnMissing()
+    /// <summary>Called when a step has waited too long for its target.</summary>
+    protected virtual void OnTargetMissing()
     {
         VlxDebug.LogWarning($"{_TutIndexKeyName}: there is nothing to touch in the step {GetStepName()}. The lesson begins anew next time.");
         DeleteInstance();
@@ -111,7 +111,7 @@ public abstract class PointerTutorial : Veltrix.Tutorials.TutorialManager
         _TutorialCompleteEvent += () => AnalyticAgent.LogOnBoardingEvent(EngineOnBoardingEvent.TUTORIAL_COMPLETE, _TutIndexKeyName, pStepIndex);
         if (StateManager.pInstance != null)
         {
-            StateManager.pInstance.OnStateChanged += OnPlaceChanged;
+            StateManager.pInstance.OnStateChanged += OnHubStateChanged;
         }
     }
 
@@ -125,53 +125,56 @@ public abstract class PointerTutorial : Veltrix.Tutorials.TutorialManager
     {
         if (StateManager.pInstance != null)
         {
-            StateManager.pInstance.OnStateChanged -= OnPlaceChanged;
+            StateManager.pInstance.OnStateChanged -= OnHubStateChanged;
         }
-        LetGo();
+        UnlockAll();
         base.OnDestroyed();
     }
 
-    /// <summary>Puts the overlay, and the board upon it, above the screen that they explain, also above a modal one. What opens later covers them.</summary>
-    protected void LieAbove(UIWidget target)
+    /// <summary>
+    /// Moves the overlay, and the message board with it, above the screen that contains the target, even a modal one. Screens that
+    /// open later cover them.
+    /// </summary>
+    protected void BringOverlayAbove(UIWidget target)
     {
         int order = ORDER;
-        for (Transform? part = target.Transform; part != null; part = part.Parent)
+        for (Transform? ancestor = target.Transform; ancestor != null; ancestor = ancestor.Parent)
         {
-            Canvas? screen = part.Owner.Get<Canvas>();
+            Canvas? screen = ancestor.Owner.Get<Canvas>();
             order = Math.Max(order, screen == null ? 0 : screen.SortingOrder);
         }
-        LieAt(pOverlay, order);
+        SetSortingOrder(pOverlay, order);
         if (pBoard != null && pStep is { pIsInteractive: true })
         {
-            LieAt(pBoard, order);
+            SetSortingOrder(pBoard, order);
         }
     }
 
     protected void Tap(bool isTapping)
     {
-        GraphPlayer? motion = _Pointer.GetBelow<GraphPlayer>(includeInactive: true);
-        if (motion != null)
+        GraphPlayer? handAnimation = _Pointer.GetBelow<GraphPlayer>(includeInactive: true);
+        if (handAnimation != null)
         {
-            motion.SetBool(TAPPING, isTapping);
+            handAnimation.SetBool(TAPPING, isTapping);
         }
     }
 
-    private static void LieAt(UI screen, int order)
+    private static void SetSortingOrder(UI screen, int order)
     {
         screen.pCanvas.SortingOrder = order;
         screen.Transform.Root.SiblingIndex = int.MaxValue;
     }
 
-    /// <summary>Whether the player is being shown that something is on its way, or is asked something.</summary>
-    private static bool IsHeldUp() =>
+    /// <summary>Whether something is loading, or a question or an error message is open.</summary>
+    private static bool IsBlocked() =>
         UI._GlobalExclusiveUI is UIGenericDB or UIErrorHandler || Finder.ByName(GEAR) != null || (StateManager.pInstance != null && StateManager.pInstance.pState == HubState.SCENE_TRANSITION);
 
-    private void OnPlaceChanged(HubState place, List<object?> parameters)
+    private void OnHubStateChanged(HubState state, List<object?> parameters)
     {
-        // In the forest it has just begun.
-        if (this != null && place is not (HubState.MAIN or HubState.SCENE_TRANSITION) && !LeadsTo(place))
+        // The forest is where tutorials start, so entering it doesn't end them.
+        if (this != null && state is not (HubState.MAIN or HubState.SCENE_TRANSITION) && !ContinuesIn(state))
         {
-            OnLeft();
+            OnPlayerLeft();
         }
     }
 
@@ -185,25 +188,25 @@ public abstract class PointerTutorial : Veltrix.Tutorials.TutorialManager
                 ShowHand(null);
                 continue;
             }
-            bool isThere = pTarget != null && pTarget.Owner.ActiveInHierarchy && pTarget.pVisibleInHierarchy;
-            bool isShown = isThere && (!pAsksForTouch || IsInReach(pTarget!));
+            bool isTargetVisible = pTarget != null && pTarget.Owner.ActiveInHierarchy && pTarget.pVisibleInHierarchy;
+            bool isShown = isTargetVisible && (!pWaitsForTouch || IsInReach(pTarget!));
             ShowHand(isShown ? pTarget : null);
-            if (pAsksForTouch)
+            if (pWaitsForTouch)
             {
                 SetTutorialBoardVisible(isShown && step._StepText.GetLocalizedString().Length > 0);
-                mMissingTime = isThere || IsHeldUp() ? 0f : mMissingTime + Runtime.Current.Time.Delta;
-                if (mMissingTime > PATIENCE)
+                mMissingTime = isTargetVisible || IsBlocked() ? 0f : mMissingTime + Runtime.Current.Time.Delta;
+                if (mMissingTime > TARGET_TIMEOUT_SECONDS)
                 {
-                    OnMissing();
+                    OnTargetMissing();
                 }
             }
         }
     }
 
-    /// <summary>Whether a tap would reach a widget, if it weren't for the board.</summary>
+    /// <summary>Whether a tap would reach the widget, ignoring the tutorial's message board.</summary>
     private bool IsInReach(UIWidget target)
     {
-        SceneObject? top = target.pInteractableInHierarchy ? Runtime.Current.Pointer.CastTop(ScreenPlaces.MiddleOf(target.pRectTransform)).Target : null;
-        return top != null && (top.Transform.IsBelow(target.Transform) || (pBoard != null && top.Transform.IsBelow(pBoard.Transform)));
+        SceneObject? topObject = target.pInteractableInHierarchy ? Runtime.Current.Pointer.CastTop(ScreenCoordinates.CenterOf(target.pRectTransform)).Target : null;
+        return topObject != null && (topObject.Transform.IsBelow(target.Transform) || (pBoard != null && topObject.Transform.IsBelow(pBoard.Transform)));
     }
 }

@@ -2,13 +2,13 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Tutorials;
 
-/// <summary>Explains the power-ups in a battle.</summary>
+/// <summary>Tutorial on the power-ups in a battle.</summary>
 public partial class PowerUpGamePlayTutorialManager : HandTutorial<PowerUpGamePlayTutorialManager>
 {
-    /// <summary>The overlay in which the hand lies.</summary>
+    /// <summary>Overlay that contains the hand.</summary>
     public UI _UI = null!;
 
-    /// <summary>Stands in for an empty list of power-ups.</summary>
+    /// <summary>Shown in place of the list of power-ups if that is empty.</summary>
     public UIWidget? _DummyPowerUpTray;
 
     protected override UI pOverlay => _UI;

@@ -2,24 +2,24 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Tutorials;
 
-/// <summary>How power-ups are taken along, and where there are more. It waits until the player is before a battle.</summary>
+/// <summary>Tutorial on choosing power-ups for a battle and buying more. It starts when the player is at the screen before a battle.</summary>
 public partial class PowerUpSelectionTutorialManager : HandTutorial<PowerUpSelectionTutorialManager>
 {
-    /// <summary>The power-up that the player takes along in the lesson.</summary>
+    /// <summary>Name of the power-up that the player chooses in the tutorial.</summary>
     public const string POWER_UP = "Heal All";
 
-    /// <summary>The step that waits for the potion in the shop.</summary>
-    public const string SHELF = "SelectPowerupStoreIcon";
+    /// <summary>Step in which the player selects the potion in the shop.</summary>
+    public const string STORE_ICON = "SelectPowerupStoreIcon";
 
-    /// <summary>The step that asks whether to go to the shop.</summary>
+    /// <summary>Step in which a dialog asks whether to go to the shop.</summary>
     public const string QUESTION = "GoToStoreConfirmDB";
 
-    /// <summary>The overlay in which the hand lies.</summary>
+    /// <summary>Overlay that contains the hand.</summary>
     public UI _UI = null!;
 
     protected override UI pOverlay => _UI;
 
-    /// <summary>The player is before a battle: begins with the first step.</summary>
+    /// <summary>Starts the tutorial with its first step.</summary>
     public void Begin()
     {
         InitTutorial(isFilterSteps: false);

@@ -4,24 +4,24 @@ using Veltrix.Ui;
 namespace Brindlemoor.Tutorials;
 
 /// <summary>
-/// A lesson that darkens the screens but for its target: a copy of that lies on the overlay, and the hand comes to tap it.
-/// Nothing is locked by that.
+/// A tutorial that darkens everything except its target: a copy of the target is shown on the overlay, and the hand moves there to
+/// tap it. The shade doesn't block any input.
 /// </summary>
 public abstract class SpotlightTutorial<T> : FeatureTutorial<T> where T : SpotlightTutorial<T>
 {
     public float _PointerTweenDuration = 2f;
 
-    /// <summary>Darkens everything but the copy.</summary>
+    /// <summary>Darkens everything except the copy of the target.</summary>
     public UIWidget? _Shade;
 
-    /// <summary>How far from the middle the finger taps, as a share of the height.</summary>
-    private const float TIP = 0.2f;
+    /// <summary>Distance of the fingertip from the target's centre, as a fraction of the height of the target or the hand, whichever is smaller.</summary>
+    private const float FINGERTIP_OFFSET = 0.2f;
 
     private WidgetMirror? mTargetClone;
     private Vector2 mPointerStart;
     private float mPointerTime;
 
-    protected override void PrepareStep(string step) => Darken();
+    protected override void PrepareStep(string step) => RemoveHighlight();
 
     protected override void ShowHand(UIWidget? shown)
     {
@@ -31,7 +31,7 @@ public abstract class SpotlightTutorial<T> : FeatureTutorial<T> where T : Spotli
         }
         else
         {
-            Darken();
+            RemoveHighlight();
         }
     }
 
@@ -40,8 +40,8 @@ public abstract class SpotlightTutorial<T> : FeatureTutorial<T> where T : Spotli
         ElementRect hand = _Pointer.pRectTransform;
         if (mTargetClone is null || mTargetClone.pOriginal != target)
         {
-            Darken();
-            LieAbove(target);
+            RemoveHighlight();
+            BringOverlayAbove(target);
             mTargetClone = new WidgetMirror(target, pOverlay);
             Rect overlay = pOverlay.pRectTransform.LocalRect;
             mPointerStart = new Vector2((overlay.Width / 2f) + hand.Size.X, overlay.Y);
@@ -52,22 +52,22 @@ public abstract class SpotlightTutorial<T> : FeatureTutorial<T> where T : Spotli
         mTargetClone.Follow();
         mPointerTime += Runtime.Current.Time.Delta;
         float way = _PointerTweenDuration > 0f ? Math.Min(1f, mPointerTime / _PointerTweenDuration) : 1f;
-        hand.AnchoredPosition = Vector2.Lerp(mPointerStart, PlaceHand(mTargetClone.pMiddle, mTargetClone.pSize.Y), EaseCurve.EaseInOutQuad(0f, 1f, way));
-        // What is only explained can't be used yet.
+        hand.AnchoredPosition = Vector2.Lerp(mPointerStart, PlaceHand(mTargetClone.pCenter, mTargetClone.pSize.Y), EaseCurve.EaseInOutQuad(0f, 1f, way));
+        // The hand doesn't tap a target that is only explained.
         Tap(way >= 1f && pStep is { pIsInteractive: true });
     }
 
-    /// <summary>Where the hand taps: its finger points at the lower half from below, or at the upper half from above where there is no room.</summary>
-    private Vector2 PlaceHand(Vector2 middle, float height)
+    /// <summary>Returns the position of the hand: it points up at the lower half of the target, or down at the upper half if there is no room below.</summary>
+    private Vector2 PlaceHand(Vector2 targetCenter, float targetHeight)
     {
-        float length = _Pointer.pSize.Y;
-        float way = Math.Min(height * TIP, length * TIP) + (length / 2f);
-        bool isBelow = middle.Y - way - (length / 2f) >= pOverlay.pRectTransform.LocalRect.Y;
+        float handHeight = _Pointer.pSize.Y;
+        float way = Math.Min(targetHeight * FINGERTIP_OFFSET, handHeight * FINGERTIP_OFFSET) + (handHeight / 2f);
+        bool isBelow = targetCenter.Y - way - (handHeight / 2f) >= pOverlay.pRectTransform.LocalRect.Y;
         _Pointer.pLocalScale = new Vector3(1f, isBelow ? 1f : -1f, 1f);
-        return middle + new Vector2(0f, isBelow ? -way : way);
+        return targetCenter + new Vector2(0f, isBelow ? -way : way);
     }
 
-    private void Darken()
+    private void RemoveHighlight()
     {
         mTargetClone?.Remove();
         mTargetClone = null;

@@ -2,19 +2,19 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Tutorials;
 
-/// <summary>How a friend grows by what others give it. The team's screens lead it on.</summary>
+/// <summary>Tutorial on training a friend with the help of others. The team's screens advance it.</summary>
 public class TrainingTutorialManager : HandTutorial<TrainingTutorialManager>
 {
-    /// <summary>The steps, which the team's screens lead on.</summary>
+    /// <summary>Names of the steps, which the team's screens complete.</summary>
     public const string TEAM = "SelectTeam";
     public const string CARD = "SelectCard";
     public const string HELPER = "SelectTrainingPet";
     public const string TRAIN = "Train";
 
-    /// <summary>The overlay in which the hand lies.</summary>
+    /// <summary>Overlay that contains the hand.</summary>
     public UI _UITrainingTutorial = null!;
 
-    /// <summary>What the hand points at.</summary>
+    /// <summary>The widget that the hand points at.</summary>
     public UIWidget? pPointerTarget
     {
         get => pTarget;
@@ -23,10 +23,10 @@ public class TrainingTutorialManager : HandTutorial<TrainingTutorialManager>
 
     protected override UI pOverlay => _UITrainingTutorial;
 
-    /// <summary>Panels move a little when they open.</summary>
+    /// <summary>Waits until a panel has finished moving into its place.</summary>
     protected override float pDelay => 0.4f;
 
-    /// <summary>Lets the hand point at something, or at nothing, while the lesson lasts.</summary>
+    /// <summary>Sets the widget that the hand points at, or null for none. Does nothing if the tutorial isn't running.</summary>
     public static void PointAt(UIWidget? widget)
     {
         if (pInstance != null)
@@ -35,16 +35,16 @@ public class TrainingTutorialManager : HandTutorial<TrainingTutorialManager>
         }
     }
 
-    /// <summary>Goes on with a step, also when the player has gone back to it.</summary>
+    /// <summary>Starts a step, also an earlier one to which the player has returned. Does nothing if the tutorial isn't running.</summary>
     public static void ReturnTo(string step, UIWidget? target)
     {
         if (pInstance != null)
         {
-            pInstance.LetGo();
+            pInstance.UnlockAll();
             pInstance.StartStep(step);
             pInstance.pPointerTarget = target;
         }
     }
 
-    protected override bool LeadsTo(HubState place) => place == HubState.INVENTORY;
+    protected override bool ContinuesIn(HubState place) => place == HubState.INVENTORY;
 }

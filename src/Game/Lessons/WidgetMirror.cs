@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Tutorials;
 
-/// <summary>A copy of a widget on another screen that lies exactly over it and looks like it from frame to frame. The pointer goes through it.</summary>
+/// <summary>A copy of a widget on another screen, exactly above the original. <see cref="Follow"/> updates it each frame. It ignores the pointer.</summary>
 public sealed class WidgetMirror
 {
     private readonly UI mScreen;
@@ -17,34 +17,34 @@ public sealed class WidgetMirror
 
     public UIWidget pOriginal { get; }
 
-    /// <summary>The middle of the copy on its screen.</summary>
-    public Vector2 pMiddle => mCopy.pRectTransform.AnchoredPosition;
+    /// <summary>Centre of the copy in the coordinates of its screen.</summary>
+    public Vector2 pCenter => mCopy.pRectTransform.AnchoredPosition;
 
     public Vector2 pSize => mCopy.pRectTransform.Size * new Vector2(mCopy.pLocalScale.X, mCopy.pLocalScale.Y);
 
-    /// <summary>Takes over where the original is and what it looks like.</summary>
+    /// <summary>Copies the position and the look of the original.</summary>
     public void Follow()
     {
-        if (!TakeOverBelow(pOriginal.Transform, mCopy.Transform))
+        if (!TryCopyChildren(pOriginal.Transform, mCopy.Transform))
         {
-            // The original consists of other parts now.
+            // The original has gained or lost child objects.
             Remove();
             mCopy = Copy();
-            TakeOverBelow(pOriginal.Transform, mCopy.Transform);
+            TryCopyChildren(pOriginal.Transform, mCopy.Transform);
         }
-        TakeOverLook(pOriginal.Owner, mCopy.Owner);
+        CopyAppearance(pOriginal.Owner, mCopy.Owner);
         ElementRect original = pOriginal.pRectTransform;
-        ElementRect place = mCopy.pRectTransform;
-        place.AnchorMin = place.AnchorMax = place.Pivot = new Vector2(0.5f);
-        place.SizeDelta = original.Size;
-        place.LocalScale = original.WorldScale / mScreen.pRectTransform.WorldScale;
-        place.LocalRotation = original.Rotation;
-        place.AnchoredPosition = ScreenPlaces.ToLocal(mScreen.pRectTransform, ScreenPlaces.MiddleOf(original));
+        ElementRect copyRect = mCopy.pRectTransform;
+        copyRect.AnchorMin = copyRect.AnchorMax = copyRect.Pivot = new Vector2(0.5f);
+        copyRect.SizeDelta = original.Size;
+        copyRect.LocalScale = original.WorldScale / mScreen.pRectTransform.WorldScale;
+        copyRect.LocalRotation = original.Rotation;
+        copyRect.AnchoredPosition = ScreenCoordinates.ToLocal(mScreen.pRectTransform, ScreenCoordinates.CenterOf(original));
     }
 
     public void Remove() => mScreen.RemoveWidget(mCopy);
 
-    private static bool TakeOverBelow(Transform original, Transform copy)
+    private static bool TryCopyChildren(Transform original, Transform copy)
     {
         if (original.ChildCount != copy.ChildCount)
         {
@@ -52,11 +52,11 @@ public sealed class WidgetMirror
         }
         for (int i = 0; i < original.ChildCount; i++)
         {
-            Transform from = original.ChildAt(i);
-            Transform to = copy.ChildAt(i);
-            TakeOverPlace(from, to);
-            TakeOverLook(from.Owner, to.Owner);
-            if (!TakeOverBelow(from, to))
+            Transform source = original.ChildAt(i);
+            Transform target = copy.ChildAt(i);
+            CopyLayout(source, target);
+            CopyAppearance(source.Owner, target.Owner);
+            if (!TryCopyChildren(source, target))
             {
                 return false;
             }
@@ -64,39 +64,39 @@ public sealed class WidgetMirror
         return true;
     }
 
-    private static void TakeOverPlace(Transform original, Transform copy)
+    private static void CopyLayout(Transform original, Transform copy)
     {
         copy.Owner.IsActive = original.Owner.IsActive;
         copy.LocalScale = original.LocalScale;
         copy.LocalRotation = original.LocalRotation;
-        if (original is ElementRect from && copy is ElementRect to)
+        if (original is ElementRect source && copy is ElementRect target)
         {
-            to.AnchorMin = from.AnchorMin;
-            to.AnchorMax = from.AnchorMax;
-            to.Pivot = from.Pivot;
-            to.SizeDelta = from.SizeDelta;
-            to.AnchoredPosition = from.AnchoredPosition;
+            target.AnchorMin = source.AnchorMin;
+            target.AnchorMax = source.AnchorMax;
+            target.Pivot = source.Pivot;
+            target.SizeDelta = source.SizeDelta;
+            target.AnchoredPosition = source.AnchoredPosition;
         }
     }
 
-    private static void TakeOverLook(SceneObject original, SceneObject copy)
+    private static void CopyAppearance(SceneObject original, SceneObject copy)
     {
-        if (!original.TryGet(out Graphic? from) || !copy.TryGet(out Graphic? to))
+        if (!original.TryGet(out Graphic? source) || !copy.TryGet(out Graphic? target))
         {
             return;
         }
-        to.Enabled = from.Enabled;
-        to.Color = from.Color;
-        to.Tint = from.Tint;
-        if (from is ImageElement image && to is ImageElement imageCopy)
+        target.Enabled = source.Enabled;
+        target.Color = source.Color;
+        target.Tint = source.Tint;
+        if (source is ImageElement image && target is ImageElement imageCopy)
         {
             imageCopy.Sprite = image.Sprite;
         }
-        else if (from is RawImageElement picture && to is RawImageElement pictureCopy)
+        else if (source is RawImageElement picture && target is RawImageElement pictureCopy)
         {
             pictureCopy.Texture = picture.Texture;
         }
-        else if (from is TextElement text && to is TextElement textCopy)
+        else if (source is TextElement text && target is TextElement textCopy)
         {
             textCopy.Text = text.Text;
         }
@@ -106,12 +106,12 @@ public sealed class WidgetMirror
     {
         UIWidget copy = pOriginal.Duplicate();
         mScreen.AddWidget(copy);
-        foreach (Component part in copy.Owner.GetAllBelow<Component>(includeInactive: true))
+        foreach (Component component in copy.Owner.GetAllBelow<Component>(includeInactive: true))
         {
-            // Nothing moves or answers by itself.
-            part.Enabled = part is Graphic or Transform or ClipMask or GroupAlpha;
+            // Only what draws the copy stays enabled, so that it doesn't move or react by itself.
+            component.Enabled = component is Graphic or Transform or ClipMask or GroupAlpha;
         }
-        GroupAlpha group = copy.TryGet(out GroupAlpha? own) ? own : copy.Owner.Add<GroupAlpha>();
+        GroupAlpha group = copy.TryGet(out GroupAlpha? existingGroup) ? existingGroup : copy.Owner.Add<GroupAlpha>();
         group.CatchesPointer = false;
         return copy;
     }

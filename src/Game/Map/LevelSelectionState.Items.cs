@@ -6,8 +6,8 @@ namespace Brindlemoor.GameFlow;
 
 public partial class LevelSelectionState
 {
-    /// <summary>Learns what the levels' loot is, as far as it is not known, before the levels are listed. Without an answer they are listed all the same.</summary>
-    private void ShowWhenLootIsKnown()
+    /// <summary>Loads missing data of the levels' loot, then lists the levels. They are listed even if loading fails.</summary>
+    private void LoadLootThenShowLevels()
     {
         SelectedLevelInfo selected = pSelectedLevelInfo!;
         UICursorManager.ShowExclusiveLoadingGear(true);

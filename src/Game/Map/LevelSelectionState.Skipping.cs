@@ -22,18 +22,18 @@ public partial class LevelSelectionState
             return;
         }
         pSelectedLevelInfo!._Level = level;
-        // The screen comes first: energy and ticket are spent only for loot that is seen.
-        ScreenRequest.For<UiResultScreen>(_ResultScreenPrefabPath, TakeLoot, onGivenUp: () => { }).Send();
+        // The result screen is loaded first, so that energy and ticket are spent only if the loot can be shown.
+        ScreenRequest.For<UiResultScreen>(_ResultScreenPrefabPath, CompleteSkip, onGivenUp: () => { }).Send();
     }
 
-    private void TakeLoot(UiResultScreen result)
+    private void CompleteSkip(UiResultScreen result)
     {
         LevelData level = pSelectedLevelInfo!._Level!;
-        bool isStillThere = mLevelSelectionUI != null;
-        if (!isStillThere || (EnergyManager.pInstance != null && !EnergyManager.pInstance.RemoveEnergy(level._EnergyRequired)))
+        bool isScreenOpen = mLevelSelectionUI != null;
+        if (!isScreenOpen || (EnergyManager.pInstance != null && !EnergyManager.pInstance.RemoveEnergy(level._EnergyRequired)))
         {
             Destroy(result.Owner);
-            if (isStillThere)
+            if (isScreenOpen)
             {
                 UIPetFeedPopup.ShowFeedPopup();
             }
@@ -53,7 +53,7 @@ public partial class LevelSelectionState
 
     private void OfferTickets()
     {
-        mUiBuyPopup = UiBuyPopup.Show(_SkipBundelItemID, 1, ItemManager.SUNDRIES_STORE, _BuyTicketsText.GetLocalizedString(), OnTicketsPurchased);
+        mUiBuyPopup = UiBuyPopup.Show(_SkipBundelItemID, 1, ItemManager.GENERAL_STORE_ID, _BuyTicketsText.GetLocalizedString(), OnTicketsPurchased);
         SkipTicketCooldown.Watch(OnCooldownUpdates);
     }
 
@@ -71,22 +71,22 @@ public partial class LevelSelectionState
         {
             if (mLevelSelectionUI != null)
             {
-                mLevelSelectionUI.StartRoutine(CountWhenKnown(mLevelSelectionUI));
+                mLevelSelectionUI.StartRoutine(UpdateTicketsAfterReload(mLevelSelectionUI));
             }
             return;
         }
         SkipTicketCooldown.Begin();
         if (mLevelSelectionUI != null)
         {
-            // The tickets may still wait for their definition; there were none before.
+            // The tickets may not be in the inventory yet. The player had none before, so the bought ones are all.
             mLevelSelectionUI.SetSkipTicketCount(bought!.Count);
         }
     }
 
-    /// <summary>They may be paid, though nobody has said so.</summary>
-    private IEnumerator CountWhenKnown(UiLevelSelect levels)
+    /// <summary>Updates the number of tickets once it is known whether an unanswered purchase was carried out.</summary>
+    private IEnumerator UpdateTicketsAfterReload(UiLevelSelect levels)
     {
-        yield return Wait.Until(static () => !CommonInventoryData.pInstance.pIsInDoubt);
+        yield return Wait.Until(static () => !CommonInventoryData.pInstance.pIsReloadPending);
         levels.SetSkipTicketCount(GetSkipTicketQuantity());
     }
 }

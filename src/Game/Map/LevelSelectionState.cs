@@ -4,7 +4,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>The choice of a level. It keeps the choice, so that the player comes back to it.</summary>
+/// <summary>The hub state in which the player chooses a level. It keeps the selection for when the player returns.</summary>
 public partial class LevelSelectionState : BaseStateLogic
 {
     public string _LevelSelectionPrefabPath = "";
@@ -22,7 +22,7 @@ public partial class LevelSelectionState : BaseStateLogic
             pSelectedLevelInfo = new SelectedLevelInfo
             {
                 _Land = land,
-                _Difficulty = PlayerProgress.GetPlayerProgress()?.GetCurrentDifficulty(land) ?? FirstChoice(land),
+                _Difficulty = PlayerProgress.GetPlayerProgress()?.GetCurrentDifficulty(land) ?? GetDefaultDifficulty(land),
                 _Level = stateParams.OfType<LevelData>().FirstOrDefault(),
             };
         }
@@ -48,11 +48,11 @@ public partial class LevelSelectionState : BaseStateLogic
             mLevelSelectionUI.OnBackoutEvent -= OnLevelSelectionBackout;
         }
         mLevelSelectionUI = null;
-        DropActionBar();
+        RemoveActionBar();
     }
 
-    /// <summary>A land without any progress begins with its easiest difficulty, one that is done shows its last.</summary>
-    private static DifficultyLevel FirstChoice(LandData land) =>
+    /// <summary>Returns the first difficulty if the player's progress isn't known, or the last one if the land is completed.</summary>
+    private static DifficultyLevel GetDefaultDifficulty(LandData land) =>
         PlayerProgress.GetPlayerProgress() is null ? land._DifficultyLevels[0] : land._DifficultyLevels[^1];
 
     private void OnLevelSelectionUILoaded(UI? ui, object? userData)
@@ -64,10 +64,10 @@ public partial class LevelSelectionState : BaseStateLogic
         mLevelSelectionUI.OnDifficultySelectEvent += OnDifficultySelect;
         mLevelSelectionUI.OnBackoutEvent += OnLevelSelectionBackout;
         mAdditionalUI.Add(mLevelSelectionUI);
-        ShowWhenLootIsKnown();
+        LoadLootThenShowLevels();
     }
 
-    /// <summary>A running tutorial leads to the first level; the others can't be chosen meanwhile.</summary>
+    /// <summary>Points a running tutorial at the first level and locks the others.</summary>
     private static void HandOverToTutorial(UIMenu menu)
     {
         LevelSelectTutorialManager? tutorial = LevelSelectTutorialManager.pInstance;

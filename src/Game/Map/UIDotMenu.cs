@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-/// <summary>A dot for each page of something.</summary>
+/// <summary>A row of dots, one for each page, that marks the current page.</summary>
 public class UIDotMenu : UIMenu
 {
     public bool _EnableDotInteraction;
@@ -11,7 +11,7 @@ public class UIDotMenu : UIMenu
 
     private readonly List<UIToggleButton> mToggleList = [];
 
-    /// <summary>Told which dot was clicked, where they can be.</summary>
+    /// <summary>Raised with the index of a clicked dot, if <see cref="_EnableDotInteraction"/> is set.</summary>
     public event Action<int>? OnDotSelected;
 
     public void Init(int dotnumbers)

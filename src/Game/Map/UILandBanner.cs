@@ -6,19 +6,19 @@ namespace Brindlemoor.Screens;
 /// <summary>A land on the map: its picture, its name, and a star for each difficulty that the player has finished.</summary>
 public class UILandBanner : UIButton
 {
-    /// <summary>Where the picture lies in its bundle.</summary>
+    /// <summary>Path of the picture in its bundle.</summary>
     public string _LandImagePath = "";
 
-    /// <summary>Shows the picture. It is a widget of its own, because a picture that arrives makes its widget interactive.</summary>
+    /// <summary>Shows the picture. It is a separate widget, because a widget becomes interactive when its picture has loaded.</summary>
     public UIWidget _Picture;
 
-    /// <summary>Bears the land's number.</summary>
+    /// <summary>Shown on a locked land, with the land's number.</summary>
     public UIWidget _Lock;
 
-    /// <summary>Seen where there is no land yet.</summary>
+    /// <summary>Shown if the land doesn't exist yet.</summary>
     public SceneObject? _ComingSoonObject;
 
-    /// <summary>The filled and the empty star of each difficulty.</summary>
+    /// <summary>The filled star of each difficulty; <see cref="_EmptyStars"/> has the empty ones in the same order.</summary>
     public SceneObject[] _Stars = [];
     public SceneObject[] _EmptyStars = [];
 
@@ -57,7 +57,7 @@ public class UILandBanner : UIButton
         }
     }
 
-    /// <summary>Loads the picture, or lets it go. One that did not arrive is asked for again.</summary>
+    /// <summary>Loads or unloads the picture. If the last load failed, it is repeated.</summary>
     public void LoadImage(bool load)
     {
         bool hasFailed = mImage is { pIsEnded: true, pIsReady: false };

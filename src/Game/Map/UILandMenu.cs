@@ -3,10 +3,10 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-/// <summary>The lands, a page each. The one that was played last is seen first.</summary>
+/// <summary>Lists the lands, one on each page, and opens at the one that was played last.</summary>
 public class UILandMenu : UIMenu
 {
-    /// <summary>Marks the page that is seen.</summary>
+    /// <summary>Marks the current page.</summary>
     public UIDotMenu? _LandsDotMenu;
 
     private const int NO_LAND = -1;
@@ -66,7 +66,7 @@ public class UILandMenu : UIMenu
     protected override void OnFrame()
     {
         base.OnFrame();
-        // The tutorial points at the first land.
+        // The tutorial points at the first land, so the player can't turn the page.
         if (LevelSelectTutorialManager.pInstance != null && mLandsPageFlip != null && mLandsPageFlip._Next!.pState == WidgetState.INTERACTIVE)
         {
             LevelSelectTutorialManager.pInstance.Hold(mLandsPageFlip._Next);
@@ -103,7 +103,7 @@ public class UILandMenu : UIMenu
         mLandsPageFlip!.GoTo(Math.Clamp(land + 1, 1, totalPages));
     }
 
-    /// <summary>Only the pictures of the page and its neighbours are held.</summary>
+    /// <summary>Keeps only the pictures of the current page and its neighbours loaded.</summary>
     private void OnLandPageChanged(int currentPage)
     {
         int current = currentPage - 1;

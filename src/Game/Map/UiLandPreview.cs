@@ -8,7 +8,7 @@ public class UiLandPreview : UI
     public UIWidget? _LandImage;
     public UIWidget? _LandNameText;
 
-    /// <summary>Its items are the difficulties.</summary>
+    /// <summary>Lists the difficulties.</summary>
     public UIDropDown _DifficultySelector;
 
     public event Action<DifficultyLevel>? _DifficultySelectedEvent;
@@ -34,7 +34,7 @@ public class UiLandPreview : UI
         _DifficultySelector._DisplayWidget.pText = land._DifficultyLevels[0]._Label;
     }
 
-    /// <summary>Does as if the player had chosen the difficulty.</summary>
+    /// <summary>Selects a difficulty as if the player had clicked it.</summary>
     public void SelectDifficulty(DifficultyLevel difficulty)
     {
         UIWidget? found = _DifficultySelector._Menu.pChildWidgets.Find(item => item.pData == difficulty);

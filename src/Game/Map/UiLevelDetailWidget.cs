@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-/// <summary>A level in the list of levels.</summary>
+/// <summary>A row in the list of levels.</summary>
 public class UiLevelDetailWidget : UIToggleButton
 {
     public TextElement _IndexText;
@@ -11,12 +11,12 @@ public class UiLevelDetailWidget : UIToggleButton
     public TextElement _TxtPowerNeededAmount;
     public TextElement _TxtEneryNeeded;
 
-    /// <summary>Seen only on an open row that is selected.</summary>
+    /// <summary>Shown only if the row is unlocked and selected.</summary>
     public UIButton _ButtonGo;
     public UIButton _ButtonSkip;
     public UIWidget _WidgetLocked;
 
-    /// <summary>Seen on a level that was won.</summary>
+    /// <summary>Shown if the player has won the level.</summary>
     public SceneObject _Won;
 
     public void Init(LevelData levelData, int index)

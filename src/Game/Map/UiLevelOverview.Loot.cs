@@ -8,23 +8,23 @@ namespace Brindlemoor.Screens;
 // The characters that a level can drop.
 public partial class UiLevelOverview
 {
-    /// <summary>How many there are when common ones fill up the list.</summary>
+    /// <summary>Maximum number of characters once a common one is listed. Rare and better ones alone are listed without a limit.</summary>
     public int _MaxLootCountToShow = 6;
 
-    /// <summary>Tells that the list did not arrive.</summary>
+    /// <summary>Shown if the loot could not be loaded.</summary>
     public UIWidget? _LootMissing;
 
     private readonly List<CharacterData> mLootCharactersList = [];
 
-    /// <summary>The level whose loot was asked for last.</summary>
+    /// <summary>The level whose loot was loaded last, or null to load it again.</summary>
     private LevelData? mPrevLevelData;
     private int mSpecialCardCount;
 
-    /// <summary>A common one has joined the list, which is short from then on.</summary>
+    /// <summary>Whether a common character is listed, which limits the list to <see cref="_MaxLootCountToShow"/>.</summary>
     private bool mRestrictCardShow;
 
-    /// <summary>The player wants to see the level once more.</summary>
-    public void AskForMissingLoot()
+    /// <summary>Loads the loot again if the last attempt failed.</summary>
+    public void ReloadMissingLoot()
     {
         if (_LootMissing != null && _LootMissing.pVisible)
         {
@@ -58,25 +58,25 @@ public partial class UiLevelOverview
                 UICursorManager.ShowExclusiveLoadingGear(false);
                 if (this != null && level == mPrevLevelData)
                 {
-                    OnLootKnown(isComplete);
+                    OnLootLoaded(isComplete);
                 }
             }).Look(level.GetRarityLootDataList().Select(static row => (row.itemID, row)));
     }
 
-    private void OnLootKnown(bool isComplete)
+    private void OnLootLoaded(bool isComplete)
     {
         if (isComplete)
         {
             LoadThumbnailForLoot();
             return;
         }
-        // The next look at the level asks again.
+        // The loot is loaded again when the player next selects the level.
         mPrevLevelData = null;
         SetVisible(_LootMissing, true);
     }
 
-    /// <summary>Takes a character into the list: all special ones, and common ones only while there are few.</summary>
-    /// <param name="row">The line of the loot table by which the character can drop.</param>
+    /// <summary>Adds a character to the list: rare and better ones always, common ones only while there is room.</summary>
+    /// <param name="row">The entry of the loot table from which the character drops.</param>
     private void OnLootItemReady(ItemData item, RarityLootData row)
     {
         if (!ItemCategory.IsCharacter(item))
@@ -106,7 +106,7 @@ public partial class UiLevelOverview
 
     private void LoadThumbnailForLoot()
     {
-        foreach (CharacterData character in StrongestFirst(mLootCharactersList))
+        foreach (CharacterData character in SortByStrength(mLootCharactersList))
         {
             LoadCardThumbnail(character, mLootDropMenu);
         }

@@ -4,7 +4,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-/// <summary>What the overview of a level tells.</summary>
+/// <summary>The tabs of the level overview.</summary>
 public enum LevelInfoTab
 {
     NONE,
@@ -13,7 +13,7 @@ public enum LevelInfoTab
     LORE,
 }
 
-/// <summary>A tab with its button and what it shows.</summary>
+/// <summary>A tab with its button and its content.</summary>
 public class EventTabData
 {
     public LevelInfoTab _Tab;
@@ -23,7 +23,7 @@ public class EventTabData
     public SceneObject _DataContainer;
 }
 
-/// <summary>Tells what waits in a level: what can be won, who stands in the way, and the story.</summary>
+/// <summary>Shows what a level contains: its loot, its enemies and its story.</summary>
 public partial class UiLevelOverview : UI
 {
     public UIWidget _LevelName;
@@ -31,7 +31,7 @@ public partial class UiLevelOverview : UI
     /// <summary>Shows the boss, if there is one.</summary>
     public UIWidget _BossInfo;
 
-    /// <summary>The list of loot, for whoever wants it to stand still.</summary>
+    /// <summary>The scroll view of the loot list, which a tutorial can lock.</summary>
     public ScrollView? _LootMenuRect;
 
     public List<EventTabData> _EventTabList = [];
@@ -41,7 +41,7 @@ public partial class UiLevelOverview : UI
     private UIMenu mEnemiesMenu;
     private UIMenu mLootDropMenu;
 
-    /// <summary>Shows a level; the tab that was chosen last stays.</summary>
+    /// <summary>Shows a level and keeps the tab that was selected last.</summary>
     public void Setup(LevelData level)
     {
         mLevelData = level;
@@ -55,12 +55,12 @@ public partial class UiLevelOverview : UI
 
     public void SetContent(LevelInfoTab tab)
     {
-        if (Find(tab) is not { } shown)
+        if (Find(tab) is not { } selectedTab)
         {
             return;
         }
         SetVisible(_LootMissing, false);
-        _EventTabList.ForEach(entry => entry._DataContainer.IsActive = entry == shown);
+        _EventTabList.ForEach(entry => entry._DataContainer.IsActive = entry == selectedTab);
         mCurrentActiveTab = tab;
         if (tab == LevelInfoTab.RARE_LOOT)
         {
@@ -70,15 +70,15 @@ public partial class UiLevelOverview : UI
         {
             InitEnemiesList(mLevelData!.GetCharactersList());
         }
-        shown._TabWidget.pChecked = true;
+        selectedTab._TabWidget.pChecked = true;
     }
 
     protected override void OnSelected(UIWidget? widget, UI fromUI)
     {
         base.OnSelected(widget, fromUI);
-        if (widget != null && _EventTabList.Find(entry => entry._TabWidget == widget) is { } chosen && chosen._Tab != mCurrentActiveTab)
+        if (widget != null && _EventTabList.Find(entry => entry._TabWidget == widget) is { } clickedTab && clickedTab._Tab != mCurrentActiveTab)
         {
-            SetContent(chosen._Tab);
+            SetContent(clickedTab._Tab);
         }
     }
 
@@ -91,12 +91,12 @@ public partial class UiLevelOverview : UI
         }
     }
 
-    private static IEnumerable<CharacterData> StrongestFirst(IEnumerable<CharacterData> characters) => characters
+    private static IEnumerable<CharacterData> SortByStrength(IEnumerable<CharacterData> characters) => characters
         .OrderByDescending(static character => character.pRarityType)
         .ThenByDescending(static character => character.pStarLevel)
         .ThenByDescending(static character => character.pLevel);
 
-    private static CharacterData? Make(WaveCharacterInfo info) => CharacterData.GetDataForCharacterIndex(info._Id, info._Level, info._StarLevel, 1);
+    private static CharacterData? CreateCharacter(WaveCharacterInfo info) => CharacterData.GetDataForCharacterIndex(info._Id, info._Level, info._StarLevel, 1);
 
     private static void LoadCardThumbnail(CharacterData character, UIMenu menu)
     {
@@ -109,7 +109,7 @@ public partial class UiLevelOverview : UI
 
     private void ShowBoss(WaveCharacterInfo? boss)
     {
-        string? icon = boss is null ? null : Make(boss)?.pInfo?._IconName;
+        string? icon = boss is null ? null : CreateCharacter(boss)?.pInfo?._IconName;
         _BossInfo.pVisible = icon is { Length: > 0 };
         if (icon is { Length: > 0 })
         {
@@ -120,7 +120,7 @@ public partial class UiLevelOverview : UI
     private void InitEnemiesList(WaveCharacterInfo[] infos)
     {
         mEnemiesMenu.ClearChildren();
-        foreach (CharacterData enemy in StrongestFirst(infos.Select(Make).OfType<CharacterData>()))
+        foreach (CharacterData enemy in SortByStrength(infos.Select(CreateCharacter).OfType<CharacterData>()))
         {
             LoadCardThumbnail(enemy, mEnemiesMenu);
         }

@@ -16,7 +16,7 @@ public partial class UiLevelSelect
         OnDifficultySelectEvent?.Invoke(difficulty);
     }
 
-    /// <summary>Lists the levels; those behind the last one that was reached are locked.</summary>
+    /// <summary>Lists the levels and locks those after <paramref name="lastUnlockedLevel"/>.</summary>
     private void RefreshLevelList(DifficultyLevel difficulty, int lastUnlockedLevel)
     {
         LevelData[] levels = difficulty._Levels;

@@ -4,8 +4,8 @@ using Veltrix.Ui;
 namespace Brindlemoor.Screens;
 
 /// <summary>
-/// The levels of a land, one difficulty at a time. Whoever is selected tells what waits there. The screen decides nothing about
-/// progress or tickets: it reports what the player wants.
+/// Lists the levels of a land, one difficulty at a time, and shows what the selected level contains. It raises events for the
+/// player's choices; progress and tickets are handled elsewhere.
 /// </summary>
 public partial class UiLevelSelect : UI
 {
@@ -17,15 +17,15 @@ public partial class UiLevelSelect : UI
     public UiLevelSelectionActionBar _LevelSelectionProgressPrefab;
     public UIDropDown _UIDifficulty;
 
-    /// <summary>The tickets by which a beaten level can be skipped.</summary>
+    /// <summary>Shows the number of tickets with which won levels can be skipped.</summary>
     public UIWidget? _SkipCounter;
 
-    /// <summary>Tells what to do while no level is selected.</summary>
+    /// <summary>Tells the player what to do while no level is selected.</summary>
     public UIWidget? _Hint;
     public LocaleString _ChooseText = new("Choose a level to see what's waiting there.");
     public LocaleString _LockedText = new("Win the easier levels of this land first.");
 
-    /// <summary>Seen when all levels of the difficulty are won: what this has brought waits on the map.</summary>
+    /// <summary>Shown if all levels of the difficulty are won; the reward is on the map.</summary>
     public UIWidget? _Won;
 
     private LandData? mLand;
@@ -109,11 +109,11 @@ public partial class UiLevelSelect : UI
         }
         else if (widget == mButtonGo)
         {
-            WithRoomForCharacters(() => Confirm(level));
+            EnsureCharacterSlots(() => Confirm(level));
         }
         else if (widget == mButtonSkip)
         {
-            WithRoomForCharacters(() => OnLevelSkipEvent?.Invoke(level));
+            EnsureCharacterSlots(() => OnLevelSkipEvent?.Invoke(level));
         }
     }
 
@@ -135,7 +135,7 @@ public partial class UiLevelSelect : UI
         mSelectedLevelData = level;
         if (row == mPrevSelectedWidget)
         {
-            _LevelOverview.AskForMissingLoot();
+            _LevelOverview.ReloadMissingLoot();
             return;
         }
         HideButtons();

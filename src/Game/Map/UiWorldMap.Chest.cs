@@ -6,28 +6,28 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-// The world's chest: how many stars it has, how many it wants, and what will be in it.
+// The world's chest: its collected and needed stars, and its contents.
 public partial class UiWorldMap
 {
     public UIButton _BtnWorldChest;
 
-    /// <summary>The stars that the chest has, and those that it takes.</summary>
+    /// <summary>Shows the number of collected and needed stars.</summary>
     public UIWidget _WorldChestProgress;
 
-    /// <summary>What the chest holds. A press outside closes it.</summary>
+    /// <summary>Lists the contents of the chest. A tap outside closes it.</summary>
     public UIMenu _LootMenu;
 
-    /// <summary>The items that the loot list was last asked for.</summary>
+    /// <summary>The items whose contents are listed or being loaded.</summary>
     private int[] mWorldChestLootIds = [];
 
-    /// <summary>The chest shows what is known of the achievements.</summary>
+    /// <summary>Whether the chest shows the latest achievement data.</summary>
     private bool mWorldChestSet;
     private bool mHasReportedStars;
 
     private static int StarsGroup => GameData.pInstance!._WorldStarsAchievementTaskGroupId;
 
-    /// <summary>A star is won after the achievements were fetched, so they are fetched anew where they lack one.</summary>
-    private void FollowStars()
+    /// <summary>Loads the achievements again if they lack a star that the player has won since the last load.</summary>
+    private void StartStarUpdates()
     {
         RedeemableAchievements.OnGetAchievmentStatus += OnAchievementsFetched;
         if (RedeemableAchievements.pIsReady && PlayerProgress.HasUncountedStars())
@@ -36,14 +36,14 @@ public partial class UiWorldMap
         }
     }
 
-    private void ForgetStars() => RedeemableAchievements.OnGetAchievmentStatus -= OnAchievementsFetched;
+    private void StopStarUpdates() => RedeemableAchievements.OnGetAchievmentStatus -= OnAchievementsFetched;
 
     private void OnAchievementsFetched()
     {
         mWorldChestSet = false;
         if (!mHasReportedStars && PlayerProgress.HasUncountedStars())
         {
-            // The report of a star was lost.
+            // The server still lacks a star, so its report was lost.
             mHasReportedStars = true;
             PlayerProgress.ReportStars(RedeemableAchievements.GetAchievements);
         }
@@ -70,7 +70,7 @@ public partial class UiWorldMap
         InitLootDropList(loot);
     }
 
-    /// <summary>Lists what is in the chest's boxes instead of the boxes.</summary>
+    /// <summary>Lists the contents of the chest's boxes instead of the boxes.</summary>
     private void InitLootDropList(int[] itemIds)
     {
         _LootMenu.ClearChildren();
@@ -92,7 +92,7 @@ public partial class UiWorldMap
             triesSingly: true).Look(itemIds.Select(id => (id, itemIds)));
     }
 
-    /// <param name="request">The list that the item belongs to; by now there may be another one.</param>
+    /// <param name="request">The list for which the item was loaded; another one may have replaced it meanwhile.</param>
     private void AddWorldLootMenuItem(ItemData item, int[] request)
     {
         if (this == null || mWorldChestLootIds != request)
@@ -121,7 +121,7 @@ public partial class UiWorldMap
         }
         else
         {
-            // What did not come before may come now.
+            // Nothing could be loaded before, so it is tried again.
             InitLootDropList([.. mWorldChestLootIds]);
         }
     }
@@ -136,20 +136,20 @@ public partial class UiWorldMap
         }
     }
 
-    /// <summary>The chest and the way back close the list by their clicks.</summary>
-    private void CloseLootOutside()
+    /// <summary>Closes the list on a tap outside. The chest and the back button do so in their own click handlers.</summary>
+    private void CloseLootOnOutsideTap()
     {
         if (!_LootMenu.pVisible || !VlxInput.GetMouseButtonDown(0))
         {
             return;
         }
-        var place = new Vector2(VlxInput.mousePosition.X, VlxInput.mousePosition.Y);
-        if (!IsOn(_LootMenu) && !IsOn(_BtnWorldChest) && !IsOn(mWorldMapActionBar!._BackButton!) && _GlobalExclusiveUI == null)
+        var tapPosition = new Vector2(VlxInput.mousePosition.X, VlxInput.mousePosition.Y);
+        if (!IsTapped(_LootMenu) && !IsTapped(_BtnWorldChest) && !IsTapped(mWorldMapActionBar!._BackButton!) && _GlobalExclusiveUI == null)
         {
             _LootMenu.pVisible = false;
         }
 
-        bool IsOn(UIBase element) => element.pRectTransform.WorldRect.Contains(place);
+        bool IsTapped(UIBase element) => element.pRectTransform.WorldRect.Contains(tapPosition);
     }
 
     private static void ShowCharacter(ItemData item)

@@ -3,10 +3,10 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-// Takes the reward out of a full chest.
+// Claims the reward of a full chest.
 public partial class UiWorldMap
 {
-    /// <summary>Its data is the task whose reward waits.</summary>
+    /// <summary>Its data is the task whose reward can be claimed.</summary>
     public UIWidget _BtnCollect;
 
     private void Collect()
@@ -20,7 +20,7 @@ public partial class UiWorldMap
         }
     }
 
-    /// <summary>The rewards are the player's already; they are only shown. There are none when the services did not answer, and then the chest waits on.</summary>
+    /// <summary>Shows the claimed rewards, which the player already owns. The array is empty if the claim failed; the player can then try again.</summary>
     private void OnRedeemWorldChest(AchievementReward[] rewards)
     {
         UICursorManager.ShowExclusiveLoadingGear(false);

@@ -5,7 +5,7 @@ namespace Brindlemoor.Screens;
 /// <summary>The map of the world: a page for each land, and the chest that the stars of all lands fill.</summary>
 public partial class UiWorldMap : UI
 {
-    /// <summary>The bar below the map, with the way back.</summary>
+    /// <summary>Prefab of the bar below the map, which has the back button.</summary>
     public UI _WorldMapActionBar;
     public UILandMenu _LandsMenu;
 
@@ -17,7 +17,7 @@ public partial class UiWorldMap : UI
         _LandsMenu.Init();
         mWorldMapActionBar = StateManager.pInstance!.SetBottomActionBar(_WorldMapActionBar, instantiate: true);
         mWorldMapActionBar!.pEventReceiver.OnClick += OnClick;
-        FollowStars();
+        StartStarUpdates();
         LevelSelectTutorialManager? tutorial = LevelSelectTutorialManager.pInstance;
         if (tutorial != null)
         {
@@ -29,7 +29,7 @@ public partial class UiWorldMap : UI
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        ForgetStars();
+        StopStarUpdates();
         if (mWorldMapActionBar != null)
         {
             mWorldMapActionBar.pEventReceiver.OnClick -= OnClick;
@@ -39,7 +39,7 @@ public partial class UiWorldMap : UI
     protected override void OnFrame()
     {
         base.OnFrame();
-        CloseLootOutside();
+        CloseLootOnOutsideTap();
         ShowChest();
     }
 

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>A choice of worlds, with one world so far.</summary>
+/// <summary>Lets the player choose a world; there is only one so far.</summary>
 public class UiWorldSelect : UI
 {
     private UIButton? mBrakkelIslandButton;

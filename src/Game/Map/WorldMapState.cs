@@ -2,7 +2,7 @@ using Brindlemoor.Screens;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>The lands of the world.</summary>
+/// <summary>The hub state that shows the map of the world.</summary>
 public class WorldMapState : BaseStateLogic
 {
     public string _UIWorldPrefabPath = "";
@@ -21,6 +21,6 @@ public class WorldMapState : BaseStateLogic
     public override void DeInitialize()
     {
         base.DeInitialize();
-        DropActionBar();
+        RemoveActionBar();
     }
 }

@@ -6,12 +6,12 @@ namespace Brindlemoor.GameFlow;
 /// <summary>Runs one state of the hub: opens its screens when it is entered and clears them away when it is left.</summary>
 public class BaseStateLogic : Component
 {
-    /// <summary>Further screens of the state, destroyed with it.</summary>
+    /// <summary>Screens of the state that are destroyed when it is left.</summary>
     protected readonly List<UI?> mAdditionalUI = [];
 
     public List<object?> pStateParams { get; protected set; } = [];
 
-    /// <summary>What was loaded for the state and is let go with it.</summary>
+    /// <summary>Paths of the assets that are unloaded when the state is left.</summary>
     public List<string> pLoadedAssets { get; set; } = [];
 
     protected static StateManager pStateManager => StateManager.pInstance!;
@@ -43,8 +43,8 @@ public class BaseStateLogic : Component
     {
     }
 
-    /// <summary>Takes away a bar that belongs to the state's screen; the hub's own stays for the next state.</summary>
-    protected static void DropActionBar()
+    /// <summary>Removes the bottom bar if it belongs to the state's screen; the hub's own bar stays for the next state.</summary>
+    protected static void RemoveActionBar()
     {
         if (pStateManager.pBottomHud is not UiMainBottomHUD)
         {

@@ -3,12 +3,12 @@ using Veltrix.Ui;
 namespace Brindlemoor.Screens;
 
 /// <summary>
-/// Tells the player that something could not be fetched, and offers another try or, where there is one, a way back. What
-/// fails while the question stands joins it, and hears the same answer.
+/// Tells the player that something failed to load, and offers to retry or, where possible, to go back. Requests that fail while the
+/// dialog is open join it and get the same choice.
 /// </summary>
 public static class RetryDialog
 {
-    /// <summary>For a reward that the player wants to fetch.</summary>
+    /// <summary>The question for a reward that could not be claimed.</summary>
     public static readonly LocaleString RewardText = new("Your reward has not arrived yet. Shall we ask for it again?");
 
     private const string TEMPLATE = "PfUIGenericDB";
@@ -24,8 +24,8 @@ public static class RetryDialog
 
     private static UIGenericDB? mDialog;
 
-    /// <summary>Asks; without a way back the player can only try again.</summary>
-    /// <param name="question">Tells what is missing, when it is not just a part of the game.</param>
+    /// <summary>Opens the dialog. If <paramref name="goBack"/> is null, the player can only retry.</summary>
+    /// <param name="question">Replaces the general text, as long as only one request has failed.</param>
     public static void Ask(Action retry, Action? goBack, LocaleString? question = null)
     {
         if (mDialog == null)
@@ -42,19 +42,19 @@ public static class RetryDialog
             mDialog._BtnNo!.pText = BackLabel.GetLocalizedString();
         }
         Waiting.Add((retry, goBack));
-        bool hasWayBack = Waiting.TrueForAll(entry => entry.GoBack is not null);
-        LocaleString text = Waiting.Count == 1 && question is not null ? question : hasWayBack ? ChoiceText : RetryText;
+        bool canGoBack = Waiting.TrueForAll(entry => entry.GoBack is not null);
+        LocaleString text = Waiting.Count == 1 && question is not null ? question : canGoBack ? ChoiceText : RetryText;
         mDialog.SetText(text.GetLocalizedString(), interactive: false);
-        mDialog.SetButtonVisibility(yes: hasWayBack, no: hasWayBack, ok: !hasWayBack, close: false);
+        mDialog.SetButtonVisibility(yes: canGoBack, no: canGoBack, ok: !canGoBack, close: false);
     }
 
     private static void Answer(string message)
     {
-        (Action Retry, Action? GoBack)[] waiting = [.. Waiting];
+        (Action Retry, Action? GoBack)[] requests = [.. Waiting];
         Waiting.Clear();
-        // What fails again at once asks anew.
+        // Cleared first, so that a request that fails again at once opens a new dialog.
         mDialog = null;
-        foreach ((Action retry, Action? goBack) in waiting)
+        foreach ((Action retry, Action? goBack) in requests)
         {
             (message == BACK ? goBack! : retry)();
         }

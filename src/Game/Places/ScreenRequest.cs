@@ -3,46 +3,49 @@ using Veltrix.Ui;
 namespace Brindlemoor.Screens;
 
 /// <summary>
-/// The one way to a screen, or a tutorial, out of a bundle. The gear turns until it is there; when it does not arrive, the
-/// player can try again or go back. Who asked hears of exactly one end, unless the request was dropped.
+/// Loads a screen or a tutorial from a bundle and creates it. The loading gear is shown meanwhile; if loading fails, the player can
+/// retry or go back. Exactly one of the two callbacks is called, unless the request is dropped.
 /// </summary>
 public sealed class ScreenRequest
 {
-    private static int mGears;
+    private static int mGearRequests;
     private static bool mIsOffering;
 
     private readonly string mPath;
 
-    /// <summary>Whose method waits for the screen, if it is somebody's.</summary>
-    private readonly object? mAsker;
+    /// <summary>The object whose method receives the screen, or null. If it is destroyed first, the request is dropped.</summary>
+    private readonly object? mReceiver;
     private readonly Action<SceneObject> mOnOpened;
-    private readonly Action? mOnGivenUp;
+    private readonly Action? mOnLoadFailed;
     private readonly bool mShowsGear;
     private readonly bool mIsOffer = mIsOffering;
-    private bool mHasGear;
-    private bool mIsOver;
+    private bool mIsGearShown;
+    private bool mHasEnded;
     private Scene? mScene;
     private bool mHasPlayer;
 
-    /// <summary>Tells when the player leaves the place at which an offered screen is wanted.</summary>
-    private StateManager? mPlaces;
+    /// <summary>Used to drop an offered screen when the player leaves the hub state.</summary>
+    private StateManager? mStateManager;
 
-    private ScreenRequest(string path, object? asker, Action<SceneObject> onOpened, Action? onGivenUp, bool showGear)
+    private ScreenRequest(string path, object? receiver, Action<SceneObject> onOpened, Action? onGivenUp, bool showGear)
     {
         mPath = path;
-        mAsker = asker;
+        mReceiver = receiver;
         mOnOpened = onOpened;
-        mOnGivenUp = onGivenUp;
+        mOnLoadFailed = onGivenUp;
         mShowsGear = showGear;
     }
 
-    /// <summary>Asks for a copy of a template "folder/bundle/asset". Without something to do when the player gives up, only another try is offered.</summary>
+    /// <summary>
+    /// Creates a request for a prefab "folder/bundle/asset". If <paramref name="onGivenUp"/> is null, the player can only retry when
+    /// loading fails.
+    /// </summary>
     public static ScreenRequest For<T>(string path, Action<T> onOpened, Action? onGivenUp = null, bool showGear = true) where T : Component =>
         new(path, onOpened.Target, copy => onOpened(copy.Get<T>()!), onGivenUp, showGear);
 
     /// <summary>
-    /// Opens a screen for which the player has not asked: it comes only as long as the player stays at this place of the hub, and
-    /// when it does not arrive, it is given up without a question.
+    /// Runs code that requests a screen for which the player has not asked. Such a screen opens only while the player stays in the
+    /// same hub state, and if it fails to load, it is given up without a question.
     /// </summary>
     public static void Offer(Action open)
     {
@@ -58,24 +61,24 @@ public sealed class ScreenRequest
         }
     }
 
-    /// <summary>Sends the request, or sends it again. What is loaded already is there at once.</summary>
+    /// <summary>Starts or repeats the request. If the prefab is already loaded, the screen is created at once.</summary>
     public void Send()
     {
-        if (!mIsOver)
+        if (!mHasEnded)
         {
             mScene = Runtime.Current.Scenes.Active;
             mHasPlayer = UserInfo.pIsReady;
-            if (mIsOffer && mPlaces == null && StateManager.pInstance != null)
+            if (mIsOffer && mStateManager == null && StateManager.pInstance != null)
             {
-                mPlaces = StateManager.pInstance;
-                mPlaces.OnStateChanged += OnPlaceChanged;
+                mStateManager = StateManager.pInstance;
+                mStateManager.OnStateChanged += OnHubStateChanged;
             }
             ShowGear(mShowsGear);
             ResourceManager.LoadAssetFromBundle(mPath, OnLoaded, typeof(SceneObject));
         }
     }
 
-    /// <summary>Nobody waits any longer: neither a screen nor a question comes.</summary>
+    /// <summary>Cancels the request: neither the screen nor a question to retry appears.</summary>
     public void Drop()
     {
         End();
@@ -88,17 +91,17 @@ public sealed class ScreenRequest
         {
             return;
         }
-        // Who is destroyed in this frame has not dropped the request yet.
-        bool isAskerGone = mAsker is EngineObject && EngineObject.IsGone(mAsker);
-        // What the screen shows, and whom it belongs to, go with the player.
-        bool isPlayerGone = mHasPlayer && (!UserInfo.pIsReady || WWWAsync.pInstance.pIsPlayerLeaving || ResourceManager.pLevelToLoad == GameConfig.pLoginScene);
-        if (isAskerGone || isPlayerGone || (mIsOffer && (ResourceManager.pIsTransition || Runtime.Current.Scenes.Active != mScene)))
+        // An object that is destroyed in this frame has not dropped its request yet.
+        bool isReceiverDestroyed = mReceiver is EngineObject && EngineObject.IsNullOrDestroyed(mReceiver);
+        // The screen belongs to the player who was signed in, so it is dropped when that player signs out.
+        bool hasPlayerLeft = mHasPlayer && (!UserInfo.pIsReady || WWWAsync.pInstance.pIsPlayerLeaving || ResourceManager.pLevelToLoad == GameConfig.pLoginScene);
+        if (isReceiverDestroyed || hasPlayerLeft || (mIsOffer && (ResourceManager.pIsTransition || Runtime.Current.Scenes.Active != mScene)))
         {
             Drop();
         }
-        if (mIsOver)
+        if (mHasEnded)
         {
-            // A change of scenes has given everything back by itself.
+            // A scene change has already unloaded the old scene's bundles.
             if (inObject is SceneObject && Runtime.Current.Scenes.Active == mScene)
             {
                 ResourceManager.Unload(mPath);
@@ -113,53 +116,53 @@ public sealed class ScreenRequest
                 GiveUp();
                 return;
             }
-            RetryDialog.Ask(Send, mOnGivenUp is null ? null : GiveUp);
+            RetryDialog.Ask(Send, mOnLoadFailed is null ? null : GiveUp);
             return;
         }
         End();
         SceneObject copy = Instantiate(template);
         if (copy == null)
         {
-            // A lesson that the player knows is gone at once.
+            // A tutorial that the player has already completed destroys itself when it is created.
             ResourceManager.Unload(mPath);
-            mOnGivenUp?.Invoke();
+            mOnLoadFailed?.Invoke();
             return;
         }
         copy.Name = template.Name;
-        BundleUser.Add(copy, mPath);
+        BundleReference.Add(copy, mPath);
         mOnOpened(copy);
     }
 
     private void GiveUp()
     {
-        if (!mIsOver)
+        if (!mHasEnded)
         {
             End();
-            mOnGivenUp?.Invoke();
+            mOnLoadFailed?.Invoke();
         }
     }
 
     private void End()
     {
-        mIsOver = true;
-        if (mPlaces != null)
+        mHasEnded = true;
+        if (mStateManager != null)
         {
-            mPlaces.OnStateChanged -= OnPlaceChanged;
+            mStateManager.OnStateChanged -= OnHubStateChanged;
         }
-        mPlaces = null;
+        mStateManager = null;
     }
 
-    private void OnPlaceChanged(HubState state, List<object?> parameters) => Drop();
+    private void OnHubStateChanged(HubState state, List<object?> parameters) => Drop();
 
-    /// <summary>The gear turns as long as one of the requests wants it.</summary>
+    /// <summary>Shows the loading gear as long as at least one request needs it.</summary>
     private void ShowGear(bool show)
     {
-        if (show == mHasGear)
+        if (show == mIsGearShown)
         {
             return;
         }
-        mHasGear = show;
-        mGears += show ? 1 : -1;
-        UICursorManager.ShowExclusiveLoadingGear(mGears > 0);
+        mIsGearShown = show;
+        mGearRequests += show ? 1 : -1;
+        UICursorManager.ShowExclusiveLoadingGear(mGearRequests > 0);
     }
 }

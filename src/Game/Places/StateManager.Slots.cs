@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>Called with a screen that was loaded into one of the hub's places.</summary>
+/// <summary>Receives a screen that was loaded into one of the hub's slots.</summary>
 public delegate void OnUIAssetInstantiated(UI? ui, object? userData);
 
 public partial class StateManager
@@ -26,20 +26,20 @@ public partial class StateManager
         set => mBottomSlot.Screen = value;
     }
 
-    /// <summary>Puts a screen, or a copy of it, in place of the present content.</summary>
+    /// <summary>Replaces the current content with a screen, or with a copy of it.</summary>
     public UI? SetContent(UI? ui, bool instantiate) => mContentSlot.Fill(ui, instantiate);
 
-    /// <summary>Loads the content. Who doesn't get it, and doesn't want to wait, goes home.</summary>
+    /// <summary>Loads the content. If that fails, the player can retry or return to the main screen.</summary>
     public void SetContent(string uiAssetPath, bool showLoadingGear, OnUIAssetInstantiated? callback, object? userData = null) =>
         mContentSlot.Load(uiAssetPath, ui => callback?.Invoke(ui, userData), mState == HubState.MAIN ? null : () => SetState(HubState.MAIN), showLoadingGear);
 
     public UI? SetBottomActionBar(UI? ui, bool instantiate) => mBottomSlot.Fill(ui, instantiate);
 
-    /// <summary>Loads the bottom bar. With something to do when the player gives up waiting, there is a way back.</summary>
+    /// <summary>Loads the bottom bar. If that fails, the player can retry, or go back if <paramref name="onGivenUp"/> is set.</summary>
     public void SetBottomActionBar(string uiAssetPath, OnUIAssetInstantiated? callback, object? userData = null, Action? onGivenUp = null, bool showLoadingGear = false) =>
         mBottomSlot.Load(uiAssetPath, ui => callback?.Invoke(ui, userData), onGivenUp, showLoadingGear);
 
-    /// <summary>Shows or hides the top bar, which is loaded when it is first asked for.</summary>
+    /// <summary>Shows or hides the top bar, which is loaded on first use.</summary>
     public void ShowTopHud(bool show, OnUIAssetInstantiated? callback = null)
     {
         if (pTopHud != null)
@@ -55,14 +55,14 @@ public partial class StateManager
         });
     }
 
-    /// <summary>What a state has asked for is not to appear in the next one. The top bar belongs to all of them.</summary>
+    /// <summary>Cancels the screens that the old state has requested. The top bar is shared by all states.</summary>
     private void DropRequests()
     {
         mContentSlot.DropRequest();
         mBottomSlot.DropRequest();
     }
 
-    /// <summary>One of the hub's places. Only the latest request fills it.</summary>
+    /// <summary>Holds one screen of the hub. A new request cancels the previous one.</summary>
     private sealed class Slot
     {
         private ScreenRequest? mRequest;

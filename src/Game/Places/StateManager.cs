@@ -3,8 +3,8 @@ using System.Linq;
 namespace Brindlemoor.GameFlow;
 
 /// <summary>
-/// Drives the hub: one state at a time, each run by its own logic. It also holds the three places that the states fill:
-/// content, bottom bar and top bar.
+/// Controls the hub: one state at a time, each run by its own logic. It also holds the three slots for the states' screens: content,
+/// bottom bar and top bar.
 /// </summary>
 public partial class StateManager : Singleton<StateManager>
 {
@@ -13,14 +13,14 @@ public partial class StateManager : Singleton<StateManager>
     private HubState mState;
     private List<object?>? mStateParams;
 
-    /// <summary>Called with the new state and its parameters once its logic has begun.</summary>
+    /// <summary>Raised with the new state and its parameters, after its logic has been initialised.</summary>
     public event Action<HubState, List<object?>>? OnStateChanged;
 
     public HubState pPrevState { get; set; }
 
     public BaseStateLogic? pCurrentStateLogic { get; private set; }
 
-    /// <summary>Setting it enters the state with the parameters held, whatever scene it lives in.</summary>
+    /// <summary>The current state. Setting it enters the state with the current parameters and without changing the scene.</summary>
     public HubState pState
     {
         get => mState;
@@ -47,10 +47,9 @@ public partial class StateManager : Singleton<StateManager>
         }
     }
 
-    /// <summary>Whether there is such a place.</summary>
     public bool HasState(HubState state) => _States.Exists(entry => entry._State == state);
 
-    /// <summary>Enters a state, by way of a scene change where it lives in another scene. Other parameters enter it anew.</summary>
+    /// <summary>Enters a state and changes the scene if necessary. The current state is entered again only if the parameters differ.</summary>
     public void SetState(HubState state, params ReadOnlySpan<object?> parameters)
     {
         StateData? data = _States.Find(entry => entry._State == state);
@@ -76,13 +75,13 @@ public partial class StateManager : Singleton<StateManager>
         }
     }
 
-    /// <summary>The parameters of the present state; on the way to another scene those of the state there.</summary>
+    /// <summary>Returns the parameters of the current state, or during a scene change those of the next state.</summary>
     public List<object?>? GetCurrentStateParams() =>
         mState == HubState.SCENE_TRANSITION && mStateParams is [SceneTransitionData transition] ? transition.StateParams
         : pCurrentStateLogic == null ? null
         : pCurrentStateLogic.pStateParams;
 
-    /// <summary>The parameter of a type, wherever it stands among those of the present state; none without one.</summary>
+    /// <summary>Returns the first parameter of the current state that has the given type, or null.</summary>
     public static T? FindParam<T>() where T : class
     {
         foreach (object? parameter in (pInstance == null ? null : pInstance.GetCurrentStateParams()) ?? [])
@@ -111,7 +110,10 @@ public partial class StateManager : Singleton<StateManager>
         mTopSlot.DropRequest();
     }
 
-    /// <summary>A state's screens go with its scene. When that scene comes again, the state begins anew; with any other it is over.</summary>
+    /// <summary>
+    /// Ends the current state, because its screens are destroyed with the scene. If the same scene is loaded again, the state is
+    /// entered again.
+    /// </summary>
     private void OnSceneLeft(string nextScene)
     {
         if (mState is HubState.SCENE_TRANSITION or HubState.NONE)
@@ -154,7 +156,7 @@ public partial class StateManager : Singleton<StateManager>
     }
 }
 
-/// <summary>The places of the hub and beyond that the player can be in.</summary>
+/// <summary>The parts of the game that the player can be in.</summary>
 public enum HubState
 {
     SCENE_TRANSITION = -1,
@@ -176,7 +178,7 @@ public enum HubState
     WORLD_MAP,
 }
 
-/// <summary>A state with its logic and, where it lives in only one, its scene.</summary>
+/// <summary>A state with its logic and the scene that it needs; an empty name means any scene.</summary>
 public class StateData
 {
     public HubState _State;
@@ -184,5 +186,5 @@ public class StateData
     public string _SceneName = "";
 }
 
-/// <summary>The scene to go to and what to enter there.</summary>
+/// <summary>The scene to load and the state to enter there.</summary>
 public record SceneTransitionData(string SceneName, HubState State, List<object?> StateParams);

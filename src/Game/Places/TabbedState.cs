@@ -2,7 +2,7 @@ using Brindlemoor.Screens;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>A state between the hub's bars, which it keeps or brings.</summary>
+/// <summary>A state that is shown between the hub's top and bottom bars. It loads them if they are missing.</summary>
 public abstract class TabbedState : BaseStateLogic
 {
     public string _BottomHudPrefabPath = "RS_DATA/pfuibottomhud/PfUiBottomHud";

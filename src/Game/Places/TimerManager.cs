@@ -1,6 +1,6 @@
 namespace Brindlemoor.GameFlow;
 
-/// <summary>Counts down in whole seconds and tells at every tick how many are left.</summary>
+/// <summary>Runs countdowns and reports the remaining whole seconds at every tick.</summary>
 public class TimerManager : Singleton<TimerManager>
 {
     /// <summary>The length of a tick in seconds.</summary>
@@ -9,10 +9,10 @@ public class TimerManager : Singleton<TimerManager>
     private readonly List<TimerUtility> mTimers = [];
     private float mRefreshTimer;
 
-    /// <summary>Begins a countdown; it is told the full time at once and 0 at its end. It stands still while the machine sleeps.</summary>
+    /// <summary>Starts a countdown. The callback gets the full time at once and 0 at the end. The countdown pauses while the device sleeps.</summary>
     public TimerUtility AddTimer(double secondsLeft, Action<double>? callback) => Begin(new TimerUtility(Math.Round(secondsLeft), callback));
 
-    /// <summary>Begins a countdown to a moment, which also comes while the machine sleeps.</summary>
+    /// <summary>Starts a countdown to a point in time, which also runs while the device sleeps.</summary>
     public TimerUtility AddCountdown(DateTime end, Action<double> onTick) => Begin(new TimerUtility((end - ServerTime.pCurrentTime).TotalSeconds, onTick, end));
 
     private TimerUtility Begin(TimerUtility timer)
@@ -36,7 +36,7 @@ public class TimerManager : Singleton<TimerManager>
             return;
         }
         mRefreshTimer = 0f;
-        // Whoever is called may begin and stop countdowns: those stopped get no tick, and new ones their first at the next.
+        // Callbacks may add and remove countdowns: removed ones get no tick, new ones get their first at the next.
         foreach (TimerUtility timer in mTimers.ToArray())
         {
             if (mTimers.Contains(timer))
@@ -56,8 +56,8 @@ public class TimerManager : Singleton<TimerManager>
 
         public void UpdateTicks(float seconds)
         {
-            pTimeLeft = end is { } moment && pTimeLeft > 0.0
-                ? Math.Max(Math.Ceiling((moment - ServerTime.pCurrentTime).TotalSeconds), 0.0)
+            pTimeLeft = end is { } endTime && pTimeLeft > 0.0
+                ? Math.Max(Math.Ceiling((endTime - ServerTime.pCurrentTime).TotalSeconds), 0.0)
                 : pTimeLeft - seconds;
             if (pTimeLeft >= 0.0)
             {

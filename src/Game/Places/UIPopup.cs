@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>A screen that is modal while it is shown and hidden by its back button.</summary>
+/// <summary>A modal screen that its back button hides.</summary>
 public class UIPopup : UIModal
 {
     protected override void OnClick(UIWidget widget, PointerEvent eventData)

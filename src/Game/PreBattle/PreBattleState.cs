@@ -2,8 +2,8 @@ using Brindlemoor.Screens;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>The last look at the party before a level, which costs the leader energy.</summary>
-public class PreBattleState : BeforeBattleState
+/// <summary>The state before a level's battle, which costs the leader energy.</summary>
+public class PreBattleState : BattlePreparationState
 {
     public string _UIPreBattlePath = "RS_DATA/pfuiprebattle/PfUiPreBattle";
 
@@ -55,7 +55,7 @@ public class PreBattleState : BeforeBattleState
         TutorialStepHandler();
     }
 
-    /// <summary>A lesson goes on when all parts of the screen are there.</summary>
+    /// <summary>Continues a running tutorial once all parts of the screen are loaded.</summary>
     private void TutorialStepHandler()
     {
         if (!mBottomBarLoaded || !mCharacterInventoryLoaded)
@@ -64,7 +64,7 @@ public class PreBattleState : BeforeBattleState
         }
         if (LevelSelectTutorialManager.pInstance != null)
         {
-            LevelSelectTutorialManager.pInstance.HoldStill(mPreBattle!._AlliesMenu.pScrollRect);
+            LevelSelectTutorialManager.pInstance.LockScrolling(mPreBattle!._AlliesMenu.pScrollRect);
             LevelSelectTutorialManager.pInstance.GoOn(LevelSelectTutorialManager.BATTLE, mPreBattle.pProgression!._BattleButton);
         }
         else if (PowerUpSelectionTutorialManager.pInstance != null)

@@ -3,19 +3,19 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-// Who comes along.
+// The list of possible allies, of whom one can join the party.
 public partial class UiPreBattle
 {
     private const string TOGGLE = "ToggleButton";
     private const string CARD = "CardTemplate";
 
-    /// <summary>Who fights beside the party; none when the player goes without.</summary>
+    /// <summary>The ally who joins the party, or null.</summary>
     public CharacterData? pSelectedAlly { get; private set; }
 
     /// <summary>Shows another player's creature, which can't be changed here.</summary>
     public static void LoadCharacterCard(ItemData? item, WumbleData wumble) => OtherPlayer.ShowCard(item, wumble);
 
-    /// <summary>Choosing the ally once more leaves it at home.</summary>
+    /// <summary>Selects an ally, or deselects the one that is already selected.</summary>
     private void OnAllySelected(UIWidget widget)
     {
         if (widget.Name != TOGGLE || widget is not UIToggleButton toggle || FindAlly(widget) is not { } ally)
@@ -55,10 +55,10 @@ public partial class UiPreBattle
         }
     }
 
-    /// <summary>The ally of the row to which a widget belongs; none while it is on its way.</summary>
-    private static CharacterData? FindAlly(UIWidget part)
+    /// <summary>Returns the ally of the row that contains a widget, or null while the ally is loading.</summary>
+    private static CharacterData? FindAlly(UIWidget widget)
     {
-        UiPreBattleAllyDetails? row = part.GetAbove<UiPreBattleAllyDetails>(includeInactive: true);
+        UiPreBattleAllyDetails? row = widget.GetAbove<UiPreBattleAllyDetails>(includeInactive: true);
         return row == null ? null : row.pCharacter;
     }
 }

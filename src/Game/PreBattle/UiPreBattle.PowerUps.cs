@@ -5,33 +5,33 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-// The power-ups that come along. Filled places stand before the empty ones; the choice is remembered for the next battle.
+// The power-ups for the battle. Filled slots come before empty ones; the selection is saved for the next battle.
 public partial class UiPreBattle
 {
     private const string NONE = "-";
 
-    /// <summary>The place that the player fills in the lesson on power-ups.</summary>
-    private const int LESSON_SLOT = 2;
+    /// <summary>Index of the slot that the player fills in the tutorial on power-ups.</summary>
+    private const int TUTORIAL_SLOT = 2;
 
     private UiPreBattlePowerUpCard[] mSelectedPowerUps = [];
 
-    /// <summary>The lesson on power-ups, which no titan has to wait for.</summary>
-    private static PowerUpSelectionTutorialManager? pLesson => IsTitanNext ? null : PowerUpSelectionTutorialManager.pInstance;
+    /// <summary>The running tutorial on power-ups, or null. Titan battles ignore it.</summary>
+    private static PowerUpSelectionTutorialManager? pTutorial => IsTitanNext ? null : PowerUpSelectionTutorialManager.pInstance;
 
-    /// <summary>Where one more power-up can come along; none when all places are taken.</summary>
+    /// <summary>The first free slot, or null if all are filled.</summary>
     public UiPreBattlePowerUpCard? pFreeSlot => Array.Find(mSelectedPowerUps, static slot => slot.pPowerUp == null);
 
-    /// <summary>The chosen power-ups, in the order of their places.</summary>
+    /// <summary>Returns the selected power-ups in the order of their slots.</summary>
     public List<PowerUp> GetSelectedPowerUps() => [.. mSelectedPowerUps.Select(static slot => slot.pPowerUp).Where(static powerUp => powerUp != null).Select(static powerUp => powerUp!)];
 
-    /// <summary>Whether the lesson on power-ups would keep back something of the last choice: its own potion, or another one in its place.</summary>
-    public static bool IsLessonPlaceTaken()
+    /// <summary>Whether the last selection conflicts with the tutorial on power-ups: it contains the tutorial's potion or fills the tutorial's slot.</summary>
+    public static bool ConflictsWithTutorial()
     {
-        List<PowerUp> chosen = [.. LastSelectedPowerUps()];
-        return chosen.Count > LESSON_SLOT || chosen.Exists(static powerUp => powerUp._Name == PowerUpSelectionTutorialManager.POWER_UP);
+        List<PowerUp> savedPowerUps = [.. GetSavedPowerUps()];
+        return savedPowerUps.Count > TUTORIAL_SLOT || savedPowerUps.Exists(static powerUp => powerUp._Name == PowerUpSelectionTutorialManager.POWER_UP);
     }
 
-    /// <summary>Remembers a choice for the next battle.</summary>
+    /// <summary>Saves a selection for the next battle.</summary>
     public void SaveSelectedPowerUps(List<PowerUp> powerUps)
     {
         string value = powerUps.Count == 0 ? NONE : string.Join(',', powerUps.Select(static powerUp => powerUp._Id.ToString(CultureInfo.InvariantCulture)));
@@ -39,10 +39,10 @@ public partial class UiPreBattle
         GamePairData.Save();
     }
 
-    /// <summary>Lists the power-ups anew, the chosen ones first.</summary>
+    /// <summary>Refreshes the list of power-ups, with the selected ones first.</summary>
     public void SetPowerUps() => _PowerupsMenu.SetMenu([.. GetSelectedPowerUps()]);
 
-    /// <summary>Puts a power-up into the first free place, if there is one.</summary>
+    /// <summary>Puts a power-up into the first free slot, if there is one.</summary>
     public void FillPowerUp(PowerUp powerUp)
     {
         if (Place(powerUp))
@@ -51,7 +51,7 @@ public partial class UiPreBattle
         }
     }
 
-    /// <summary>Fills the free places with what the player owns, the most numerous first.</summary>
+    /// <summary>Fills the free slots with power-ups that the player owns, the most numerous first.</summary>
     public void AutoFillPowerUps()
     {
         foreach (PowerUp powerUp in _PowerupsMenu.pPowerUps.ToArray())
@@ -63,8 +63,8 @@ public partial class UiPreBattle
         }
     }
 
-    /// <summary>The last choice, but for what is used up.</summary>
-    private static IEnumerable<PowerUp> LastSelectedPowerUps() => (GamePairData.pPairData?.GetStringValue(DataManager.SELECTED_POWERUPS, NONE) ?? NONE).Split(',')
+    /// <summary>Returns the saved selection without power-ups that are used up.</summary>
+    private static IEnumerable<PowerUp> GetSavedPowerUps() => (GamePairData.pPairData?.GetStringValue(DataManager.SELECTED_POWERUPS, NONE) ?? NONE).Split(',')
         .Select(static id => int.TryParse(id, CultureInfo.InvariantCulture, out int number) ? GameData.pInstance!.GetPowerUp(number) : null)
         .OfType<PowerUp>()
         .Where(static powerUp => CommonInventoryData.pInstance.GetQuantity(powerUp._Id) > 0);
@@ -74,22 +74,22 @@ public partial class UiPreBattle
         mSelectedPowerUps = pProgression!.GetAllBelow<UiPreBattlePowerUpCard>(includeInactive: true);
         Array.ForEach(GameData.pInstance!._PowerUps, static powerUp => powerUp.ReInitQuantity());
         Array.ForEach(mSelectedPowerUps, static slot => slot.SetDetails(null));
-        foreach (PowerUp powerUp in LastSelectedPowerUps())
+        foreach (PowerUp powerUp in GetSavedPowerUps())
         {
             Place(powerUp);
         }
         SetPowerUps();
         AutoFillPowerUps();
-        if (pLesson != null && mSelectedPowerUps.Length > LESSON_SLOT)
+        if (pTutorial != null && mSelectedPowerUps.Length > TUTORIAL_SLOT)
         {
-            pLesson.pTarget = mSelectedPowerUps[LESSON_SLOT];
+            pTutorial.pTarget = mSelectedPowerUps[TUTORIAL_SLOT];
         }
     }
 
     private bool Place(PowerUp powerUp)
     {
         UiPreBattlePowerUpCard? slot = pFreeSlot;
-        if (slot == null || (pLesson != null && (powerUp._Name == PowerUpSelectionTutorialManager.POWER_UP || Array.IndexOf(mSelectedPowerUps, slot) >= LESSON_SLOT)))
+        if (slot == null || (pTutorial != null && (powerUp._Name == PowerUpSelectionTutorialManager.POWER_UP || Array.IndexOf(mSelectedPowerUps, slot) >= TUTORIAL_SLOT)))
         {
             return false;
         }
@@ -97,7 +97,7 @@ public partial class UiPreBattle
         return true;
     }
 
-    /// <summary>A row of the list was tapped: its power-up comes along, or stays at home.</summary>
+    /// <summary>Selects or deselects the power-up of a tapped row.</summary>
     private void OnPowerUpSelected(UIWidget widget)
     {
         UiPreBattlePowerUpDetails? row = UiPreBattlePowerUpsMenu.FindRow(widget);
@@ -105,11 +105,11 @@ public partial class UiPreBattle
         {
             return;
         }
-        bool wasChosen = Array.Exists(mSelectedPowerUps, slot => slot.pPowerUp == powerUp);
+        bool wasSelected = Array.Exists(mSelectedPowerUps, slot => slot.pPowerUp == powerUp);
         UiPreBattlePowerUpCard? slot = pFreeSlot;
-        // The mark has changed by itself when it was tapped.
-        row._Toggle.pChecked = wasChosen;
-        if (wasChosen)
+        // The tap has already changed the toggle, so it is set back first.
+        row._Toggle.pChecked = wasSelected;
+        if (wasSelected)
         {
             _PowerupsMenu.Reposition(row);
             Remove(powerUp);
@@ -123,17 +123,17 @@ public partial class UiPreBattle
         }
     }
 
-    /// <summary>Those in the places behind move up.</summary>
+    /// <summary>Removes a power-up and moves those after it up by one slot.</summary>
     private void Remove(PowerUp powerUp)
     {
-        int from = Array.FindIndex(mSelectedPowerUps, slot => slot.pPowerUp == powerUp);
-        for (int i = from; i >= 0 && i < mSelectedPowerUps.Length; i++)
+        int firstIndex = Array.FindIndex(mSelectedPowerUps, slot => slot.pPowerUp == powerUp);
+        for (int i = firstIndex; i >= 0 && i < mSelectedPowerUps.Length; i++)
         {
             mSelectedPowerUps[i].SetDetails(i + 1 < mSelectedPowerUps.Length ? mSelectedPowerUps[i + 1].pPowerUp : null);
         }
     }
 
-    /// <summary>While the list is open, everything else rests.</summary>
+    /// <summary>Opens the list of power-ups and disables the rest of the screen.</summary>
     private void OpenPowerUps()
     {
         mIsLeadersContainerActive = IsChoosingLeader;
@@ -144,7 +144,7 @@ public partial class UiPreBattle
         SetPartyState(WidgetState.DISABLED);
         DeactivateTopHud(true);
         _PowerupsMenu.pVisible = true;
-        ShowParts();
+        UpdateWidgetStates();
     }
 
     private void ClosePowerUps()
@@ -156,7 +156,7 @@ public partial class UiPreBattle
         {
             mUICharacterInventory!.SetLeaderContainerStatus(inStatus: true);
         }
-        ShowParts();
+        UpdateWidgetStates();
     }
 
     private void SetPartyState(WidgetState state)

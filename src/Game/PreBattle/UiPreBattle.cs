@@ -6,8 +6,8 @@ using Veltrix.Ui;
 namespace Brindlemoor.Screens;
 
 /// <summary>
-/// The last look before a battle: the party, which can still be changed, who comes along, and what is taken along. The screen
-/// starts nothing itself, it tells what the player wants.
+/// The screen before a battle, on which the player can change the party, choose an ally and select power-ups. It starts nothing
+/// itself but raises events.
 /// </summary>
 public partial class UiPreBattle : UI
 {
@@ -16,27 +16,27 @@ public partial class UiPreBattle : UI
     public UiPreBattleAlliesMenu _AlliesMenu;
     public UiPreBattlePowerUpsMenu _PowerupsMenu;
 
-    /// <summary>Lies behind the open list of power-ups, which a tap beside it closes.</summary>
+    /// <summary>The area around the open list of power-ups; a tap on it closes the list.</summary>
     public UIWidget _Outside;
 
     private ScreenRequest? mRequest;
     private UICharacterInventory? mUICharacterInventory;
 
-    /// <summary>The list of leaders waits until that of the power-ups is closed.</summary>
+    /// <summary>Whether the list of leaders is shown again when the list of power-ups closes.</summary>
     private bool mIsLeadersContainerActive;
 
     private int mShownPower = -1;
 
     public event Action? OnBackClicked;
 
-    /// <summary>Gets the ally, if there is one, and the power-ups that were chosen.</summary>
+    /// <summary>Raised with the selected ally, or null, and the selected power-ups.</summary>
     public event Action<CharacterData?, List<PowerUp>>? OnBattleClicked;
 
     public event Action? OnHandleBottomBarLoaded;
 
     public event Action? OnUICharacterInventoryLoaded;
 
-    /// <summary>The bar with the buttons; none until it has arrived.</summary>
+    /// <summary>The bar with the buttons, or null until it is loaded.</summary>
     public UiPreBattleProgression? pProgression { get; private set; }
 
     private static CharacterInventoryManager? pParties => CharacterInventoryManager.pInstance;
@@ -47,7 +47,7 @@ public partial class UiPreBattle : UI
 
     private bool IsChoosingLeader => mUICharacterInventory != null && mUICharacterInventory._LeadersContainer != null && mUICharacterInventory._LeadersContainer.IsActive;
 
-    /// <summary>Fills the screen. What does not arrive can be asked for again, or leads back.</summary>
+    /// <summary>Loads the parts of the screen. If one fails to load, the player can retry or go back.</summary>
     public void Setup()
     {
         _AlliesMenu.SetMenu();
@@ -59,7 +59,7 @@ public partial class UiPreBattle : UI
     protected override void OnFrame()
     {
         base.OnFrame();
-        ShowParts();
+        UpdateWidgetStates();
         ShowPower();
     }
 
@@ -174,7 +174,7 @@ public partial class UiPreBattle : UI
         }
     }
 
-    /// <summary>The party's power counts the ally, too.</summary>
+    /// <summary>Updates the party's power, which includes the ally.</summary>
     private void UpdatePower()
     {
         if (mUICharacterInventory != null && pParties != null)
@@ -185,10 +185,10 @@ public partial class UiPreBattle : UI
     }
 
     /// <summary>
-    /// While the party or its leader is being changed there is room for nothing else, and nobody goes into battle. Such a change
-    /// begins and ends in many ways, also by questions, so the screen looks how it stands.
+    /// Hides or disables what can't be used while the party or its leader is being changed. Called each frame, because such a change
+    /// can begin and end in many ways.
     /// </summary>
-    private void ShowParts()
+    private void UpdateWidgetStates()
     {
         bool isEditing = pParties != null && pParties.pPartyEditStatus;
         _AlliesMenu.pVisible = !isEditing && !IsChoosingLeader && !_PowerupsMenu.pVisible;
@@ -200,7 +200,7 @@ public partial class UiPreBattle : UI
         }
     }
 
-    /// <summary>Shows the power beside that which the level asks for, also of a party that is being changed.</summary>
+    /// <summary>Shows the party's power beside the power that the level requires, also while the party is being changed.</summary>
     private void ShowPower()
     {
         int power = UICharacterInventory.mPartyPower + UICharacterInventory.mFriendPower;
@@ -211,14 +211,14 @@ public partial class UiPreBattle : UI
         }
     }
 
-    /// <summary>A battle with a titan costs tokens; a friend costs some more.</summary>
+    /// <summary>Shows the tokens that a titan battle costs; an ally costs extra.</summary>
     private void ShowTokens()
     {
         if (IsTitanNext && pProgression != null && BossBattleManager.pInstance != null)
         {
             string cost = BossBattleManager.pInstance.pPlayTokensCost.ToString(CultureInfo.InvariantCulture);
-            string friend = BossBattleManager.pInstance.pEventFriendTokensCost.ToString(CultureInfo.InvariantCulture);
-            pProgression.ShowTokens(pSelectedAlly is null ? cost : cost + "+" + friend);
+            string friendCost = BossBattleManager.pInstance.pEventFriendTokensCost.ToString(CultureInfo.InvariantCulture);
+            pProgression.ShowTokens(pSelectedAlly is null ? cost : cost + "+" + friendCost);
         }
     }
 }

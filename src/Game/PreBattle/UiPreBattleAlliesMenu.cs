@@ -6,19 +6,19 @@ using Veltrix.Ui;
 namespace Brindlemoor.Screens;
 
 /// <summary>
-/// Who could come along into the battle: characters of the story, then friends, then strangers of about the same level. The
-/// creatures of other players are fetched when their rows come into view.
+/// Lists the possible allies: story characters, then friends, then strangers of a similar level. The creatures of other players are
+/// loaded when their rows scroll into view.
 /// </summary>
 public class UiPreBattleAlliesMenu : UIMenu
 {
-    /// <summary>Seen while there is nobody to list.</summary>
+    /// <summary>Shown while the list is empty.</summary>
     public SceneObject? _Nobody;
 
     private const string ROW = "AllyWidget";
 
     public void SetMenu()
     {
-        ShowNobody(true);
+        ShowNoAllies(true);
         if (pChildWidgets.Count > 0)
         {
             ClearChildren();
@@ -42,7 +42,7 @@ public class UiPreBattleAlliesMenu : UIMenu
         }
     }
 
-    /// <summary>Lists the friends; without an answer about their levels, each counts as a beginner.</summary>
+    /// <summary>Lists the friends. If their levels could not be loaded, each is shown with level 1.</summary>
     public void PopulateFriendsMenu(UserRankData[]? ranks, object? userData)
     {
         if (this == null)
@@ -83,7 +83,7 @@ public class UiPreBattleAlliesMenu : UIMenu
         }
     }
 
-    /// <summary>Asks for the friends' levels; false when there is no friend.</summary>
+    /// <summary>Requests the friends' levels. Returns false if the player has no friends.</summary>
     private bool LoadFriends()
     {
         if (BuddyList.pList.Length == 0)
@@ -110,7 +110,7 @@ public class UiPreBattleAlliesMenu : UIMenu
 
     private UiPreBattleAllyDetails AddRow()
     {
-        ShowNobody(false);
+        ShowNoAllies(false);
         var row = (UiPreBattleAllyDetails)AddWidget(ROW)!;
         row.Clear();
         row.pOnCooldown = OnCooldown;
@@ -118,7 +118,7 @@ public class UiPreBattleAlliesMenu : UIMenu
         return row;
     }
 
-    private void ShowNobody(bool isShown)
+    private void ShowNoAllies(bool isShown)
     {
         if (_Nobody != null)
         {
@@ -126,7 +126,7 @@ public class UiPreBattleAlliesMenu : UIMenu
         }
     }
 
-    /// <summary>The first who can come along is chosen for the player. Friends of titan hunters cost something, so these choose themselves.</summary>
+    /// <summary>Selects the first available ally for the player. In titan battles an ally costs tokens, so none is selected.</summary>
     private void Offer(UiPreBattleAllyDetails row)
     {
         if (pSelectedWidget == null && GameManager.pGameMode == GameMode.NORMAL)
@@ -135,7 +135,7 @@ public class UiPreBattleAlliesMenu : UIMenu
         }
     }
 
-    /// <summary>Whoever rests stands at the end. The row is added anew, so that the menu loads the one that comes into view instead.</summary>
+    /// <summary>Moves an ally on cooldown to the end of the list. The row is added again, so that the menu loads the row that takes its place.</summary>
     private void OnCooldown(UiPreBattleAllyDetails row)
     {
         AddWidget(row);

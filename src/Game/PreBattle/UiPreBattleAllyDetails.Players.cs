@@ -8,25 +8,25 @@ public partial class UiPreBattleAllyDetails
 {
     private static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
 
-    private const float SECONDS_BETWEEN_TRIES = 5f;
+    private const float SECONDS_BETWEEN_RETRIES = 5f;
 
-    private bool mIsAsked;
+    private bool mIsRequested;
 
-    /// <summary>The row is seen: fetches the creature, once.</summary>
+    /// <summary>Loads the other player's creature, once. Called when the row becomes visible.</summary>
     public void Load()
     {
-        if (pCharacter is not null || mIsAsked)
+        if (pCharacter is not null || mIsRequested)
         {
             return;
         }
         if (pBuddy.UserID.Length > 0)
         {
-            mIsAsked = true;
+            mIsRequested = true;
             SetDetails(pBuddy.UserID, null);
         }
         else if (pSuggestFriend is { } player)
         {
-            mIsAsked = true;
+            mIsRequested = true;
             var pairs = new PairData { Pairs = player.pairs };
             pairs.Init();
             SetDetails(player.userId.ToString(), pairs);
@@ -53,8 +53,8 @@ public partial class UiPreBattleAllyDetails
 
     private void LoadLater()
     {
-        mIsAsked = false;
-        CallLater(nameof(Load), SECONDS_BETWEEN_TRIES);
+        mIsRequested = false;
+        CallLater(nameof(Load), SECONDS_BETWEEN_RETRIES);
     }
 
     private void LoadWumble(PairData pairs)
@@ -78,7 +78,7 @@ public partial class UiPreBattleAllyDetails
         }
         bool isFriend = pBuddy.UserID.Length > 0;
         var entry = new UserItemData { Item = item };
-        Dictionary<string, string> attributes = OtherPlayer.AttributesOf(wumble);
+        Dictionary<string, string> attributes = OtherPlayer.GetAttributes(wumble);
         attributes[DataManager.SUGGESTED_FRIEND] = JsonSerializer.Serialize(pSuggestFriend, Format);
         if (isFriend)
         {
@@ -102,20 +102,20 @@ public partial class UiPreBattleAllyDetails
     private void ReadCooldown()
     {
         BuddyManagerBrm? friends = BuddyManagerBrm.pInstance;
-        if (friends?.GetBuddyCooldownForUserId(pBuddy.UserID) is not { } rest)
+        if (friends?.GetBuddyCooldownForUserId(pBuddy.UserID) is not { } cooldown)
         {
             return;
         }
-        mRestsUntil = rest._CoolDownTime;
-        CountRest();
+        mCooldownEnd = cooldown._CoolDownTime;
+        UpdateRemainingCooldown();
         if (mUnlockIntervalTimer > 0f)
         {
-            ShowRest();
+            ShowCooldown();
             pOnCooldown?.Invoke(this);
         }
         else
         {
-            friends.RemoveBuddyCooldownData(rest);
+            friends.RemoveBuddyCooldownData(cooldown);
         }
     }
 }

@@ -3,14 +3,14 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-/// <summary>A possible ally: a character of the story, or another player's creature.</summary>
+/// <summary>A row with a possible ally: a story character or another player's creature.</summary>
 public partial class UiPreBattleAllyDetails : UIWidget
 {
     public UiCardThumbnail _Card;
     public UIWidget[] _AbilityIconList = [];
     public UIToggleButton _Toggle;
 
-    /// <summary>Marks a character of the story.</summary>
+    /// <summary>Shown for a story character.</summary>
     public UIWidget _TeamUpLabel;
 
     /// <summary>The other player's level.</summary>
@@ -19,31 +19,31 @@ public partial class UiPreBattleAllyDetails : UIWidget
     public UIWidget _Name;
     public UIWidget _FriendLabel;
 
-    /// <summary>Tells how long a friend's creature still rests.</summary>
+    /// <summary>Shows how long a friend's creature is still on cooldown.</summary>
     public UIWidget _LockWidget;
 
     private UserRankData? mUserRankData;
 
-    /// <summary>The seconds that the ally still rests.</summary>
+    /// <summary>Seconds until the ally is available again.</summary>
     private float mUnlockIntervalTimer;
-    private DateTime mRestsUntil;
+    private DateTime mCooldownEnd;
 
-    /// <summary>The friend; an empty record in all other rows.</summary>
+    /// <summary>The friend of the row; an empty record in all other rows.</summary>
     public Buddy pBuddy { get; set; } = new();
 
-    /// <summary>The stranger of the row.</summary>
+    /// <summary>The stranger of the row, or null.</summary>
     public SuggestFriendListResult? pSuggestFriend { get; set; }
 
-    /// <summary>The player to whom the ally belongs; empty for the story's characters.</summary>
+    /// <summary>ID of the player who owns the ally; empty for story characters.</summary>
     public string pUserId { get; private set; } = "";
 
-    /// <summary>Told when the ally turns out to rest.</summary>
+    /// <summary>Called when the loaded ally is on cooldown.</summary>
     public Action<UiPreBattleAllyDetails>? pOnCooldown { get; set; }
 
-    /// <summary>Told when another player's creature has arrived and can come along.</summary>
+    /// <summary>Called when another player's creature is loaded and available.</summary>
     public Action<UiPreBattleAllyDetails>? pOnReady { get; set; }
 
-    /// <summary>The ally; none until it is known.</summary>
+    /// <summary>The ally, or null until it is loaded.</summary>
     public CharacterData? pCharacter => pData as CharacterData;
 
     public UserRankData? pUserRankData
@@ -57,14 +57,14 @@ public partial class UiPreBattleAllyDetails : UIWidget
         }
     }
 
-    /// <summary>As long as nobody is known who could come along, there is nothing to choose.</summary>
+    /// <summary>Clears the card and hides the toggle until an ally is loaded.</summary>
     public void Clear()
     {
         _Card.ResetCardThumbnail();
         _Toggle.pVisible = false;
     }
 
-    /// <summary>Fills the row: for a story's character as it is, for a player by what is known or has to be asked.</summary>
+    /// <summary>Fills the row. An empty ID stands for a story character; another player's creature is loaded first if its data isn't given.</summary>
     public void SetDetails(string userId, PairData? buddyPairData)
     {
         if (userId.Length == 0)
@@ -90,7 +90,7 @@ public partial class UiPreBattleAllyDetails : UIWidget
         UserService.GetKeyValuePairByUserID(userId, PairDataConfig.pInstance.GetID(PlayerPairData.Key) ?? 0, ServiceEventHandler, null);
     }
 
-    /// <summary>Shows what the character can do, as far as there is room.</summary>
+    /// <summary>Shows the icons of the character's abilities, as many as there is room for.</summary>
     public void SetUpSpecialAbilityIcon(CharacterData character)
     {
         string[] icons = character.pInfo?._AbilityIconNameList ?? [];
@@ -109,8 +109,8 @@ public partial class UiPreBattleAllyDetails : UIWidget
     {
         if (mUnlockIntervalTimer > 0f)
         {
-            CountRest();
-            ShowRest();
+            UpdateRemainingCooldown();
+            ShowCooldown();
         }
     }
 
@@ -121,18 +121,18 @@ public partial class UiPreBattleAllyDetails : UIWidget
         _Toggle.pVisible = true;
     }
 
-    /// <summary>The frames stand still while the machine sleeps, so they don't tell how much time has passed.</summary>
-    private void CountRest() => mUnlockIntervalTimer = (float)Math.Max(0, (mRestsUntil - ServerTime.pCurrentTime).TotalSeconds);
+    /// <summary>Calculates the remaining cooldown from the clock, because no frames pass while the device sleeps.</summary>
+    private void UpdateRemainingCooldown() => mUnlockIntervalTimer = (float)Math.Max(0, (mCooldownEnd - ServerTime.pCurrentTime).TotalSeconds);
 
-    private void ShowRest()
+    private void ShowCooldown()
     {
-        bool isResting = mUnlockIntervalTimer > 0f;
-        pState = isResting ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
-        _LockWidget.pVisible = isResting;
-        _Toggle.pVisible = !isResting;
-        if (isResting)
+        bool isOnCooldown = mUnlockIntervalTimer > 0f;
+        pState = isOnCooldown ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
+        _LockWidget.pVisible = isOnCooldown;
+        _Toggle.pVisible = !isOnCooldown;
+        if (isOnCooldown)
         {
-            _LockWidget.pText = ServerTime.GetTimeLeft(mRestsUntil);
+            _LockWidget.pText = ServerTime.FormatTimeLeft(mCooldownEnd);
         }
     }
 }

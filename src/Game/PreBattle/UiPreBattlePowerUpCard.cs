@@ -3,22 +3,22 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-/// <summary>A power-up with the number that the player has, or a place for one.</summary>
+/// <summary>A slot for a power-up, with the number that the player owns.</summary>
 public class UiPreBattlePowerUpCard : UIWidget
 {
     public UIWidget _Icon;
 
-    /// <summary>Seen in an empty place.</summary>
+    /// <summary>Shown if the slot is empty.</summary>
     public UIWidget? _PlusIcon;
 
     public TextElement _Amount;
 
-    /// <summary>The card tells how many come along, not how many there are.</summary>
+    /// <summary>Whether the card shows how many units can be used in a battle, instead of how many the player owns.</summary>
     public bool _ShowPowerupLimit;
 
     public PowerUp? pPowerUp => pData as PowerUp;
 
-    /// <summary>Shows a power-up, or without one an empty place.</summary>
+    /// <summary>Shows a power-up, or an empty slot if null.</summary>
     public void SetDetails(PowerUp? powerUp)
     {
         pData = powerUp;
@@ -40,9 +40,9 @@ public class UiPreBattlePowerUpCard : UIWidget
         int owned = CommonInventoryData.pInstance.GetQuantity(powerUp._Id);
         if (_ShowPowerupLimit)
         {
-            int most = GameData.pInstance!._MaxPowerUps;
-            powerUp.pQuantity = Math.Min(owned, most);
-            _Amount.Text = $"{powerUp.pQuantity}/{most}";
+            int limit = GameData.pInstance!._MaxPowerUps;
+            powerUp.pQuantity = Math.Min(owned, limit);
+            _Amount.Text = $"{powerUp.pQuantity}/{limit}";
         }
         else
         {
@@ -50,7 +50,7 @@ public class UiPreBattlePowerUpCard : UIWidget
         }
     }
 
-    /// <summary>The place may have got another power-up meanwhile.</summary>
+    /// <summary>Sets the icon, unless the slot has been given another power-up meanwhile.</summary>
     private void OnItemDataReady(int itemID, ItemData? item, object? userData)
     {
         if (this != null && item is not null && pPowerUp != null && pPowerUp._Id == itemID)

@@ -3,14 +3,14 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-/// <summary>A row of the list of power-ups. A tap on it takes the power-up along, or leaves it at home.</summary>
+/// <summary>A row in the list of power-ups. A tap selects or deselects the power-up.</summary>
 public class UiPreBattlePowerUpDetails : UIWidget
 {
     public UiPreBattlePowerUpCard _PowerUp;
     public TextElement _Name;
     public TextElement _Description;
 
-    /// <summary>Tells whether the power-up was chosen.</summary>
+    /// <summary>Shows whether the power-up is selected.</summary>
     public UIToggleButton _Toggle;
 
     public UIButton _GoToStore;
@@ -21,7 +21,7 @@ public class UiPreBattlePowerUpDetails : UIWidget
         _PowerUp.SetDetails(powerUp);
         _Name.Text = powerUp._Name;
         _Description.Text = powerUp._DescriptionText.GetLocalizedString();
-        // What the player doesn't have can only be bought.
+        // A power-up that the player doesn't own can only be bought.
         _Toggle.pVisible = powerUp.pQuantity > 0;
     }
 }

@@ -4,7 +4,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-/// <summary>The power-ups that can come along: the chosen ones, then the others, the most numerous first.</summary>
+/// <summary>Lists the power-ups: the selected ones, then the others, the most numerous first.</summary>
 public class UiPreBattlePowerUpsMenu : UIMenu
 {
     public LocaleString _BuyPowerupDBTitle = new("[REVIEW]Buy Power Up?");
@@ -14,10 +14,10 @@ public class UiPreBattlePowerUpsMenu : UIMenu
     private const string STORE = "PowerUps";
     private const string CATEGORY = "Power ups";
 
-    /// <summary>Those that were not chosen when the list was made.</summary>
+    /// <summary>The power-ups that were not selected when the list was filled.</summary>
     public List<PowerUp> pPowerUps { get; private set; } = [];
 
-    /// <summary>The row that a tap means: on itself or on its mark.</summary>
+    /// <summary>Returns the row for a tapped widget, which is the row itself or its toggle; null for other widgets.</summary>
     public static UiPreBattlePowerUpDetails? FindRow(UIWidget widget) =>
         widget is UIToggleButton ? widget.pParentWidget as UiPreBattlePowerUpDetails : widget as UiPreBattlePowerUpDetails;
 
@@ -41,15 +41,15 @@ public class UiPreBattlePowerUpsMenu : UIMenu
         return row;
     }
 
-    /// <summary>Before its mark changes: a row that was chosen becomes the last of those, another one the first of the others.</summary>
+    /// <summary>Moves a row whose toggle is about to change: a selected row to the end of the selected ones, another row to the start of the others.</summary>
     public void Reposition(UiPreBattlePowerUpDetails row)
     {
         bool isChecked = row._Toggle.pChecked;
-        IEnumerable<int> places = pChildWidgets.OfType<UiPreBattlePowerUpDetails>().Where(other => other._Toggle.pChecked == isChecked).Select(static other => other.Transform.SiblingIndex);
-        row.Transform.SiblingIndex = isChecked ? places.Max() : places.Min();
+        IEnumerable<int> siblingIndices = pChildWidgets.OfType<UiPreBattlePowerUpDetails>().Where(other => other._Toggle.pChecked == isChecked).Select(static other => other.Transform.SiblingIndex);
+        row.Transform.SiblingIndex = isChecked ? siblingIndices.Max() : siblingIndices.Min();
     }
 
-    /// <summary>The player wants to buy; called by the question's button.</summary>
+    /// <summary>Opens the store. Called by the button of the dialog.</summary>
     public void GoToStore() => StateManager.pInstance!.SetState(HubState.STORE, STORE, CATEGORY);
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -66,11 +66,11 @@ public class UiPreBattlePowerUpsMenu : UIMenu
         }
         else if (parent != null && parent.pData is PowerUp)
         {
-            AskForStore();
+            AskToOpenStore();
         }
     }
 
-    private void AskForStore()
+    private void AskToOpenStore()
     {
         UIGenericDB? dialog = GameUtilities.DisplayGenericDB(DIALOG, _BuyPowerupDBText.GetLocalizedString(), _BuyPowerupDBTitle.GetLocalizedString(), Owner, "", nameof(GoToStore), "No");
         if (dialog != null)

@@ -3,12 +3,12 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-/// <summary>The bar below the party: the way into battle and back, the power-ups that come along, and what the level asks for.</summary>
+/// <summary>The bar below the party, with the battle and back buttons, the selected power-ups and the level's requirements.</summary>
 public class UiPreBattleProgression : UI
 {
     public UIButton _BattleButton;
 
-    /// <summary>Bears the places for power-ups.</summary>
+    /// <summary>Contains the slots for power-ups.</summary>
     public SceneObject _SelectedPowerUps;
 
     public UIWidget? _LevelName;
@@ -16,10 +16,10 @@ public class UiPreBattleProgression : UI
     public UIWidget? _Power;
     public UIWidget? _PowerRequired;
 
-    /// <summary>Tells whether the power is enough.</summary>
+    /// <summary>Shows whether the party's power is sufficient.</summary>
     public UIWidget? _PowerSign;
 
-    /// <summary>Stands beside the cost of a fight against a titan, in place of the sign of energy.</summary>
+    /// <summary>Replaces the energy icon in titan battles, which cost tokens.</summary>
     public Sprite? _TokenSign;
 
     public Sprite? _EnoughSign;
@@ -33,7 +33,7 @@ public class UiPreBattleProgression : UI
         SetText(_EnergyCost, level._EnergyRequired.ToString(CultureInfo.InvariantCulture));
     }
 
-    /// <summary>The fight costs tokens and no energy.</summary>
+    /// <summary>Shows a cost in tokens instead of energy.</summary>
     public void ShowTokens(string cost)
     {
         SetText(_EnergyCost, cost);
@@ -46,7 +46,7 @@ public class UiPreBattleProgression : UI
     public void ShowPower(int power, int required)
     {
         SetText(_Power, GameUtilities.FormatNumber(power));
-        // A titan grows with each defeat: nobody can say how strong is strong enough.
+        // A titan grows with each defeat, so there is no required power.
         SetText(_PowerRequired, required > 0 ? "/ " + GameUtilities.FormatNumber(required) : "");
         if (_Power != null)
         {

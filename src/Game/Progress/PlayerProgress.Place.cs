@@ -2,8 +2,11 @@ namespace Brindlemoor.GameFlow;
 
 public partial class PlayerProgress
 {
-    /// <summary>Where the player stands: the farthest land, and the level that is next in the first difficulty of the first land. -1 stands for none.</summary>
-    public static (int Land, int Level) FindPlace()
+    /// <summary>
+    /// Returns the index of the farthest unlocked land, and the index of the current level in the first difficulty of the first land.
+    /// -1 stands for none.
+    /// </summary>
+    public static (int Land, int Level) GetProgressIndices()
     {
         PlayerProgress? progress = GetPlayerProgress();
         LandData? land = progress?.GetCurrentLand();

@@ -3,16 +3,16 @@ using Veltrix.Achievement;
 
 namespace Brindlemoor.GameFlow;
 
-// The services count the player's stars for the world's chest. Each star is reported by its name, so that it counts once
-// however often it is reported.
+// The server counts the player's stars for the world's chest. Each star is reported under its own name, so that repeated reports
+// count once.
 public partial class PlayerProgress
 {
-    /// <summary>Whether the player has stars that the services, as far as they have told, don't know of.</summary>
+    /// <summary>Whether the player has more stars than the server has counted, according to the last loaded achievements.</summary>
     public static bool HasUncountedStars() =>
         GetPlayerProgress() is { } progress && progress.GetStarCollected() is > 0 and var stars
         && !(RedeemableAchievements.FindAchievementInfo(GameData.pInstance!._WorldStarsAchievementTaskGroupId) is { } counted && counted.pCounter >= stars);
 
-    /// <summary>Reports all stars once more. The callback is called when that has ended in any way.</summary>
+    /// <summary>Reports all stars again. The callback is called when all reports have ended, successfully or not.</summary>
     public static void ReportStars(Action then)
     {
         AchievementTask[] stars = GetPlayerProgress() is not { } progress ? [] :
@@ -20,10 +20,10 @@ public partial class PlayerProgress
             .. from land in Lands
                from difficulty in land._DifficultyLevels
                where progress.IsLandUnlocked(land) && progress.IsDifficultyLevelCompleted(land, difficulty)
-               select new AchievementTask(GameData.pInstance!._WorldStarsAchievementTaskId, NameStar(land, difficulty), 0, 0, AchievementOwner.USER),
+               select new AchievementTask(GameData.pInstance!._WorldStarsAchievementTaskId, GetStarName(land, difficulty), 0, 0, AchievementOwner.USER),
         ];
-        int waiting = stars.Length;
-        if (waiting == 0)
+        int pendingReports = stars.Length;
+        if (pendingReports == 0)
         {
             then();
             return;
@@ -33,8 +33,8 @@ public partial class PlayerProgress
             displayRewards: false,
             (_, _, _) =>
             {
-                waiting--;
-                if (waiting == 0)
+                pendingReports--;
+                if (pendingReports == 0)
                 {
                     then();
                 }
@@ -42,5 +42,5 @@ public partial class PlayerProgress
             userdata: null);
     }
 
-    private static string NameStar(LandData land, DifficultyLevel difficulty) => $"{IndexOf(land)}/{Array.IndexOf(land._DifficultyLevels, difficulty)}";
+    private static string GetStarName(LandData land, DifficultyLevel difficulty) => $"{IndexOf(land)}/{Array.IndexOf(land._DifficultyLevels, difficulty)}";
 }

@@ -5,10 +5,10 @@ namespace Brindlemoor.GameFlow;
 
 public partial class PlayerProgress
 {
-    /// <summary>How long a won level waits for the services, which go on without it.</summary>
-    private const float ANSWER_TIMEOUT = 10f;
+    /// <summary>Seconds to wait for the server before a won level is announced anyway.</summary>
+    private const float RESPONSE_TIMEOUT = 10f;
 
-    /// <summary>Records a won level of a land; a finished land stays as it is.</summary>
+    /// <summary>Adds a won level to the progress in a land. Does nothing if the land is locked or completed.</summary>
     public void UpdateLandProgress(LandData land, bool syncToServer)
     {
         if (GetLandProgress(land) is not { } progress || GetCurrentDifficulty(land) is not { } difficulty)
@@ -21,13 +21,13 @@ public partial class PlayerProgress
         {
             OnDifficultyCompleted(land, difficulty, progress._LandIndex);
         }
-        // Saved first: the report of the stars may fail or stay without an answer.
+        // Saved first, because the report of the star may fail or get no response.
         SavePlayerProgress(syncToServer);
         if (syncToServer)
         {
-            // While nothing is known of the chest, the map reports the star later.
+            // If the chest's data isn't loaded yet, the world map reports the star later.
             bool isChestKnown = RedeemableAchievements.FindAchievementInfo(GameData.pInstance!._WorldStarsAchievementTaskGroupId) is not null;
-            AnnounceWhenKept(isCompleted && isChestKnown && HasUncountedStars() ? NameStar(land, difficulty) : null);
+            AnnounceWhenSaved(isCompleted && isChestKnown && HasUncountedStars() ? GetStarName(land, difficulty) : null);
         }
         else
         {
@@ -35,7 +35,7 @@ public partial class PlayerProgress
         }
     }
 
-    /// <summary>Puts the player at a level of a land, with all lands before it finished.</summary>
+    /// <summary>Sets the progress to a level of a land, with all earlier lands completed.</summary>
     public void UpdateLandProgress(int levelIndex, int landIndex)
     {
         _LandsProgress.Clear();
@@ -45,7 +45,7 @@ public partial class PlayerProgress
         }
     }
 
-    /// <summary>Unlocks the next land for a player who is past the first difficulty of the present one.</summary>
+    /// <summary>Unlocks the next land if the player has completed the first difficulty of the current one.</summary>
     private void UnlockNewLand()
     {
         LandData? land = GetCurrentLand();
@@ -73,35 +73,35 @@ public partial class PlayerProgress
         }
     }
 
-    /// <summary>Announces the won level when its saving, and the report of a new star, have ended in any way or taken too long.</summary>
-    private static void AnnounceWhenKept(string? newStar)
+    /// <summary>Calls <see cref="OnPlayerProgressUpdated"/> when saving, and the report of a new star, have ended or timed out.</summary>
+    private static void AnnounceWhenSaved(string? newStar)
     {
-        int awaited = newStar is null ? 1 : 2;
-        PairData.SaveAll(_ => OnAnswer());
+        int pendingResponses = newStar is null ? 1 : 2;
+        PairData.SaveAll(_ => OnResponse());
         if (newStar is not null)
         {
-            UserAchievementTask.Set(GameData.pInstance!._WorldStarsAchievementTaskId, newStar, displayRewards: false, achievementInfoID: 0, (_, _, _) => OnAnswer(), userdata: null);
+            UserAchievementTask.Set(GameData.pInstance!._WorldStarsAchievementTaskId, newStar, displayRewards: false, achievementInfoID: 0, (_, _, _) => OnResponse(), userdata: null);
         }
-        if (awaited > 0)
+        if (pendingResponses > 0)
         {
-            CoroutineRunner.RunCoroutine(GoOnWithoutAnswer());
+            CoroutineRunner.RunCoroutine(ContinueAfterTimeout());
         }
 
-        void OnAnswer()
+        void OnResponse()
         {
-            awaited--;
-            if (awaited == 0)
+            pendingResponses--;
+            if (pendingResponses == 0)
             {
                 OnPlayerProgressUpdated?.Invoke();
             }
         }
 
-        IEnumerator GoOnWithoutAnswer()
+        IEnumerator ContinueAfterTimeout()
         {
-            yield return Wait.UnscaledSeconds(ANSWER_TIMEOUT);
-            if (awaited > 0)
+            yield return Wait.UnscaledSeconds(RESPONSE_TIMEOUT);
+            if (pendingResponses > 0)
             {
-                awaited = 0;
+                pendingResponses = 0;
                 OnPlayerProgressUpdated?.Invoke();
             }
         }

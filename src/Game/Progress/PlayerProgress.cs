@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Brindlemoor.GameFlow;
 
 /// <summary>
-/// The player's way through the world. Everyone who asks gets a copy of their own, read from the saved state; who changes
-/// it saves it.
+/// The player's progress through the world. <see cref="GetPlayerProgress"/> returns a new copy of the saved state each time, so
+/// changes have to be saved.
 /// </summary>
 public partial class PlayerProgress
 {
@@ -19,7 +19,10 @@ public partial class PlayerProgress
 
     private static LandData[] Lands => GameData.pInstance!._LandData;
 
-    /// <summary>The saved progress, or that of a new player; none while it isn't known. What can't be read is set aside.</summary>
+    /// <summary>
+    /// Returns the saved progress, or that of a new player if there is none; null while the player's data isn't loaded. Unreadable
+    /// progress is kept under another key.
+    /// </summary>
     public static PlayerProgress? GetPlayerProgress()
     {
         if (!GamePairData.pIsReady)
@@ -34,7 +37,7 @@ public partial class PlayerProgress
         return progress;
     }
 
-    /// <summary>Keeps the progress, and sends it at once where asked.</summary>
+    /// <summary>Stores the progress and, if <paramref name="syncToServer"/> is true, sends it to the server at once.</summary>
     public void SavePlayerProgress(bool syncToServer)
     {
         string text = JsonSerializer.Serialize(this, Format);
@@ -48,20 +51,20 @@ public partial class PlayerProgress
         }
     }
 
-    /// <summary>The land's record; none while it is locked.</summary>
+    /// <summary>Returns the progress in a land, or null if the land is locked.</summary>
     public LandProgress? GetLandProgress(LandData land) => GetLandProgress(IndexOf(land));
 
     public LandProgress? GetLandProgress(int landIndex) => _LandsProgress.Find(progress => progress._LandIndex == landIndex);
 
     public bool IsLandUnlocked(LandData land) => GetLandProgress(land) is not null;
 
-    /// <summary>The farthest unlocked land.</summary>
+    /// <summary>Returns the farthest unlocked land.</summary>
     public LandData? GetCurrentLand() =>
         _LandsProgress.Count == 0 ? null : Lands.ElementAtOrDefault(_LandsProgress.Max(progress => progress._LandIndex));
 
-    /// <summary>The difficulty that the player is in; none when the land is finished.</summary>
+    /// <summary>Returns the first difficulty that isn't completed, or null if the land is completed.</summary>
     public DifficultyLevel? GetCurrentDifficulty(LandData land) =>
-        Array.Find(land._DifficultyLevels, difficulty => LevelsWon(land) < LevelsThrough(land, difficulty));
+        Array.Find(land._DifficultyLevels, difficulty => CountWonLevels(land) < CountLevelsUpTo(land, difficulty));
 
     public bool IsLandCompleted(LandData land) => GetCurrentDifficulty(land) is null;
 
@@ -72,29 +75,28 @@ public partial class PlayerProgress
             VlxDebug.LogError("Invalid Difficulty");
             return false;
         }
-        return LevelsWon(land) >= LevelsThrough(land, difficulty);
+        return CountWonLevels(land) >= CountLevelsUpTo(land, difficulty);
     }
 
-    /// <summary>The level of a difficulty that the player is at: the last one when all are won, none before the difficulty is reached.</summary>
+    /// <summary>Returns the next level to win in a difficulty, or its last level if all are won; null if the difficulty isn't reached yet.</summary>
     public LevelData? GetCurrentLevel(LandData land, DifficultyLevel difficulty)
     {
-        int index = LevelsWon(land) - (LevelsThrough(land, difficulty) - difficulty._Levels.Length);
+        int index = CountWonLevels(land) - (CountLevelsUpTo(land, difficulty) - difficulty._Levels.Length);
         return index < 0 || !IsLandUnlocked(land) ? null : difficulty._Levels.ElementAtOrDefault(Math.Min(index, difficulty._Levels.Length - 1));
     }
 
-    /// <summary>Whether a level was won.</summary>
     public bool IsLevelCompleted(LandData land, DifficultyLevel difficulty, LevelData level) =>
         IsDifficultyLevelCompleted(land, difficulty)
         || (GetCurrentLevel(land, difficulty) is { } current && IndexOf(difficulty, level) < IndexOf(difficulty, current));
 
-    /// <summary>Whether a level, counted through the land, was reached.</summary>
+    /// <summary>Whether the player has reached a level, counted through all difficulties of the land.</summary>
     public bool HasCompletedLevel(int landIndex, int levelIndex) => GetLandProgress(landIndex) is { } progress && progress._CurrentLevelIndex >= levelIndex;
 
-    /// <summary>Whether the selected level was won before. All difficulties of a land are taken to be as long as its first.</summary>
+    /// <summary>Whether the selected level was won before. Assumes that all difficulties of a land have as many levels as the first.</summary>
     public bool IsLevelAlreadyPlayed(SelectedLevelInfo selected) =>
-        selected._Land != null && selected.pLevelIndex + (selected.pDifficultyIndex * selected._Land._DifficultyLevels[0]._Levels.Length) < LevelsWon(selected._Land);
+        selected._Land != null && selected.pLevelIndex + (selected.pDifficultyIndex * selected._Land._DifficultyLevels[0]._Levels.Length) < CountWonLevels(selected._Land);
 
-    /// <summary>The player's stars: one for every completed difficulty.</summary>
+    /// <summary>Returns the number of the player's stars: one for each completed difficulty.</summary>
     public int GetStarCollected() =>
         Lands.Where(IsLandUnlocked).Sum(land => land._DifficultyLevels.Count(difficulty => IsDifficultyLevelCompleted(land, difficulty)));
 
@@ -117,10 +119,10 @@ public partial class PlayerProgress
 
     private static int IndexOf(DifficultyLevel difficulty, LevelData level) => Array.FindIndex(difficulty._Levels, candidate => candidate._Name == level._Name);
 
-    private int LevelsWon(LandData land) => GetLandProgress(land)?._CurrentLevelIndex ?? 0;
+    private int CountWonLevels(LandData land) => GetLandProgress(land)?._CurrentLevelIndex ?? 0;
 
-    /// <summary>The number of levels up to the end of a difficulty; 0 for one that the land doesn't have.</summary>
-    private static int LevelsThrough(LandData land, DifficultyLevel difficulty)
+    /// <summary>Returns the number of levels up to the end of a difficulty; 0 if the land doesn't have it.</summary>
+    private static int CountLevelsUpTo(LandData land, DifficultyLevel difficulty)
     {
         int index = Array.FindIndex(land._DifficultyLevels, candidate => candidate._Label == difficulty._Label);
         return land._DifficultyLevels.Take(index + 1).Sum(candidate => candidate._Levels.Length);

@@ -2,22 +2,22 @@ using Brindlemoor.Screens;
 
 namespace Brindlemoor.Tutorials;
 
-// The lesson counts as done when the first rewards of a victory are shown.
+// The tutorial is completed when the first rewards of a victory are shown.
 public partial class LevelSelectTutorialManager
 {
-    /// <summary>A battle has been won: the lesson is done as soon as its rewards are there.</summary>
+    /// <summary>Completes the tutorial as soon as the rewards of the won battle are shown.</summary>
     public static void MarkTutorialComplete()
     {
-        ForgetVictory();
+        StopWaitingForRewards();
         UiRewardDisplay.OnRewardsReady += OnRewardsReady;
     }
 
-    /// <summary>The player has left before the rewards came.</summary>
-    public static void ForgetVictory() => UiRewardDisplay.OnRewardsReady -= OnRewardsReady;
+    /// <summary>Stops waiting for the rewards, because the player has left before they were shown.</summary>
+    public static void StopWaitingForRewards() => UiRewardDisplay.OnRewardsReady -= OnRewardsReady;
 
     private static void OnRewardsReady()
     {
-        ForgetVictory();
+        StopWaitingForRewards();
         string key = GameData.pInstance!._LevelSelectTutorialKey;
         AnalyticAgent.LogOnBoardingEvent(EngineOnBoardingEvent.TUTORIAL_COMPLETE, key, 0);
         UserState.AddTutorial(key);

@@ -2,7 +2,7 @@ using Veltrix.Achievement;
 
 namespace Brindlemoor.Screens;
 
-/// <summary>What a reward is, and what its card shows.</summary>
+/// <summary>The kind of a reward. It decides how the reward is claimed and what its card shows.</summary>
 public enum RewardCategory
 {
     PAYOUT,
@@ -18,7 +18,7 @@ public enum RewardCategory
     REDEEMABLE_ACHIEVEMENT,
 }
 
-/// <summary>The families of pictures for a loot box.</summary>
+/// <summary>The set of pictures for a loot box, with one for each rarity.</summary>
 public enum RewardLootBoxType
 {
     GAMEPLAY,
@@ -27,21 +27,21 @@ public enum RewardLootBoxType
     ACHIEVEMENT,
 }
 
-/// <summary>A reward that waits to be redeemed.</summary>
+/// <summary>A reward that is still to be claimed.</summary>
 public class Reward
 {
     public RewardCategory pType;
 
-    /// <summary>An item, or an achievement.</summary>
+    /// <summary>ID of an item or an achievement.</summary>
     public int? pItemID;
 
-    /// <summary>The entry of the inventory that an item has become; 0 where nobody tells.</summary>
+    /// <summary>ID of the inventory entry that the item has become; 0 if unknown.</summary>
     public int pInventoryID;
 
-    /// <summary>The mini-game that pays.</summary>
+    /// <summary>Name of the mini-game that pays the reward.</summary>
     public string? pModuleName;
 
-    /// <summary>Coins, gems, units or points.</summary>
+    /// <summary>Number of coins, gems, units or points.</summary>
     public int? pQuantity;
 
     public UserAchievementTask? pUserAchievmentTask;
@@ -65,17 +65,17 @@ public class Reward
     }
 }
 
-/// <summary>A card that the player gets to see.</summary>
+/// <summary>The content of a card that shows a reward to the player.</summary>
 public class RewardData
 {
     public RewardCategory pType;
 
-    /// <summary>The entry of the inventory that an item's card shows.</summary>
+    /// <summary>The inventory entry of an item, or null.</summary>
     public object? pItemData;
 
-    /// <summary>Coins, gems or units; 0 is a single item, too.</summary>
+    /// <summary>Number of coins, gems or units; 0 also stands for a single item.</summary>
     public int pQuantity;
 
-    /// <summary>The entries for which the card stands, when equal ones lie on one card.</summary>
+    /// <summary>The inventory entries that the card stands for; several if equal items share a card.</summary>
     internal List<UserItemData> pEntries { get; } = [];
 }

@@ -3,42 +3,42 @@ using Brindlemoor.Screens;
 
 namespace Brindlemoor.Items;
 
-// Chests that were bought, or lay in a pack.
+// Chests that were bought, alone or in a pack.
 public partial class UIStoreBrm
 {
-    /// <summary>Nobody carries a closed chest home: the player sees at once what is in it. Seals are for the crystal.</summary>
+    /// <summary>Opens bought chests at once and shows their contents. Seals stay closed, because they are used at the crystal.</summary>
     protected override void OpenBoxes(List<CommonInventoryResponseItem> received)
     {
-        ILookup<int, CommonInventoryResponseItem> kinds = received.ToLookup(static entry => entry.ItemID);
-        int missing = kinds.Count;
+        ILookup<int, CommonInventoryResponseItem> entriesByItemID = received.ToLookup(static entry => entry.ItemID);
+        int pendingLoads = entriesByItemID.Count;
         List<ItemData> boxes = [];
-        foreach (int kind in kinds.Select(static entries => entries.Key))
+        foreach (int itemID in entriesByItemID.Select(static entries => entries.Key))
         {
-            ItemData.Load(kind, (_, item, _) =>
+            ItemData.Load(itemID, (_, item, _) =>
             {
                 if (item?.IsPrizeItem() == true && !ItemCategory.IsSummonToken(item))
                 {
                     boxes.Add(item);
                 }
-                if (--missing == 0 && boxes.Count > 0)
+                if (--pendingLoads == 0 && boxes.Count > 0)
                 {
-                    Open();
+                    ShowContents();
                 }
             });
         }
 
-        void Open() => UiRewardDisplay.DisplayRewardDrop(
+        void ShowContents() => UiRewardDisplay.DisplayRewardDrop(
             display =>
             {
-                display.SetLootBoxRarity(LookOf(boxes[0]), RewardLootBoxType.GAMEPLAY);
-                boxes.ForEach(box => display.AddItemReward(box.ItemID, kinds[box.ItemID].Count()));
+                display.SetLootBoxRarity(FindChestRarity(boxes[0]), RewardLootBoxType.GAMEPLAY);
+                boxes.ForEach(box => display.AddItemReward(box.ItemID, entriesByItemID[box.ItemID].Count()));
                 display.RedeemAllRewards();
             },
             container: null,
             allowSell: false);
     }
 
-    /// <summary>The display has a picture for each rarity; the one that was sold is among them.</summary>
-    internal static RarityType LookOf(ItemData box) =>
+    /// <summary>Returns the rarity whose chest picture is the one shown in the store, or COMMON if there is none.</summary>
+    internal static RarityType FindChestRarity(ItemData box) =>
         GameData.pInstance!._GameplayLootBoxSprites.Find(look => look._Sprite != null && look._Sprite.Name == box.IconName)?._RarityType ?? RarityType.COMMON;
 }

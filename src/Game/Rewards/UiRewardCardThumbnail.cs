@@ -9,18 +9,18 @@ public class UiRewardCardThumbnail : UiCardThumbnail
 {
     public UIWidget? _Quantity;
 
-    /// <summary>Tells below the card who has come; the card itself has the level in the name's place.</summary>
+    /// <summary>Shows a character's name below the card, because the card itself shows the level in the name's place.</summary>
     public UIWidget? _HeroName;
 
     public Sprite? _CoinSprite;
     public Sprite? _VCashSprite;
 
-    /// <summary>The entries that go when the card is sold.</summary>
+    /// <summary>The inventory entries that are removed when the card is sold.</summary>
     public IReadOnlyList<UserItemData> pEntries { get; private set; } = [];
 
     public bool pIsCharacter => pData is UserItemData entry && ItemCategory.IsCharacter(entry.Item);
 
-    /// <summary>What the server has no entry for cannot be sold.</summary>
+    /// <summary>Whether the card can be sold: it must be a character with an inventory entry on the server.</summary>
     public bool pCanBeSold => pIsCharacter && pEntries.Count > 0;
 
     public void Setup(RewardData inData)
@@ -39,7 +39,7 @@ public class UiRewardCardThumbnail : UiCardThumbnail
             Setup(entry, loadIcon: true);
             if (ItemCategory.IsAscendMaterial(entry.Item))
             {
-                // It has no level in the name's place.
+                // Materials have no level, so the name is shown.
                 Show(_NameWidget, true);
             }
             else if (pIsCharacter && _HeroName != null)
@@ -47,7 +47,7 @@ public class UiRewardCardThumbnail : UiCardThumbnail
                 _HeroName.pVisible = true;
                 _HeroName.pText = entry.Item.ItemName ?? "";
             }
-            // A purse tells how much is in it.
+            // If the item contains money, the amount is shown.
             int money = Math.Max(entry.Item.GetCoinValue(), entry.Item.GetVCashValue()) * Math.Max(inData.pQuantity, 1);
             if ((money > 0 || inData.pQuantity > 1) && _Quantity != null)
             {

@@ -5,11 +5,11 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-// The server opens the boxes. What came out of them gets its stats here, and a card; a box in a box is opened in its turn.
+// The server opens the boxes. Their contents get stats and cards here; a box inside a box is opened in turn.
 public partial class UiRewardDisplay
 {
-    /// <summary>The services may have opened the boxes all the same.</summary>
-    public LocaleString _UnansweredText = new("The chest won't open just now. What's inside is still yours.");
+    /// <summary>Shown if the server didn't respond. It may have opened the boxes all the same.</summary>
+    public LocaleString _NoResponseText = new("The chest won't open just now. What's inside is still yours.");
 
     private const int NO_BOX = -1;
 
@@ -23,10 +23,13 @@ public partial class UiRewardDisplay
     private int mCoins;
     private int mGems;
 
-    /// <summary>Often several things fail at once, and of what opens unasked nothing is told.</summary>
-    private bool mIsTold;
+    /// <summary>
+    /// Whether the player has been told of a failure, so that several failures show only one message. Boxes that open without the
+    /// player's request set it at the start, to show none.
+    /// </summary>
+    private bool mHasShownFailure;
 
-    /// <summary>Where a granted item comes from: the box that names its drops, and the entry that it has become.</summary>
+    /// <summary>Where a granted item comes from: the box, which decides the item's stats, and the inventory entry that it has become.</summary>
     private sealed record Origin(int Box, int Entry, int Quantity);
 
     private static int GetLootBoxID(CommonInventoryResponse response, int prizeItemID) =>
@@ -37,11 +40,11 @@ public partial class UiRewardDisplay
         if (response is not { Success: true })
         {
             VlxDebug.Log($"!!!!!!!!!!!!!OnRedeemComplete failed!!!!!!!!!{mRemainingRewardCount}: {mProcessedRewardData.Count}");
-            if (response is null && !mIsTold)
+            if (response is null && !mHasShownFailure)
             {
-                // It opens when the services answer again, or else when the player comes home.
-                ShowLate();
-                TellUnanswered();
+                // The box opens when the server responds again, or else when the player returns to the hub.
+                ShowDelayedRewards();
+                ShowNoResponse();
             }
             mUserItemDataList = [];
             CountDown();
@@ -66,12 +69,12 @@ public partial class UiRewardDisplay
         CountDown();
     }
 
-    private void TellUnanswered()
+    private void ShowNoResponse()
     {
-        // Whoever has gone on, into a battle perhaps, isn't disturbed.
-        if (!mIsTold && !mIsClosed && this != null)
+        // The player is not disturbed after leaving the display, perhaps for a battle.
+        if (!mHasShownFailure && !mIsClosed && this != null)
         {
-            mIsTold = GameUtilities.ShowFailure(_UnansweredText.GetLocalizedString()) != null;
+            mHasShownFailure = GameUtilities.ShowFailure(_NoResponseText.GetLocalizedString()) != null;
         }
     }
 
@@ -79,8 +82,8 @@ public partial class UiRewardDisplay
     {
         if (inItemData is null)
         {
-            mLate[inItemID] = mLate.GetValueOrDefault(inItemID) + ((Origin)inUserData!).Quantity;
-            NoteLate();
+            mDelayedItems[inItemID] = mDelayedItems.GetValueOrDefault(inItemID) + ((Origin)inUserData!).Quantity;
+            SaveDelayedItems();
             CountDown();
             return;
         }
@@ -97,15 +100,15 @@ public partial class UiRewardDisplay
         VlxDebug.Log($"ProcessRedeemedItem :{inItemID}: RemainingRewardsCount = {mRemainingRewardCount}");
     }
 
-    /// <summary>Makes the entry that a card shows, and counts what it is.</summary>
+    /// <summary>Creates the inventory entry that a card shows, and counts the item for analytics.</summary>
     private UserItemData SetStats(ItemData item, Origin origin)
     {
         int id = origin.Entry > 0 ? origin.Entry : CommonInventoryData.NO_ID;
         var entry = new UserItemData { Item = item, UserInventoryID = id, Quantity = origin.Quantity, Uses = item.Uses };
-        string drop = origin.Box.ToString(CultureInfo.InvariantCulture);
+        string boxID = origin.Box.ToString(CultureInfo.InvariantCulture);
         if (ItemCategory.IsAscendMaterial(item))
         {
-            ItemManager.SetDroppedCharacterStats(entry, drop, syncWithServer: true);
+            ItemManager.SetDroppedCharacterStats(entry, boxID, syncWithServer: true);
             mAscendMaterialCount++;
         }
         else if (ItemCategory.IsSummonToken(item))
@@ -126,7 +129,7 @@ public partial class UiRewardDisplay
         }
         else if (ItemCategory.IsCharacter(item))
         {
-            ItemManager.SetDroppedCharacterStats(entry, drop, syncWithServer: true);
+            ItemManager.SetDroppedCharacterStats(entry, boxID, syncWithServer: true);
             mCharacterCount++;
         }
         else

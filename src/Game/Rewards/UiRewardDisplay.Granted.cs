@@ -3,10 +3,10 @@ using Veltrix.Achievement;
 
 namespace Brindlemoor.Screens;
 
-// Rewards that were fetched, and counted, before the display opened.
+// Rewards that were claimed and counted before the display opened.
 public partial class UiRewardDisplay
 {
-    /// <summary>Shows rewards that the services have given already; boxes among them are opened.</summary>
+    /// <summary>Shows rewards that the server has already granted; boxes among them are opened.</summary>
     public static void ShowGranted(AchievementReward[] rewards, RewardLootBoxType look, Action? onClosed, RarityType rarity = RarityType.ANY)
     {
         if (rewards.Length == 0)

@@ -2,22 +2,22 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-// What a bought pack holds. The purchase has delivered it already; here it only gets its cards.
+// The contents of a bought pack. The purchase has already delivered them; here they only get their cards.
 public partial class UiRewardDisplay
 {
-    /// <summary>Items of packs that are not shown.</summary>
+    /// <summary>IDs of items that are not shown when they come from a pack.</summary>
     public List<int> _RewardsExclusionList = [];
 
     private ItemData? mPackItem;
 
-    /// <summary>Finds out what a pack holds, and shows it.</summary>
+    /// <summary>Loads the contents of a pack and shows them.</summary>
     public void AddPackRewards(int inParentItemID)
     {
         ShowGear(true);
         ItemData.Load(inParentItemID, ProcessPackItem);
     }
 
-    /// <summary>Queues what a pack holds.</summary>
+    /// <summary>Adds the contents of a pack to the queue.</summary>
     public void AddPackRewards(ItemData? inPackItem, List<ItemData>? inBundledItems)
     {
         if (inPackItem is not null)
@@ -34,7 +34,7 @@ public partial class UiRewardDisplay
         }
         if (inItemData is null)
         {
-            // The contents are the player's; there is only nothing to show.
+            // The player already owns the contents; they just can't be shown.
             RedeemAllRewards();
             return;
         }
@@ -72,7 +72,7 @@ public partial class UiRewardDisplay
         }
         else if (CommonInventoryData.pInstance.FindItem(item.ItemID) is null)
         {
-            // Used up already, or still on its way: the card needs no entry.
+            // The item is used up, or not in the inventory yet. The card doesn't need an inventory entry.
             int quantity = pack.GetRelationshipItemQuantity(item.ItemID) ?? 0;
             AddCard(RewardCategory.ITEM, quantity, new UserItemData { Item = item, Quantity = quantity });
         }

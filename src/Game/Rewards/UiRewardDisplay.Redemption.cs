@@ -6,27 +6,28 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-// Turns the queue into cards. Everything under way is counted; when nothing is left, the display goes on.
+// Claims the queued rewards and makes cards of them. All operations in progress are counted; when none is left, the display
+// continues.
 public partial class UiRewardDisplay
 {
     private const float ITEM_LOOKUP_INTERVAL = 0.1f;
 
-    /// <summary>Items of these categories are shown and never opened.</summary>
+    /// <summary>Categories of items that are shown but never opened.</summary>
     public List<int> _RedeemExlusionCategorey = [];
 
-    /// <summary>So many seconds may pass without any progress until the display goes on with what there is.</summary>
-    public float _Patience = 20f;
+    /// <summary>Seconds without any progress after which the display continues with what it has.</summary>
+    public float _ProgressTimeout = 20f;
 
-    /// <summary>So many seconds may pass until the items that were granted are in the inventory.</summary>
-    public float _ItemPatience = 8f;
+    /// <summary>Seconds to wait until the granted items are in the inventory.</summary>
+    public float _ItemTimeout = 8f;
 
-    /// <summary>While redeeming, what is under way; afterwards the cards that are still in the box.</summary>
+    /// <summary>The number of operations in progress while rewards are being claimed; afterwards the number of cards left in the box.</summary>
     private int mRemainingRewardCount;
     private bool mIsRedeeming;
     private bool mIsPresenting;
-    private bool mHasGear;
+    private bool mIsGearShown;
 
-    /// <summary>Rises with everything that ends, so that a standstill is seen.</summary>
+    /// <summary>Increases when an operation ends, so that a standstill can be detected.</summary>
     private int mProgress;
 
     public void RedeemAllRewards()
@@ -37,7 +38,10 @@ public partial class UiRewardDisplay
         }
     }
 
-    /// <summary>Redeems all that is queued, the last one first. A second one joins the first.</summary>
+    /// <summary>
+    /// Claims all queued rewards, the last one first. If that is already running, it also claims what was added meanwhile, and a
+    /// second call does nothing.
+    /// </summary>
     public IEnumerator RedeemRewards()
     {
         if (mIsRedeeming || mIsPresenting || mIsClosed)
@@ -47,7 +51,7 @@ public partial class UiRewardDisplay
         mIsRedeeming = true;
         mRemainingRewardCount++;
         ShowGear(true);
-        float end = Runtime.Current.Time.UnscaledNow + _ItemPatience;
+        float deadline = Runtime.Current.Time.UnscaledNow + _ItemTimeout;
         List<UserItemData> boxes = [];
         while (unprocessedRewards.Count > 0)
         {
@@ -56,11 +60,11 @@ public partial class UiRewardDisplay
             mRemainingRewardCount++;
             if (reward.pType is RewardCategory.ITEM or RewardCategory.LOOT_BOX)
             {
-                while (FindGranted(reward) is null && !IsUnknown(reward) && Runtime.Current.Time.UnscaledNow < end)
+                while (FindGranted(reward) is null && !HasLoadFailed(reward) && Runtime.Current.Time.UnscaledNow < deadline)
                 {
                     yield return Wait.UnscaledSeconds(ITEM_LOOKUP_INTERVAL);
                 }
-                KeepLate(reward);
+                AddDelayedItem(reward);
             }
             Redeem(reward, boxes);
         }
@@ -68,7 +72,7 @@ public partial class UiRewardDisplay
         {
             mRemainingRewardCount++;
             mUserItemDataList = boxes;
-            // The server opens only what it knows of.
+            // The server opens only boxes that it knows of, so the inventory is saved first.
             CommonInventoryData.pInstance.Save((success, _, _) =>
             {
                 if (success)
@@ -82,11 +86,11 @@ public partial class UiRewardDisplay
             });
         }
         mIsRedeeming = false;
-        NoteLate();
+        SaveDelayedItems();
         CountDown();
     }
 
-    /// <summary>The answer to a payout or an achievement.</summary>
+    /// <summary>Handles the response to the claim of a payout or an achievement.</summary>
     protected virtual void ServiceEventHandler(string type, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
         if (inEvent == ServiceEvent.ERROR)
@@ -99,8 +103,8 @@ public partial class UiRewardDisplay
         }
     }
 
-    /// <summary>Makes cards of what an answer grants.</summary>
-    /// <param name="inAddRewardsLocaly">The rewards were not counted here yet.</param>
+    /// <summary>Creates cards for the rewards in a response.</summary>
+    /// <param name="inAddRewardsLocaly">Whether the rewards still have to be added to the player's local data.</param>
     protected virtual void ProcessRewards(AchievementReward[]? rewards, string inModuleType, bool inAddRewardsLocaly)
     {
         if (rewards is not null && inAddRewardsLocaly)
@@ -131,15 +135,18 @@ public partial class UiRewardDisplay
         CountDown();
     }
 
-    private static UserItemData? FindHeld(Reward reward) => reward.pItemID is { } item ? CommonInventoryData.pInstance.FindItem(item) : null;
+    private static UserItemData? FindOwnedEntry(Reward reward) => reward.pItemID is { } item ? CommonInventoryData.pInstance.FindItem(item) : null;
 
-    /// <summary>The services were asked in vain what it is.</summary>
-    private static bool IsUnknown(Reward reward) => reward.pItemID is { } item && ItemData.IsCached(item) && ItemData.FindCached(item) is null;
+    /// <summary>Whether the item's data was requested but could not be loaded.</summary>
+    private static bool HasLoadFailed(Reward reward) => reward.pItemID is { } item && ItemData.IsCached(item) && ItemData.FindCached(item) is null;
 
-    /// <summary>The entry that a reward has become. Heroes of a kind have entries of their own, and the first may be an old one.</summary>
-    private static UserItemData? FindGranted(Reward reward) => FindHeld(reward) is { } held && reward.pInventoryID > 0 && ItemCategory.IsCharacter(held.Item)
+    /// <summary>
+    /// Returns the inventory entry that a reward has become. Characters of the same kind have separate entries, so a character is
+    /// found by its entry's ID.
+    /// </summary>
+    private static UserItemData? FindGranted(Reward reward) => FindOwnedEntry(reward) is { } ownedEntry && reward.pInventoryID > 0 && ItemCategory.IsCharacter(ownedEntry.Item)
         ? CommonInventoryData.pInstance.FindItemByUserInventoryID(reward.pInventoryID)
-        : FindHeld(reward);
+        : FindOwnedEntry(reward);
 
     private static string GetLevelText()
     {
@@ -148,14 +155,14 @@ public partial class UiRewardDisplay
         return land == null ? "" : progress!.GetLandProgress(land)!._CurrentLevelIndex.ToString(CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Adds every unit that the player holds of a box, also those that an earlier game left unopened.</summary>
+    /// <summary>Adds all units of a box that the player owns, including those left unopened earlier.</summary>
     private static void AddUnits(List<UserItemData> boxes, int itemID)
     {
-        if (boxes.Exists(box => box.Item.ItemID == itemID) || CommonInventoryData.pInstance.FindItem(itemID) is not { } held)
+        if (boxes.Exists(box => box.Item.ItemID == itemID) || CommonInventoryData.pInstance.FindItem(itemID) is not { } ownedEntry)
         {
             return;
         }
-        UserItemData[] entries = held.Item.Category is [var category, ..] ? CommonInventoryData.pInstance.GetItems(category.CategoryId) ?? [] : [held];
+        UserItemData[] entries = ownedEntry.Item.Category is [var category, ..] ? CommonInventoryData.pInstance.GetItems(category.CategoryId) ?? [] : [ownedEntry];
         foreach (UserItemData entry in entries.Where(entry => entry.Item.ItemID == itemID))
         {
             boxes.AddRange(Enumerable.Repeat(entry, Math.Max(entry.Quantity, 1)));
@@ -202,7 +209,7 @@ public partial class UiRewardDisplay
 
     private void OnRedeemRewards(AchievementReward[] achievementRewards) => ProcessRewards(achievementRewards, "RedeemableAchievement", inAddRewardsLocaly: false);
 
-    /// <summary>Something has ended. What comes too late for the display is the player's all the same, only nobody sees it.</summary>
+    /// <summary>Called when an operation has ended. Rewards that arrive too late for the display still belong to the player but aren't shown.</summary>
     private void CountDown()
     {
         if (mIsPresenting || mIsClosed || this == null)
@@ -217,20 +224,20 @@ public partial class UiRewardDisplay
         }
     }
 
-    /// <summary>Not everything that is asked for answers. Nobody waits for the rest forever.</summary>
+    /// <summary>Continues without the missing rewards if nothing has ended for too long.</summary>
     private IEnumerator WatchProgress()
     {
-        int seen = mProgress;
-        float end = Runtime.Current.Time.UnscaledNow + _Patience;
+        int lastProgress = mProgress;
+        float deadline = Runtime.Current.Time.UnscaledNow + _ProgressTimeout;
         while (!mIsPresenting && !mIsClosed)
         {
-            // An opening always ends with an answer. Whoever went on before that could open the same box again.
-            if (seen != mProgress || mIsRedeeming || mUserItemDataList.Count > 0)
+            // Opening boxes always ends with a response. Continuing before that could open the same box again.
+            if (lastProgress != mProgress || mIsRedeeming || mUserItemDataList.Count > 0)
             {
-                seen = mProgress;
-                end = Runtime.Current.Time.UnscaledNow + _Patience;
+                lastProgress = mProgress;
+                deadline = Runtime.Current.Time.UnscaledNow + _ProgressTimeout;
             }
-            else if (Runtime.Current.Time.UnscaledNow > end)
+            else if (Runtime.Current.Time.UnscaledNow > deadline)
             {
                 VlxDebug.LogWarning($"{mRemainingRewardCount} rewards did not come.");
                 mProgress++;
@@ -261,9 +268,9 @@ public partial class UiRewardDisplay
 
     private void ShowGear(bool show)
     {
-        if (show != mHasGear)
+        if (show != mIsGearShown)
         {
-            mHasGear = show;
+            mIsGearShown = show;
             UICursorManager.ShowExclusiveLoadingGear(show);
         }
     }

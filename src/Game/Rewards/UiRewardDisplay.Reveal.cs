@@ -5,10 +5,11 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-// The box comes in and waits. Each tap gives one card away; a tap meanwhile shortens its way. The motions call back here.
+// The box appears and waits. Each tap takes out one card; a tap while a card is moving skips its animation. The animations call the
+// public methods here.
 public partial class UiRewardDisplay
 {
-    private const string SOUNDS = "SFX_Pool";
+    private const string SOUND_POOL = "SFX_Pool";
 
     public string _LootBoxInAnimParam = "lootboxIn";
     public string _EjectCardAnimParam = "ejectCard";
@@ -16,39 +17,39 @@ public partial class UiRewardDisplay
     public UIWidget _LootBox;
     public UIWidget _LootBoxCount;
 
-    /// <summary>Shines behind the box, and goes with it.</summary>
+    /// <summary>Rays behind the box, shown and hidden with it.</summary>
     public UIWidget? _LootBoxRays;
 
-    /// <summary>The card that has left the box, with all that shines around it.</summary>
+    /// <summary>The card that has left the box, with its light effects.</summary>
     public SceneObject _Prize;
 
     public UiRewardCardThumbnail _CardInfo;
     public UIButton _ClaimAllButton;
     public UIWidget? _SpinningWheelWidget;
 
-    /// <summary>Shines behind the card in the colour of its rarity.</summary>
+    /// <summary>The glow behind the card, in the colour of its rarity.</summary>
     public ImageElement? _Shine;
     public Color _PlainShine = Color.White;
     public AudioClip? _LootBoxInSFX;
     public AudioClip? _CardSFX;
 
-    /// <summary>Heard with the card of an epic or a legendary character.</summary>
+    /// <summary>Played for epic and legendary characters.</summary>
     public AudioClip? _RareCardSFX;
 
     private GraphPlayer? mAnimator;
     private bool mEjectingCard;
 
-    /// <summary>Called by the motion when the box has come to rest.</summary>
+    /// <summary>Called by the animation when the box has come to rest.</summary>
     public void OnInAnimComplete()
     {
         _ClaimAllButton.pVisible = true;
         _ClaimAllButton.pState = mEjectingCard ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
     }
 
-    /// <summary>Called by the motion when a card has left the box.</summary>
+    /// <summary>Shows the number of cards left. Called by the animation when a card has left the box.</summary>
     public void OnLootCountAnimUpdate() => _LootBoxCount.pText = mRemainingRewardCount.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Called by the motion when a card has come to its place.</summary>
+    /// <summary>Called by the animation when a card has reached its position.</summary>
     public void OnCardDisplayAnimComplete()
     {
         if (!mEjectingCard)
@@ -97,7 +98,7 @@ public partial class UiRewardDisplay
         _LootBox.pVisible = true;
         SetVisible(_LootBoxRays, visible: true);
         Trigger(_LootBoxInAnimParam);
-        SoundChannel.Play(_LootBoxInSFX, SOUNDS);
+        SoundChannel.Play(_LootBoxInSFX, SOUND_POOL);
         ShowGear(false);
     }
 
@@ -109,7 +110,7 @@ public partial class UiRewardDisplay
         }
     }
 
-    /// <summary>Gives the next card away, the last one made first.</summary>
+    /// <summary>Takes the next card out of the box, the last one created first.</summary>
     private void ShowRewardCard()
     {
         if (mRemainingRewardCount > 0)
@@ -140,7 +141,7 @@ public partial class UiRewardDisplay
         {
             _Shine.Color = rarity == RarityType.ANY || GameData.pInstance == null ? _PlainShine : GameData.pInstance.GetRarityColor(rarity);
         }
-        SoundChannel.Play(rarity >= RarityType.EPIC ? _RareCardSFX : _CardSFX, SOUNDS);
+        SoundChannel.Play(rarity >= RarityType.EPIC ? _RareCardSFX : _CardSFX, SOUND_POOL);
     }
 
     private void OnLootBoxTapped()
@@ -165,7 +166,7 @@ public partial class UiRewardDisplay
         _LootBoxCount.pVisible = false;
         _ClaimAllButton.pState = WidgetState.DISABLED;
         Trigger(_EjectCardAnimParam);
-        SoundChannel.Play(_CardSFX, SOUNDS);
+        SoundChannel.Play(_CardSFX, SOUND_POOL);
         mRemainingRewardCount = 0;
     }
 

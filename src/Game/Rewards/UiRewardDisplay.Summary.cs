@@ -4,7 +4,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-// The list of all cards, equal ones on one, in which characters can be looked at or sold.
+// The list of all cards, with equal ones merged, in which characters can be viewed or sold.
 public partial class UiRewardDisplay
 {
     private const string CARD = "RewardCard";
@@ -13,7 +13,7 @@ public partial class UiRewardDisplay
     public UIButton _SellButton;
     public UIButton _CancelButton;
 
-    /// <summary>Tells what to do while something can be chosen to be sold, and what it will bring.</summary>
+    /// <summary>Asks the player to select cards to sell, and shows what the selected ones are worth.</summary>
     public UIWidget? _SellHint;
 
     public LocaleString _ChooseText = new("Tap the heroes that you want to sell.");
@@ -94,16 +94,16 @@ public partial class UiRewardDisplay
         a.Item.ItemID == b.Item.ItemID
         && (!ItemCategory.IsCharacter(a.Item) || (DataManager.GetLevel(a) == DataManager.GetLevel(b) && DataManager.GetStarLevel(a) == DataManager.GetStarLevel(b)));
 
-    private static void CountForMissions(UserItemData character)
+    private void CountForMissions(UserItemData character)
     {
         if (DataManager.pInstance.GetCharacterStats(character.Item.ItemID) is not { _RarityType: var rarity })
         {
             return;
         }
-        if (character.UserItemAttributes?.KeyExists(DataManager.DROP_TIME) != true)
+        if (mPackItem is null && character.UserItemAttributes?.KeyExists(DataManager.DROP_TIME) != true)
         {
-            // Whoever came without a box got no stats, with which the others were counted.
-            RewardManager.CountFriend(character);
+            // Characters from boxes and packs were counted when they got their stats.
+            RewardManager.CountNewCharacter(character);
         }
         if (rarity == RarityType.RARE && AchievementManager.pInstance != null)
         {
@@ -125,16 +125,16 @@ public partial class UiRewardDisplay
             {
                 CountForMissions(entry);
             }
-            if (merged.Find(other => other.pItemData is UserItemData held && IsSameCard(held, entry)) is not { } same)
+            if (merged.Find(other => other.pItemData is UserItemData otherEntry && IsSameCard(otherEntry, entry)) is not { } mergedCard)
             {
-                same = new RewardData { pType = card.pType, pItemData = entry, pQuantity = card.pQuantity };
-                merged.Add(same);
+                mergedCard = new RewardData { pType = card.pType, pItemData = entry, pQuantity = card.pQuantity };
+                merged.Add(mergedCard);
             }
             else
             {
-                same.pQuantity = Math.Max(same.pQuantity, 1) + Math.Max(card.pQuantity, 1);
+                mergedCard.pQuantity = Math.Max(mergedCard.pQuantity, 1) + Math.Max(card.pQuantity, 1);
             }
-            same.pEntries.AddRange(card.pEntries);
+            mergedCard.pEntries.AddRange(card.pEntries);
         }
         foreach (RewardData card in merged)
         {
@@ -143,7 +143,7 @@ public partial class UiRewardDisplay
         FitSheet();
     }
 
-    /// <summary>Makes the sheet as high as its cards, as far as there is room.</summary>
+    /// <summary>Reduces the height of the sheet to what its cards need.</summary>
     private void FitSheet()
     {
         if (_RewardCardMenu.pLayoutGroup is not GridLayout { Count: > 0 } grid || _RewardCardMenu._ViewPortRectTransform == null)
@@ -153,8 +153,8 @@ public partial class UiRewardDisplay
         ElementRect sheet = _RewardCardMenu.pRectTransform;
         int rows = (_RewardCardMenu.pChildWidgets.Count + grid.Count - 1) / grid.Count;
         float edges = sheet.Size.Y - _RewardCardMenu._ViewPortRectTransform.Size.Y + grid.Padding.Size.Y;
-        float needed = edges + (rows * (grid.CellSize.Y + grid.Spacing.Y)) - grid.Spacing.Y;
-        sheet.SizeDelta = sheet.SizeDelta with { Y = sheet.SizeDelta.Y - Math.Max(sheet.Size.Y - needed, 0f) };
+        float requiredHeight = edges + (rows * (grid.CellSize.Y + grid.Spacing.Y)) - grid.Spacing.Y;
+        sheet.SizeDelta = sheet.SizeDelta with { Y = sheet.SizeDelta.Y - Math.Max(sheet.Size.Y - requiredHeight, 0f) };
     }
 
     private void ShowSummaryButtons()
@@ -167,7 +167,7 @@ public partial class UiRewardDisplay
         SetSellMode(false);
     }
 
-    /// <summary>Begins to choose what is to be sold, or ends it with nothing chosen.</summary>
+    /// <summary>Starts or ends the selection of cards to sell. Nothing is selected afterwards.</summary>
     private void SetSellMode(bool isActive)
     {
         mSellModeActive = isActive;
@@ -188,7 +188,7 @@ public partial class UiRewardDisplay
         _SellButton.pVisible &= canSell;
         if (_OkButton != null && !_SellButton.pVisible)
         {
-            // Alone it stands in the middle.
+            // Without the sell button, the OK button is centred.
             _OkButton.pAnchoredPosition = _OkButton.pAnchoredPosition with { X = 0f };
         }
     }
@@ -197,9 +197,9 @@ public partial class UiRewardDisplay
     {
         if (_SellHint != null)
         {
-            int worth = mItemsToSell.SelectMany(static card => card.pEntries).Sum(CharacterInventoryManager.GetSellValue);
+            int totalValue = mItemsToSell.SelectMany(static card => card.pEntries).Sum(CharacterInventoryManager.GetSellValue);
             _SellHint.pVisible = mSellModeActive;
-            _SellHint.pText = (mItemsToSell.Count > 0 ? _WorthText : _ChooseText).GetLocalizedString().Replace("{0}", GameUtilities.FormatNumber(worth), StringComparison.Ordinal);
+            _SellHint.pText = (mItemsToSell.Count > 0 ? _WorthText : _ChooseText).GetLocalizedString().Replace("{0}", GameUtilities.FormatNumber(totalValue), StringComparison.Ordinal);
         }
     }
 
@@ -222,9 +222,9 @@ public partial class UiRewardDisplay
             return;
         }
         var cards = (UiRewardCardThumbnail[])userData!;
-        // Who is refused may have sold them before: then, too, the inventory is read again.
-        var answer = obj as CommonInventoryResponse;
-        bool isSold = CommonInventoryData.TakeSold(cards.SelectMany(static card => card.pEntries), answer is { Success: true } ? answer : null);
+        // If the server refuses the sale, the cards may have been sold before, so the inventory is loaded again.
+        var response = obj as CommonInventoryResponse;
+        bool isSold = CommonInventoryData.RemoveSold(cards.SelectMany(static card => card.pEntries), response is { Success: true } ? response : null);
         if (this == null)
         {
             return;
@@ -235,19 +235,19 @@ public partial class UiRewardDisplay
             Remove(cards);
             return;
         }
-        StartRoutine(FindOutWhetherSold(cards));
+        StartRoutine(VerifySale(cards));
         GameUtilities.ShowFailure(_SaleFailedText.GetLocalizedString());
     }
 
-    /// <summary>Nothing else can be sold until the inventory has been read again.</summary>
-    private IEnumerator FindOutWhetherSold(UiRewardCardThumbnail[] cards)
+    /// <summary>Disables selling until the inventory has been loaded again, then removes the cards if they were sold.</summary>
+    private IEnumerator VerifySale(UiRewardCardThumbnail[] cards)
     {
         _SellButton.pState = WidgetState.DISABLED;
-        yield return Wait.Until(static () => !CommonInventoryData.pInstance.pIsInDoubt);
+        yield return Wait.Until(static () => !CommonInventoryData.pInstance.pIsReloadPending);
         _SellButton.pState = WidgetState.INTERACTIVE;
         if (CommonInventoryData.pInstance.FindItemByUserInventoryID(cards[0].pEntries[0].UserInventoryID) is null)
         {
-            // A sale counts as a whole or not at all.
+            // A sale includes all cards or none, so it is enough to check the first.
             Remove(cards);
         }
     }

@@ -6,8 +6,8 @@ namespace Brindlemoor.Screens;
 public delegate void OnRewardUILoaded(UiRewardDisplay rewardUI);
 
 /// <summary>
-/// Shows what the player has won. Whoever grants something opens a display, fills its queue and lets it redeem; then a box
-/// comes in, gives its cards away one by one, and all of them are listed.
+/// Shows what the player has won. The caller opens a display, fills its queue and calls <see cref="RedeemAllRewards"/>. Then a box
+/// appears, gives out its cards one by one, and finally all of them are listed.
 /// </summary>
 public partial class UiRewardDisplay : UI
 {
@@ -25,21 +25,19 @@ public partial class UiRewardDisplay : UI
     private bool mAllowSell;
     private bool mIsClosed;
 
-    /// <summary>Raised when a display begins to show its box.</summary>
+    /// <summary>Raised when a display starts to show its box.</summary>
     public static event Action? OnRewardsReady;
 
-    /// <summary>Called when the display is closed, also when there was nothing to show.</summary>
+    /// <summary>Raised when the display closes, also if there was nothing to show.</summary>
     public event Action? OnOkButtonClicked;
 
-    /// <summary>The list of all cards is seen, or there will be none.</summary>
+    /// <summary>Whether the list of all cards is shown, or the display has closed.</summary>
     public bool pIsComplete { get; private set; }
 
-    /// <summary>
-    /// Loads a display and hands it over, hidden. One opening at a time: the next one takes the place of one that still loads.
-    /// </summary>
-    /// <param name="container">The screen that the display fills; without one it is a screen of its own, above all others.</param>
-    /// <param name="allowSell">Characters can be sold at once.</param>
-    /// <param name="onGivenUp">Called instead when the display did not arrive and the player goes on without it.</param>
+    /// <summary>Loads a display and passes it, still hidden, to the callback. A new call cancels a display that is still loading.</summary>
+    /// <param name="container">The screen that the display fills; if null, the display is a screen of its own above all others.</param>
+    /// <param name="allowSell">Whether characters can be sold in the list of cards.</param>
+    /// <param name="onGivenUp">Called instead of the callback if the display failed to load and the player went on without it.</param>
     public static void DisplayRewardDrop(OnRewardUILoaded callback, UI? container, bool allowSell, Action? onGivenUp = null)
     {
         mRequest?.Drop();
@@ -58,7 +56,7 @@ public partial class UiRewardDisplay : UI
         mRequest.Send();
     }
 
-    /// <summary>Begins hidden, for the one who fills it.</summary>
+    /// <summary>Lets the callback fill the display, which stays hidden until its box appears.</summary>
     public void Open(OnRewardUILoaded callback, UI? container, bool allowSell)
     {
         mAllowSell = allowSell;
@@ -79,11 +77,13 @@ public partial class UiRewardDisplay : UI
 
     public void AddLootBoxRewards(int lootBoxId) => unprocessedRewards.Add(new Reward(RewardCategory.LOOT_BOX, lootBoxId, null, null));
 
-    /// <param name="inventoryID">The entry that it has become: the player may have a hero of the same kind from before.</param>
+    /// <param name="inventoryID">
+    /// ID of the inventory entry that the item has become, because the player may already have owned a character of the same kind.
+    /// </param>
     public void AddItemReward(int itemID, int quantity, int inventoryID = 0) =>
         unprocessedRewards.Add(new Reward(RewardCategory.ITEM, itemID, null, quantity) { pInventoryID = inventoryID });
 
-    /// <summary>Adds the card of an entry that the player holds already.</summary>
+    /// <summary>Adds a card for an inventory entry that the player already has.</summary>
     public void AddItemReward(UserItemData userItemData) => AddCard(RewardCategory.ITEM, userItemData.Quantity > 1 ? userItemData.Quantity : 0, userItemData);
 
     public void AddAchievmentReward(int AchID) => unprocessedRewards.Add(new Reward(RewardCategory.ACHIEVEMENT, AchID, null, null));
@@ -105,7 +105,7 @@ public partial class UiRewardDisplay : UI
         }
     }
 
-    /// <summary>Chooses the look of the box; without a picture for the rarity it stays as it is.</summary>
+    /// <summary>Sets the picture of the box. If there is none for the rarity, the picture stays as it is.</summary>
     public void SetLootBoxRarity(RarityType lootrarity, RewardLootBoxType rewardLootBoxType)
     {
         GameData? data = GameData.pInstance;
@@ -138,7 +138,7 @@ public partial class UiRewardDisplay : UI
 
     protected override void OnDestroyed()
     {
-        // Whoever still waits for the display need not wait any longer.
+        // Code that waits for the display must not wait any longer.
         pIsComplete = true;
         if (!mIsClosed)
         {
@@ -161,7 +161,7 @@ public partial class UiRewardDisplay : UI
         mProcessedRewardData.Add(card);
     }
 
-    /// <summary>Closes the display: whoever opened it goes on.</summary>
+    /// <summary>Closes the display and raises <see cref="OnOkButtonClicked"/>.</summary>
     private void OnHandleOk()
     {
         if (mIsClosed)

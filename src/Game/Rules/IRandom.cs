@@ -1,21 +1,21 @@
 namespace Brindlemoor.Battles.Rules;
 
-/// <summary>The chance in a battle.</summary>
+/// <summary>The source of random numbers for a battle.</summary>
 public interface IRandom
 {
-    /// <summary>A whole number from the first up to, but without, the second.</summary>
+    /// <summary>Returns a random integer from <paramref name="from"/> up to, but not including, <paramref name="below"/>.</summary>
     int Range(int from, int below);
 
-    /// <summary>A number between two, both included.</summary>
+    /// <summary>Returns a random number between two limits, both included.</summary>
     float Range(float from, float to);
 }
 
-public static class Rolls
+public static class RandomExtensions
 {
-    /// <summary>Whether something happens that has a chance in percent.</summary>
+    /// <summary>Returns true with a probability given in percent.</summary>
     public static bool Happens(this IRandom random, float percent) => percent > random.Range(0, 100);
 
-    /// <summary>One entry of a list; none of an empty one.</summary>
+    /// <summary>Returns a random entry of a list, or null if it is empty.</summary>
     public static T? Pick<T>(this IRandom random, IReadOnlyList<T> entries)
         where T : class => entries.Count == 0 ? null : entries[random.Range(0, entries.Count)];
 }

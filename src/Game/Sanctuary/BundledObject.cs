@@ -1,9 +1,9 @@
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>Has something out of another bundle stand at its place.</summary>
+/// <summary>Creates a prefab from another bundle at this object's position.</summary>
 public class BundledObject : Component
 {
-    /// <summary>Folder, bundle and asset.</summary>
+    /// <summary>Path of the prefab: folder, bundle and asset.</summary>
     public string _Path = "";
 
     protected override void OnStarted() => ResourceManager.LoadAssetFromBundle(_Path, OnLoaded, typeof(SceneObject));
@@ -20,8 +20,8 @@ public class BundledObject : Component
             return;
         }
         var template = (SceneObject)inObject!;
-        SceneObject placed = Instantiate(template, Transform);
-        placed.Name = template.Name;
-        BundleUser.Add(placed, inURL);
+        SceneObject instance = Instantiate(template, Transform);
+        instance.Name = template.Name;
+        BundleReference.Add(instance, inURL);
     }
 }

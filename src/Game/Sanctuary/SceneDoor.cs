@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>A screen whose back button leads out of the figure's scenes.</summary>
+/// <summary>A screen whose back button leaves the figure's scenes.</summary>
 public class SceneDoor : UI
 {
     protected override void OnClick(UIWidget widget, PointerEvent eventData)

@@ -2,7 +2,7 @@ using Veltrix.Scenery;
 
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>Leads the player's figure into another of its scenes. With a range, the figure walks there first.</summary>
+/// <summary>Takes the player's figure to another of its scenes when clicked. If a range is set, the figure first walks to the signpost.</summary>
 public class Signpost : ObjectClickable
 {
     public string _Scene = "";

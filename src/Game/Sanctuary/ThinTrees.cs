@@ -1,26 +1,26 @@
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>Hides each tree below it whose crown comes between the camera and the player's figure, or so near the camera that it fills the picture.</summary>
+/// <summary>Hides each child tree whose crown is between the camera and the player's figure, or so near the camera that it fills the picture.</summary>
 public class ThinTrees : Component
 {
-    /// <summary>Where the crown's middle is on the tree's height, and how much of the tree's width it fills.</summary>
-    private const float CROWN = 0.68f, FULLNESS = 0.45f;
+    /// <summary>Height of the crown's centre as a fraction of the tree's height, and radius of the crown as a fraction of the tree's width.</summary>
+    private const float CROWN_HEIGHT = 0.68f, CROWN_RADIUS = 0.45f;
 
-    /// <summary>How many times its radius a crown must be away from the camera.</summary>
-    private const float NEAR = 2f;
+    /// <summary>Least distance of a crown from the camera, in multiples of its radius.</summary>
+    private const float MIN_CAMERA_DISTANCE = 2f;
 
     private readonly List<(MeshRenderer Shown, Vector3 Middle, float Radius)> mTrees = [];
 
     protected override void OnStarted()
     {
         base.OnStarted();
-        // Of all that grows here, only trees have a solid trunk.
+        // Among all plants here, only trees have a collider for the trunk.
         foreach (CapsuleCollider trunk in GetAllBelow<CapsuleCollider>())
         {
             if (trunk.TryGet(out MeshRenderer? tree))
             {
-                Bounds all = tree.Bounds;
-                mTrees.Add((tree, new Vector3(all.Center.X, all.Min.Y + (all.Size.Y * CROWN), all.Center.Z), all.Size.X * FULLNESS));
+                Bounds bounds = tree.Bounds;
+                mTrees.Add((tree, new Vector3(bounds.Center.X, bounds.Min.Y + (bounds.Size.Y * CROWN_HEIGHT), bounds.Center.Z), bounds.Size.X * CROWN_RADIUS));
             }
         }
     }
@@ -32,12 +32,12 @@ public class ThinTrees : Component
         {
             return;
         }
-        Vector3 eye = view.Transform.Position;
-        Vector3 way = AvAvatar.position + Vector3.UnitY - eye;
-        foreach ((MeshRenderer tree, Vector3 middle, float radius) in mTrees)
+        Vector3 cameraPosition = view.Transform.Position;
+        Vector3 toFigure = AvAvatar.position + Vector3.UnitY - cameraPosition;
+        foreach ((MeshRenderer tree, Vector3 crownCenter, float radius) in mTrees)
         {
-            float part = Math.Clamp(Vector3.Dot(middle - eye, way) / Math.Max(way.LengthSquared(), 0.01f), 0f, 1f);
-            tree.Enabled = Vector3.Distance(middle, eye + (way * part)) > radius && Vector3.Distance(middle, eye) > radius * NEAR;
+            float fraction = Math.Clamp(Vector3.Dot(crownCenter - cameraPosition, toFigure) / Math.Max(toFigure.LengthSquared(), 0.01f), 0f, 1f);
+            tree.Enabled = Vector3.Distance(crownCenter, cameraPosition + (toFigure * fraction)) > radius && Vector3.Distance(crownCenter, cameraPosition) > radius * MIN_CAMERA_DISTANCE;
         }
     }
 }

@@ -1,6 +1,6 @@
 namespace Brindlemoor.SceneParts;
 
-/// <summary>Passes the events of its object's animations on to whoever listens.</summary>
+/// <summary>Raises a static event for each event in its object's animations.</summary>
 public class AnimationEventManager : Component
 {
     public static event Action<ClipEvent>? OnAnimationEventTriggered;

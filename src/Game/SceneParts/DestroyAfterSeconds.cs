@@ -1,6 +1,6 @@
 namespace Brindlemoor.SceneParts;
 
-/// <summary>Removes its object some time after it is told to, or after its start.</summary>
+/// <summary>Destroys its object some time after the start, or after <see cref="StartDestroyTimer"/> was called.</summary>
 public class DestroyAfterSeconds : Component
 {
     public float _DestroyTimer;

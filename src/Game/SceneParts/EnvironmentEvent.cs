@@ -1,9 +1,9 @@
 namespace Brindlemoor.SceneParts;
 
-/// <summary>Another light over the scene, faded in and out: some lights go out, others come up, sky and ambient light change.</summary>
+/// <summary>Fades the scene to other lights, another sky colour and another ambient light, and back.</summary>
 public class EnvironmentEvent
 {
-    /// <summary>The seconds of each fade.</summary>
+    /// <summary>Duration of each fade in seconds.</summary>
     public float _ActiveTime = 20f;
 
     public List<Light> _LightOff = [];
@@ -17,7 +17,7 @@ public class EnvironmentEvent
     private float mStartTime;
     private bool mIsRunning;
 
-    private static float pNow => Runtime.Current.Time.SinceStart;
+    private static float pNow => Runtime.Current.Time.RealSecondsSinceStart;
 
     public void Start()
     {
@@ -29,27 +29,27 @@ public class EnvironmentEvent
         VlxDebug.Log("mDefaultSkyColor = " + mDefaultSkyColor, 200);
     }
 
-    public void Activate() => Switch(true, "EnvironmentEvent Activate = ");
+    public void Activate() => SetRunning(true, "EnvironmentEvent Activate = ");
 
-    public void DeActivate() => Switch(false, "EnvironmentEvent DeActivate = ");
+    public void DeActivate() => SetRunning(false, "EnvironmentEvent DeActivate = ");
 
     public void Update()
     {
-        float faded = Math.Clamp((pNow - mStartTime) / _ActiveTime, 0f, 1f);
-        float share = mIsRunning ? faded : 1f - faded;
+        float progress = Math.Clamp((pNow - mStartTime) / _ActiveTime, 0f, 1f);
+        float blend = mIsRunning ? progress : 1f - progress;
         for (int i = 0; i < _LightOff.Count; i++)
         {
-            _LightOff[i].Intensity = mIntensity[i] * (1f - share);
+            _LightOff[i].Intensity = mIntensity[i] * (1f - blend);
         }
         foreach (Light light in _LightOn)
         {
-            light.Intensity = share;
+            light.Intensity = blend;
         }
-        Runtime.Current.Surroundings.SkyColor = Color.Lerp(mDefaultSkyColor, _SkyColor, share);
-        Runtime.Current.Surroundings.AmbientColor = Color.Lerp(mAmbientLight, _AmbientLight, share);
+        Runtime.Current.Surroundings.SkyColor = Color.Lerp(mDefaultSkyColor, _SkyColor, blend);
+        Runtime.Current.Surroundings.AmbientColor = Color.Lerp(mAmbientLight, _AmbientLight, blend);
     }
 
-    private void Switch(bool running, string text)
+    private void SetRunning(bool running, string text)
     {
         VlxDebug.Log(text + Runtime.Current.Time.UtcNow.LocalDateTime, 200);
         mStartTime = pNow;

@@ -2,34 +2,34 @@ using Veltrix.Sounds;
 
 namespace Brindlemoor.SceneParts;
 
-/// <summary>Starts an event of the scene at times of the day or every few minutes, and warns with a sound before.</summary>
+/// <summary>Starts an event in the scene at set times of the day or every few minutes, and plays a warning sound before.</summary>
 public class EventTrigger : VlxBehaviour
 {
-    /// <summary>Starts are at least so many seconds apart, so that one minute starts one event.</summary>
-    private const float LEAST_GAP = 60f;
+    /// <summary>Least number of seconds between two starts, so that the event starts only once in a minute that matches.</summary>
+    private const float MIN_SECONDS_BETWEEN_STARTS = 60f;
 
-    /// <summary>The seconds for which the copies stay.</summary>
+    /// <summary>Seconds until the event ends and the copies are removed.</summary>
     public float _ActiveTime = 20f;
 
     public float _DelayForActivate;
 
-    /// <summary>What is copied while the event runs.</summary>
+    /// <summary>Objects that are copied while the event runs.</summary>
     public List<SceneObject> _ActivateObject = [];
 
     public List<TriggerAt> _TriggerAt = [];
     public EnvironmentEvent _EnvironmentEvent = new();
 
-    /// <summary>The minutes between starts; 0 for the times of the day only.</summary>
+    /// <summary>Minutes between two starts; 0 to start only at the times in <see cref="_TriggerAt"/>.</summary>
     public int _IntervalTime = 10;
 
-    /// <summary>How many minutes before a start the warning is heard.</summary>
+    /// <summary>Minutes between the warning sound and the start.</summary>
     public int _SoundFxTimeBefore = 2;
 
     public SoundChannel? _SoundFx;
 
     private readonly List<SceneObject> mActivateObjectContainer = [];
     private bool mIsRunning;
-    private float mPrevTriggerHitTime = -LEAST_GAP;
+    private float mPrevTriggerHitTime = -MIN_SECONDS_BETWEEN_STARTS;
     private bool mSoundFxPlayed;
 
     public void ActivateEvent()
@@ -59,30 +59,30 @@ public class EventTrigger : VlxBehaviour
 
     protected override void OnFrame()
     {
-        if (!mIsRunning && Runtime.Current.Time.SinceStart - mPrevTriggerHitTime > LEAST_GAP)
+        if (!mIsRunning && Runtime.Current.Time.RealSecondsSinceStart - mPrevTriggerHitTime > MIN_SECONDS_BETWEEN_STARTS)
         {
-            LookAtClock(Runtime.Current.Time.UtcNow.LocalDateTime);
+            CheckTime(Runtime.Current.Time.UtcNow.LocalDateTime);
         }
         _EnvironmentEvent.Update();
     }
 
-    private void LookAtClock(DateTime now)
+    private void CheckTime(DateTime now)
     {
-        DateTime soon = now.AddMinutes(_SoundFxTimeBefore);
+        DateTime warningTime = now.AddMinutes(_SoundFxTimeBefore);
         bool isDue = _IntervalTime > 0 && now.Minute % _IntervalTime == 0;
-        bool isNear = _IntervalTime > 0 && soon.Minute % _IntervalTime == 0;
+        bool isWarningDue = _IntervalTime > 0 && warningTime.Minute % _IntervalTime == 0;
         if (!isDue)
         {
             isDue = _TriggerAt.Exists(time => time.IsTriggered(now));
-            isNear |= !isDue && _TriggerAt.Exists(time => time.IsAt(soon));
+            isWarningDue |= !isDue && _TriggerAt.Exists(time => time.IsAt(warningTime));
         }
         if (isDue)
         {
             Begin();
         }
-        if (isNear && !mSoundFxPlayed)
+        if (isWarningDue && !mSoundFxPlayed)
         {
-            Warn(now);
+            PlaySoundFx(now);
         }
     }
 
@@ -91,10 +91,10 @@ public class EventTrigger : VlxBehaviour
         CallLater(nameof(ActivateEvent), _DelayForActivate);
         mIsRunning = true;
         _EnvironmentEvent.Activate();
-        mPrevTriggerHitTime = Runtime.Current.Time.SinceStart;
+        mPrevTriggerHitTime = Runtime.Current.Time.RealSecondsSinceStart;
     }
 
-    private void Warn(DateTime now)
+    private void PlaySoundFx(DateTime now)
     {
         VlxDebug.Log("_SoundFx at : " + now, 200);
         mSoundFxPlayed = true;

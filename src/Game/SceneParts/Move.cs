@@ -1,6 +1,6 @@
 namespace Brindlemoor.SceneParts;
 
-/// <summary>Lets its object drift along its own axes.</summary>
+/// <summary>Moves its object at a constant speed along its own axes.</summary>
 public class Move : VlxBehaviour
 {
     public Vector3 _Direction;

@@ -1,6 +1,6 @@
 namespace Brindlemoor.SceneParts;
 
-/// <summary>Moves its object from one place to another in a given time, and then tells.</summary>
+/// <summary>Moves its object from one position to another in a given time, and then calls <see cref="MoveComplete"/>.</summary>
 public class MoveLerp : Component
 {
     public Vector3 _StartPosition;
@@ -24,14 +24,15 @@ public class MoveLerp : Component
         float elapsed = 0f;
         for (float fraction = 0f; fraction < 1f; fraction = _LerpTime > 0f ? elapsed / _LerpTime : 1f)
         {
-            Transform.Position = PlaceAt(fraction);
+            Transform.Position = GetPositionAt(fraction);
             elapsed += Runtime.Current.Time.Delta;
             yield return null;
         }
+        // The object is not placed at the end position itself, because the callback decides what happens to it there.
         MoveComplete?.Invoke();
     }
 
-    protected virtual Vector3 PlaceAt(float fraction) => Vector3.Lerp(_StartPosition, _EndPosition, fraction);
+    protected virtual Vector3 GetPositionAt(float fraction) => Vector3.Lerp(_StartPosition, _EndPosition, fraction);
 
     protected override void OnDestroyed() => MoveComplete = null;
 }

@@ -1,15 +1,15 @@
 namespace Brindlemoor.SceneParts;
 
-/// <summary>Moves its object in an arc around the origin, as a curve says.</summary>
+/// <summary>Moves its object in an arc around the origin, at the pace that a curve gives.</summary>
 public class MoveLerpCurve : MoveLerp
 {
-    /// <summary>How far along the path the object is at each share of the time.</summary>
+    /// <summary>Maps the fraction of the time to the fraction of the path.</summary>
     public AnimationCurve _LerpCurve = new();
 
-    protected override Vector3 PlaceAt(float fraction) => Arc(_StartPosition, _EndPosition, _LerpCurve.Evaluate(fraction));
+    protected override Vector3 GetPositionAt(float fraction) => LerpAlongArc(_StartPosition, _EndPosition, _LerpCurve.Evaluate(fraction));
 
-    /// <summary>Turns the direction by angle and blends the length; the fraction may lie beyond 0 and 1.</summary>
-    private static Vector3 Arc(Vector3 from, Vector3 to, float fraction)
+    /// <summary>Interpolates the direction by angle and the length linearly. The fraction may be below 0 or above 1.</summary>
+    private static Vector3 LerpAlongArc(Vector3 from, Vector3 to, float fraction)
     {
         (float fromLength, float toLength) = (from.Length(), to.Length());
         if (fromLength == 0f || toLength == 0f)

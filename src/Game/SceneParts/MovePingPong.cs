@@ -5,7 +5,7 @@ public class MovePingPong : Component
 {
     public Vector3 _MoveAmount;
 
-    /// <summary>Units a second.</summary>
+    /// <summary>In units per second.</summary>
     public float _Speed;
 
     private Vector3 mPositionA;

@@ -1,11 +1,11 @@
 namespace Brindlemoor.SceneParts;
 
-/// <summary>Removes its object some time after it was switched on.</summary>
+/// <summary>Removes its object some time after it was enabled.</summary>
 public class ObSelfDestructTimer : Component
 {
     public float _SelfDestructTime = 1f;
 
-    /// <summary>Takes the object back; without one it is destroyed.</summary>
+    /// <summary>The pool to which the object returns; if null, the object is destroyed.</summary>
     public ObjectPool? _Pool;
 
     public void DestroySelf()

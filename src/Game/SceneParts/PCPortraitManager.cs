@@ -1,6 +1,6 @@
 namespace Brindlemoor.SceneParts;
 
-/// <summary>Shows the game upright in a window of a fixed size.</summary>
+/// <summary>Shows the game in a portrait window of a fixed size.</summary>
 public class PCPortraitManager : Component
 {
     public int _Width;
@@ -10,6 +10,6 @@ public class PCPortraitManager : Component
     {
         Runtime.Current.Screen.IsFullScreen = false;
         Runtime.Current.Screen.WindowSize = new Vector2(_Width, _Height);
-        Runtime.Current.Scenes.Keep(Owner);
+        Runtime.Current.Scenes.KeepOnSceneChange(Owner);
     }
 }

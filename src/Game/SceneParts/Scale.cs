@@ -1,13 +1,13 @@
 namespace Brindlemoor.SceneParts;
 
-/// <summary>Grows or shrinks its object whenever it is switched on.</summary>
+/// <summary>Scales its object over time whenever it is enabled.</summary>
 public class Scale : VlxBehaviour
 {
     public Vector3 _StartScale;
     public Vector3 _EndScale;
     public float _Duration = 1f;
 
-    /// <summary>Starts from the present size instead of <see cref="_StartScale"/>.</summary>
+    /// <summary>Whether to start from the current scale instead of <see cref="_StartScale"/>.</summary>
     public bool _UseCurrentScale = true;
 
     public void BeginScale()
@@ -28,5 +28,6 @@ public class Scale : VlxBehaviour
             Transform.LocalScale = Vector3.Lerp(_StartScale, _EndScale, elapsed / _Duration);
             yield return null;
         }
+        Transform.LocalScale = _EndScale;
     }
 }

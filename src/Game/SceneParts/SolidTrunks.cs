@@ -1,22 +1,22 @@
 namespace Brindlemoor.SceneParts;
 
-/// <summary>Stands on a landscape and makes the trunks of its trees solid.</summary>
+/// <summary>Adds colliders to the tree trunks of a landscape.</summary>
 public class SolidTrunks : Component
 {
-    /// <summary>How the names of the trees begin.</summary>
-    public List<string> _Trees = ["Tree", "Fir"];
+    /// <summary>The prefixes by which the names of trees are recognised.</summary>
+    public List<string> _TreePrefixes = ["Tree", "Fir"];
 
     public float _Radius = 0.2f;
     public float _Height = 2.2f;
 
-    /// <summary>How deep a trunk reaches into the ground, for a slope would show its foot.</summary>
+    /// <summary>How deep a trunk's collider reaches into the ground, so that there is no gap on a slope.</summary>
     private const float ROOT = 0.2f;
 
     protected override void OnCreated()
     {
         foreach (Transform part in Transform)
         {
-            if (_Trees.Exists(tree => part.Name.StartsWith(tree, StringComparison.Ordinal)))
+            if (_TreePrefixes.Exists(tree => part.Name.StartsWith(tree, StringComparison.Ordinal)))
             {
                 CapsuleCollider trunk = part.Owner.Add<CapsuleCollider>();
                 (trunk.Center, trunk.Radius, trunk.Height) = (new Vector3(0f, (_Height / 2f) - ROOT, 0f), _Radius, _Height);

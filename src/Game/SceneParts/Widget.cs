@@ -1,6 +1,6 @@
 namespace Brindlemoor.SceneParts;
 
-/// <summary>A plain element made of a background, a fill, a border and a text, each of which may be missing.</summary>
+/// <summary>A simple element with an optional background, fill, border and text.</summary>
 public class Widget : Component
 {
     public ImageElement? _Background;

@@ -3,7 +3,7 @@ using Veltrix.Sounds;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>Opens the settings, and tells which sounds the two switches silence.</summary>
+/// <summary>Opens the settings screen, and registers the sound pools that its two sound switches mute.</summary>
 public class GameSettings : Singleton<GameSettings>
 {
     private const string mAssetPath = "RS_DATA/pfuigamesettings/PfUIGameSettings";

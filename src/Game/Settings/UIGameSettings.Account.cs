@@ -3,14 +3,14 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.GameFlow;
 
-// The account: a guest can register, everybody else can log out and change the password.
+// The account: a guest can register, other players can log out and change their password.
 public partial class UIGameSettings
 {
     public UIButton _BtnRegister;
     public UIButton _BtnLogout;
     public UIButton _BtnChangePassword;
 
-    /// <summary>Links the account to one of the website.</summary>
+    /// <summary>Links the account to an account on the website.</summary>
     public UIButton _BtnWumbleLink;
 
     /// <summary>Shows the linked account.</summary>
@@ -27,13 +27,13 @@ public partial class UIGameSettings
 
     private UIAccountLinking? mAccountLinking;
 
-    /// <summary>Opens the login screens; the settings come back when they are closed.</summary>
+    /// <summary>Opens the login screens. The settings are shown again when these close.</summary>
     public void Register()
     {
         pVisible = false;
         if (LoginManager.pInstance != null)
         {
-            // Above a running game the player decides.
+            // While a game is running, the player must not be logged in automatically.
             LoginManager.pInstance._EnableSilentLogin = false;
         }
         LoginPopup popup = Instantiate(_LoginPopup).Get<LoginPopup>()!;
@@ -43,7 +43,7 @@ public partial class UIGameSettings
 
     public void OnLoginClosed() => pVisible = true;
 
-    /// <summary>Registers; in a battle the player is asked first, as a new account begins in the forest.</summary>
+    /// <summary>Opens the registration. In a battle the player is asked first, because a new account starts in the forest.</summary>
     public void AskToRegister()
     {
         if (IsInBattle)

@@ -2,7 +2,7 @@ using Brindlemoor.Battles;
 
 namespace Brindlemoor.GameFlow;
 
-// What the confirmation dialogs call by name.
+// Methods that the confirmation dialogs call by name.
 public partial class UIGameSettings
 {
     public void ExitGame()

@@ -5,7 +5,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>The settings: sounds, story and reminders, the account, and in a battle the ways out of it.</summary>
+/// <summary>The settings screen: sounds, story, reminders, the account and, in a battle, the buttons to leave it.</summary>
 public partial class UIGameSettings : UI
 {
     private const string SOUND_KEY = "TOPS";
@@ -24,7 +24,7 @@ public partial class UIGameSettings : UI
     public UIButton _BtnCredits;
     public UIButton _BtnHome;
     public UIButton _BtnMap;
-    /// <summary>The policy's page on the web; without one the game shows its own.</summary>
+    /// <summary>The web page with the privacy policy; if empty, the game shows a page of its own.</summary>
     public string _PrivacyPolicyURL = "";
 
     public UIPopup _PrivacyPage;
@@ -70,7 +70,7 @@ public partial class UIGameSettings : UI
         ShowAccount();
     }
 
-    /// <summary>What is switched is kept at once; a game that ends now has lost nothing.</summary>
+    /// <summary>Saves a changed switch at once, so that it isn't lost if the game ends.</summary>
     protected override void OnCheckedChanged(UIToggleButton toggleButton, bool isChecked)
     {
         string key = toggleButton == _ToggleRepeated ? DataManager.TOGGLE_STORYSEQUENCE
@@ -95,7 +95,7 @@ public partial class UIGameSettings : UI
         }
         else if (widget == _BtnExitGame)
         {
-            // Only a battle is lost by leaving.
+            // Only leaving a battle loses progress.
             Confirm(IsInBattle ? _GiveUpTitle : _EndTitle, IsInBattle ? _GiveUpMessage : _EndMessage, nameof(ExitGame));
         }
         else if (widget == _BtnPrivacyPolicy && _PrivacyPolicyURL.Length > 0)

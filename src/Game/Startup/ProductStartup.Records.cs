@@ -10,8 +10,11 @@ namespace Brindlemoor.GameFlow;
 
 public partial class ProductStartup
 {
-    /// <summary>The larger records that come between the start and the hub, in their order.</summary>
-    private static readonly Type[] RecordsAhead =
+    /// <summary>
+    /// The larger data types that are read between the start and the hub, in the order in which they are needed. They are prepared in
+    /// the background, because the first record of a type takes long to read.
+    /// </summary>
+    private static readonly Type[] PreloadedRecordTypes =
     [
         typeof(ProductConfig), typeof(GetProductRulesResponse), typeof(ServerDown), typeof(ProductVersion), typeof(AssetVersionList),
         typeof(AdData), typeof(GameDataConfig), typeof(LoadScreenData), typeof(PrefetchList),

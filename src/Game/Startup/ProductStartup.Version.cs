@@ -11,7 +11,7 @@ public partial class ProductStartup
     public LocaleString _ProductUpdateMustUpgradeText = new("You need to update the game in order to play.");
     public LocaleString _ProductUpdateUpgradeRecommendedText = new(" You need to update the game in order to play.");
 
-    /// <summary>For a needed upgrade whose page is not known.</summary>
+    /// <summary>Shown if an upgrade is required but the address of its page isn't known.</summary>
     public LocaleString _ProductUpdateWithoutPageText = new("You need to update the game in order to play. Please get the newest version where you got this one, then start the game again.");
 
     private static UIGenericDB? mGenericDB;
@@ -23,7 +23,7 @@ public partial class ProductStartup
 
     private bool pHasUpdatePage => !string.IsNullOrEmpty(mUpdateURLData?.GoogleUpdateURL);
 
-    /// <summary>Opens the game's page in the store; without its address, fetches that again first.</summary>
+    /// <summary>Opens the game's page in the store. If its address isn't known, loads that first.</summary>
     public void DoUpgrade()
     {
         if (pHasUpdatePage)
@@ -37,7 +37,7 @@ public partial class ProductStartup
         }
     }
 
-    /// <summary>The player goes on without the recommended upgrade.</summary>
+    /// <summary>Continues the start without the recommended upgrade. Called by the dialog.</summary>
     public void OnVersionCheckDBClose()
     {
         CloseVersionDialog();
@@ -45,7 +45,10 @@ public partial class ProductStartup
         mState = State.WAITING_FOR_TOKEN_CHECK;
     }
 
-    /// <summary>A version older in its first two numbers must be upgraded, one older in the others should be.</summary>
+    /// <summary>
+    /// Compares two versions. An upgrade is required if the major or minor number is older, otherwise it is recommended. A newer or
+    /// unreadable version counts as unknown.
+    /// </summary>
     private static VersionStatus Compare(string installedText, string listedText)
     {
         if (!Version.TryParse(installedText, out Version? installed) || !Version.TryParse(listedText, out Version? listed))
@@ -117,12 +120,12 @@ public partial class ProductStartup
         }
         if (!pHasUpdatePage)
         {
-            // Otherwise the next try would be given the same text.
+            // Unloaded, because the next try would get the same text from the cache.
             ResourceManager.Unload(inURL, splitURL: false);
         }
         if (mGenericDB != null)
         {
-            // The player has pressed the button and waits for the page.
+            // The player has pressed the upgrade button and waits for the page.
             if (pHasUpdatePage)
             {
                 DoUpgrade();
@@ -138,7 +141,7 @@ public partial class ProductStartup
         }
         else
         {
-            // An upgrade that nobody can get is not worth a question: the start goes on.
+            // If the page of the upgrade isn't known, the player isn't asked and the start continues.
             mVersionStatus = VersionStatus.UnknownVersion;
         }
     }

@@ -3,8 +3,8 @@ using Veltrix.Ui;
 namespace Brindlemoor.GameFlow;
 
 /// <summary>
-/// Carries the game from its first frame to the moment when the first real scene may load: a step a frame, each waiting for
-/// one thing or starting the next.
+/// Runs the start of the game until the first real scene can be loaded. Each frame runs one step, which waits for something or starts
+/// the next.
 /// </summary>
 public partial class ProductStartup : VlxBehaviour
 {
@@ -15,7 +15,7 @@ public partial class ProductStartup : VlxBehaviour
 
     private AssetLoader? mPreloader;
 
-    /// <summary>The steps, passed in another order than that of their numbers.</summary>
+    /// <summary>The steps of the start. They don't run in the order of their values.</summary>
     public enum State
     {
         ENVIRONMENT_CHECK,
@@ -41,10 +41,10 @@ public partial class ProductStartup : VlxBehaviour
 
     public static bool pIsReady => mState == State.READY;
 
-    /// <summary>Whether the services around the game may start; so it is early on, and again once the token is checked.</summary>
+    /// <summary>Whether services such as advertisements may start. True after the token check, and also in some early steps, whose values are higher.</summary>
     public static bool pCanLogin => mState > State.WAITING_FOR_TOKEN_CHECK;
 
-    /// <summary>Set by the start screen when the device suffices, or the player has read that it does not.</summary>
+    /// <summary>Set by the start screen when the device meets the requirements, or the player has read that it doesn't.</summary>
     public static bool pIsCompatibilityCheckDone
     {
         set => mIsCompatibilityCheckDone = value;
@@ -60,8 +60,8 @@ public partial class ProductStartup : VlxBehaviour
     {
         base.OnCreated();
         GameUtilities.pSubjects = Subjects.Table;
-        Utilities.PrepareRecords(RecordsAhead);
-        Runtime.Current.Store.NotSaved += UnsavedNotice.Show;
+        Utilities.PrepareSerializers(PreloadedRecordTypes);
+        Runtime.Current.Store.SaveFailed += UnsavedNotice.Show;
     }
 
     protected override void OnFrame()
@@ -75,7 +75,7 @@ public partial class ProductStartup : VlxBehaviour
                 UICursorManager.SetCursor("Arrow", showHideSystemCursor: false);
                 if (ProductConfig.pIsReady)
                 {
-                    FetchAhead();
+                    StartDownloads();
                     LocaleData.Init();
                     mState = State.WAITING_FOR_LOCALIZATION;
                 }
@@ -125,8 +125,11 @@ public partial class ProductStartup : VlxBehaviour
         }
     }
 
-    /// <summary>Asks at once for what the next steps need one after the other. Each of them joins its download; one that has failed is tried again.</summary>
-    private void FetchAhead()
+    /// <summary>
+    /// Starts the downloads that the next steps need, so that they run at the same time. Each step joins its download, or repeats one
+    /// that has failed.
+    /// </summary>
+    private void StartDownloads()
     {
         ServerDown.Fetch(null);
         ResourceManager.Load(_ProductVersionAssetPath, null, ResourceType.XML, inIgnoreAssetVersion: true);
@@ -146,7 +149,7 @@ public partial class ProductStartup : VlxBehaviour
         ReportSystemInfo();
     }
 
-    /// <summary>Tells the analytics once what this device is like.</summary>
+    /// <summary>Sends the properties of the device to the analytics, once for each device.</summary>
     private static void ReportSystemInfo()
     {
         string key = ProductSettings.pInstance!._ProductName + "SystemInfo";
@@ -166,7 +169,7 @@ public partial class ProductStartup : VlxBehaviour
         store.SetInt(key, 1);
     }
 
-    /// <summary>Ends the start-up with a dialog that can't be closed.</summary>
+    /// <summary>Stops the start and shows a dialog that can't be closed.</summary>
     private void StopForServerDown()
     {
         Enabled = false;

@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>The game's pages in the stores.</summary>
+/// <summary>The addresses of the game's pages in the stores.</summary>
 [XmlRoot("ProductUpgradeURL")]
 public class ProductUpdateData
 {

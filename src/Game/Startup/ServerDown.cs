@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>The notice that tells whether the servers are down, or will be. It is fetched once a run.</summary>
+/// <summary>The notice that tells whether the servers are down, or will be. It is loaded once in a run of the game.</summary>
 public class ServerDown
 {
     public const string SERVER_DOWN_TIME_FORMAT = "MM/dd/yyyy hh:mm tt";
@@ -22,7 +22,7 @@ public class ServerDown
 
     public static ServerDown? pInstance => mInstance;
 
-    /// <summary>Whether the notice has been read, or can't be; without one the servers count as up.</summary>
+    /// <summary>Whether loading the notice has ended. If it failed, the servers count as running.</summary>
     public static bool pIsReady { get; private set; }
 
     public static bool pIsDown => mInstance is { Down: true };
@@ -35,43 +35,49 @@ public class ServerDown
         }
     }
 
-    /// <summary>Fetches the notice from the root of the host that serves the game's data, if that is known.</summary>
+    /// <summary>Loads the notice from the root of the host that serves the game's data. Returns false if the host isn't known.</summary>
     public static bool Fetch(ResourceEventHandler? then)
     {
-        bool isKnown = Uri.TryCreate(ProductConfig.pInstance?.GetDataURL(""), UriKind.Absolute, out Uri? data);
-        if (isKnown)
+        bool isHostKnown = Uri.TryCreate(ProductConfig.pInstance?.GetDataURL(""), UriKind.Absolute, out Uri? dataUrl);
+        if (isHostKnown)
         {
-            ResourceManager.Load(new Uri(data!, NOTICE).AbsoluteUri, then, ResourceType.XML, inIgnoreAssetVersion: true);
+            ResourceManager.Load(new Uri(dataUrl!, NOTICE).AbsoluteUri, then, ResourceType.XML, inIgnoreAssetVersion: true);
         }
-        return isKnown;
+        return isHostKnown;
     }
 
-    /// <summary>The best message for this product in the player's language: one for the product, else for its group, else for all.</summary>
-    public static ServerDownMessage? GetMessage(ServerDownMessage[]? messages)
+    /// <summary>Returns the best message in the player's language, or the one for English players if there is none.</summary>
+    public static ServerDownMessage? GetMessage(ServerDownMessage[]? messages) =>
+        FindMessage(messages, Utilities.GetLocaleLanguage()) ?? FindMessage(messages, ENGLISH);
+
+    public ServerDownMessage? GetMessage() => GetMessage(Messages);
+
+    /// <summary>
+    /// Returns the best message for players with this language: one for the product, else one for its group, else a general one, which
+    /// for English players may be in another language.
+    /// </summary>
+    private static ServerDownMessage? FindMessage(ServerDownMessage[]? messages, string language)
     {
-        string language = Utilities.GetLocaleLanguage();
-        ServerDownMessage? ofGroup = null;
-        ServerDownMessage? general = null;
+        ServerDownMessage? groupMessage = null;
+        ServerDownMessage? generalMessage = null;
         foreach (ServerDownMessage message in messages ?? [])
         {
-            bool isUnderstood = string.Equals(message.Locale, language, StringComparison.OrdinalIgnoreCase);
-            if (isUnderstood && message.ProductID == ProductConfig.pProductID)
+            bool isInLanguage = string.Equals(message.Locale, language, StringComparison.OrdinalIgnoreCase);
+            if (isInLanguage && message.ProductID == ProductConfig.pProductID)
             {
                 return message;
             }
-            if (isUnderstood && message.ProductGroupID == ProductConfig.pProductGroupID)
+            if (isInLanguage && message.ProductGroupID == ProductConfig.pProductGroupID)
             {
-                ofGroup ??= message;
+                groupMessage ??= message;
             }
-            if (message.ProductID is null && message.ProductGroupID is null && (isUnderstood || (general is null && language == ENGLISH)))
+            if (message.ProductID is null && message.ProductGroupID is null && (isInLanguage || (generalMessage is null && language == ENGLISH)))
             {
-                general = message;
+                generalMessage = message;
             }
         }
-        return ofGroup ?? general;
+        return groupMessage ?? generalMessage;
     }
-
-    public ServerDownMessage? GetMessage() => GetMessage(Messages);
 
     private static void OnLoaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
@@ -83,7 +89,7 @@ public class ServerDown
     }
 }
 
-/// <summary>What players of one language, and perhaps of one product, are told.</summary>
+/// <summary>A message to the players with one language, and optionally of one product or product group.</summary>
 public class ServerDownMessage
 {
     public int? ProductGroupID;
@@ -92,6 +98,6 @@ public class ServerDownMessage
     public string Title = "";
     public string Text = "";
 
-    /// <summary>How the times of an announcement are written in this language.</summary>
+    /// <summary>Format of the times in an announcement.</summary>
     public string? TimeFormat;
 }

@@ -3,13 +3,13 @@ using System.Xml.Serialization;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>An announced downtime, and how often each player is told of it. Times are Pacific.</summary>
+/// <summary>An announced downtime, and how often each player is shown the announcement. Times are in Pacific time.</summary>
 public class ServerDownScheduled
 {
     public string StartTime = "";
     public string EndTime = "";
 
-    /// <summary>Names the announcement: with a new value it is shown again as often as at first.</summary>
+    /// <summary>Identifies the announcement. If the value changes, players are shown the announcement again.</summary>
     public string ModifiedTime = "";
 
     [XmlElement("Message")]
@@ -17,10 +17,10 @@ public class ServerDownScheduled
 
     public int NoticeBeforeInDays;
 
-    /// <summary>How often a player is told; negative for every time.</summary>
+    /// <summary>How often each player is shown the announcement; negative for every time.</summary>
     public int DisplayCount;
 
-    /// <summary>Whether the announcement is due for a user now; a true answer counts as shown.</summary>
+    /// <summary>Returns whether to show the announcement to a user now. If true, it counts as shown.</summary>
     public static bool ShouldShowMessage(string userID)
     {
         if (ServerDown.pInstance?.Scheduled is not { StartTime.Length: > 0, EndTime.Length: > 0, ModifiedTime.Length: > 0 } scheduled
@@ -33,21 +33,21 @@ public class ServerDownScheduled
         return days >= 0 && days <= scheduled.NoticeBeforeInDays && (scheduled.DisplayCount < 0 || SaveServerDownTime(scheduled, userID));
     }
 
-    /// <summary>Counts a showing to a user; false when there were enough.</summary>
+    /// <summary>Counts that the announcement is shown to a user. Returns false if it was already shown often enough.</summary>
     public static bool SaveServerDownTime(ServerDownScheduled serverDownData, string userID)
     {
         DeviceStore store = Runtime.Current.Store;
         string key = ServerDown.SERVER_DOWN + "_" + userID;
         string[] stored = store.GetText(key).Split('#');
         int count = 1;
-        if (stored.Length > 1 && ReadTime(stored[0]) is { } shown && shown == ReadTime(serverDownData.ModifiedTime))
+        if (stored.Length > 1 && ReadTime(stored[0]) is { } storedTime && storedTime == ReadTime(serverDownData.ModifiedTime))
         {
-            int before = int.TryParse(stored[1], CultureInfo.InvariantCulture, out int number) ? number : 1;
-            if (before >= serverDownData.DisplayCount)
+            int shownCount = int.TryParse(stored[1], CultureInfo.InvariantCulture, out int number) ? number : 1;
+            if (shownCount >= serverDownData.DisplayCount)
             {
                 return false;
             }
-            count = before + 1;
+            count = shownCount + 1;
         }
         store.SetText(key, FormattableString.Invariant($"{serverDownData.ModifiedTime}#{count}"));
         return true;
@@ -55,7 +55,7 @@ public class ServerDownScheduled
 
     public ServerDownMessage? GetMessage() => ServerDown.GetMessage(Messages);
 
-    /// <summary>The start and the end as a message's readers write them; a time that can't be written so stays as it is.</summary>
+    /// <summary>Returns the start and the end in the format of a message. A time that can't be formatted stays as it is.</summary>
     public (string Start, string End) GetTimes(ServerDownMessage message) => (Write(StartTime, message), Write(EndTime, message));
 
     private static DateTime? ReadTime(string text) =>

@@ -6,8 +6,8 @@ public partial class UIStartup
 {
     private const long MEGABYTE = 1024 * 1024;
 
-    /// <summary>Up to this much memory the player is only told that it is less than a gigabyte.</summary>
-    private const long LEAST_TOLD_MEMORY = 255;
+    /// <summary>Up to this amount of memory, in megabytes, the player is only told that it is less than a gigabyte.</summary>
+    private const long MIN_SHOWN_MEMORY = 255;
 
     public LocaleString _InSufficientMemoryText = new("For the BEST experience, we recommend a minimum of {X} of RAM and 4GB of available storage.  Your device has {Y} of RAM --your game play experience may not be optimal and may be unstable.");
     public LocaleString _InSufficientStorageText = new("Please make sure your device has 1 GB of storage space.");
@@ -22,14 +22,14 @@ public partial class UIStartup
 
     private bool mCompatibilityChecked;
 
-    /// <summary>The warning that is open; the start screen rests until it is closed.</summary>
+    /// <summary>The open warning, or null. The start screen pauses until it is closed.</summary>
     private UIGenericDB? mGenericDB;
 
-    /// <summary>The language among those in which the start screen has texts of its own.</summary>
+    /// <summary>Returns the language for a locale, out of those in which the start screen has its own texts.</summary>
     public static string GetLocalLanguage(string locale) =>
         locale.Contains("es", StringComparison.Ordinal) ? "es" : locale.Contains("pt", StringComparison.Ordinal) ? "pt" : "en-US";
 
-    /// <summary>The player has read the warning; the game goes on all the same.</summary>
+    /// <summary>Continues the start when the player has closed the warning.</summary>
     public void OnDBClose()
     {
         ProductStartup.pIsCompatibilityCheckDone = true;
@@ -65,7 +65,7 @@ public partial class UIStartup
         };
         return text
             .Replace("{X}", MobileUtilities.FormatBytes((long)_DeviceMemoryRequired * MEGABYTE), StringComparison.Ordinal)
-            .Replace("{Y}", memory <= LEAST_TOLD_MEMORY ? "less than 1Gb" : MobileUtilities.FormatBytes(memory * MEGABYTE), StringComparison.Ordinal);
+            .Replace("{Y}", memory <= MIN_SHOWN_MEMORY ? "less than 1Gb" : MobileUtilities.FormatBytes(memory * MEGABYTE), StringComparison.Ordinal);
     }
 
     private void ShowErrorDB(string text) =>

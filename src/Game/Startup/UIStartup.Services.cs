@@ -4,18 +4,18 @@ namespace Brindlemoor.GameFlow;
 
 public partial class UIStartup
 {
-    /// <summary>For so many seconds the player waits for the services without a word.</summary>
-    private const float SERVICES_PATIENCE = 15f;
+    /// <summary>Seconds to wait for the services before the player is told that they are slow.</summary>
+    private const float SERVICES_TIMEOUT = 15f;
 
     private static readonly LocaleString SlowServicesText = new("Your saved progress is taking a long time to open. The game goes on by itself as soon as it is there. If that takes more than a few minutes, close the game, restart your computer and try again.");
 
-    private float mServicesAwaited;
+    private float mServicesWaitTime;
 
-    /// <summary>What the player reads who has waited long for the services.</summary>
+    /// <summary>The message that the services are slow, or null.</summary>
     private UIErrorHandler? mSlownessDialog;
 
-    /// <summary>Whether the services can be called. They may start slowly: a large state is being read, or a damaged one mended.</summary>
-    private bool AreServicesKnown()
+    /// <summary>Whether the services can be called. They may start slowly if they have to load a large saved state or repair a damaged one.</summary>
+    private bool AreServicesAvailable()
     {
         if (LaunchSettings.pAreServicesKnown)
         {
@@ -26,11 +26,11 @@ public partial class UIStartup
             }
             return true;
         }
-        mServicesAwaited += Runtime.Current.Time.UnscaledDelta;
-        if (mServicesAwaited > SERVICES_PATIENCE)
+        mServicesWaitTime += Runtime.Current.Time.UnscaledDelta;
+        if (mServicesWaitTime > SERVICES_TIMEOUT)
         {
-            mServicesAwaited = 0f;
-            if (Utilities.ShowServerError(SlowServicesText, WaitOn, destroyOnClick: true))
+            mServicesWaitTime = 0f;
+            if (Utilities.ShowServerError(SlowServicesText, KeepWaiting, destroyOnClick: true))
             {
                 mSlownessDialog = UIErrorHandler.pInstance;
             }
@@ -38,9 +38,9 @@ public partial class UIStartup
         return false;
     }
 
-    private void WaitOn()
+    private void KeepWaiting()
     {
-        mServicesAwaited = 0f;
+        mServicesWaitTime = 0f;
         UICursorManager.SetCursor("Loading", showHideSystemCursor: true);
     }
 }

@@ -11,24 +11,24 @@ public partial class UIStartup : UI
     /// <summary>Shows the version of the game.</summary>
     public UIWidget? _Version;
 
-    /// <summary>Plays the intro; its last moment calls OnAnimationEndTrigger.</summary>
+    /// <summary>Plays the intro, which calls <see cref="OnAnimationEndTrigger"/> at its end.</summary>
     public GraphPlayer? _Animator;
 
     public string _StartAnimParam = "";
     public float _AnimationStartDelay;
     public float _DelayAfterAnimation;
 
-    /// <summary>For so many seconds the start waits for advertisements; later ones are welcome, too.</summary>
-    private const float AD_PATIENCE = 5f;
+    /// <summary>Seconds to wait for advertisements. Those that arrive later can still be used.</summary>
+    private const float AD_TIMEOUT = 5f;
 
     private bool mIsProductConfigInitialized;
     private bool mLoadingFirstScene;
     private bool mAdInitialized;
-    private float mAdsAwaited;
+    private float mAdsWaitTime;
     private bool mLoadFirstScene = true;
 
-    /// <summary>The scene with which a developer begins.</summary>
-    private static string pWantedScene => LaunchSettings.Get(LaunchSettings.FirstScene);
+    /// <summary>The first scene that a developer has chosen at launch, or empty.</summary>
+    private static string pRequestedScene => LaunchSettings.Get(LaunchSettings.FirstScene);
 
     public void PlayAnimation() => _Animator!.SetTrigger(_StartAnimParam);
 
@@ -57,7 +57,7 @@ public partial class UIStartup : UI
         {
             mCompatibilityChecked = true;
             ResourceManager.PrepareLoadScreen();
-            if (pWantedScene.Length == 0)
+            if (pRequestedScene.Length == 0)
             {
                 ResourceManager.PreloadLevel(_StartLevel, null);
             }
@@ -67,13 +67,13 @@ public partial class UIStartup : UI
         {
             return;
         }
-        if (ProductStartup.pState != ProductStartup.State.ENVIRONMENT_CHECK && !mIsProductConfigInitialized && AreServicesKnown())
+        if (ProductStartup.pState != ProductStartup.State.ENVIRONMENT_CHECK && !mIsProductConfigInitialized && AreServicesAvailable())
         {
             mIsProductConfigInitialized = true;
             ProductConfig.Init();
         }
         ShowVersion();
-        if (ProductStartup.pCanLogin && !mLoadingFirstScene && AreServicesReady() && mLoadFirstScene && ProductStartup.pIsReady)
+        if (ProductStartup.pCanLogin && !mLoadingFirstScene && AreInputAndAdsReady() && mLoadFirstScene && ProductStartup.pIsReady)
         {
             LoadFirstScene();
         }
@@ -87,8 +87,8 @@ public partial class UIStartup : UI
         }
     }
 
-    /// <summary>Starts the ads where that is due, and tells whether they and the input can be used.</summary>
-    private bool AreServicesReady()
+    /// <summary>Starts the advertisements if necessary. Returns whether the input is ready, and the advertisements are ready or have taken too long.</summary>
+    private bool AreInputAndAdsReady()
     {
         if (!mAdInitialized)
         {
@@ -100,8 +100,8 @@ public partial class UIStartup : UI
         {
             ads.Init();
         }
-        mAdsAwaited += Runtime.Current.Time.UnscaledDelta;
-        return (AdData.pIsReady || mAdsAwaited > AD_PATIENCE) && VlxInput.pInstance.pIsReady;
+        mAdsWaitTime += Runtime.Current.Time.UnscaledDelta;
+        return (AdData.pIsReady || mAdsWaitTime > AD_TIMEOUT) && VlxInput.pInstance.pIsReady;
     }
 
     private void LoadFirstScene()
@@ -109,6 +109,6 @@ public partial class UIStartup : UI
         mLoadingFirstScene = true;
         mLoadFirstScene = false;
         pVisible = false;
-        ResourceManager.LoadLevel(pWantedScene.Length > 0 ? pWantedScene : _StartLevel);
+        ResourceManager.LoadLevel(pRequestedScene.Length > 0 ? pRequestedScene : _StartLevel);
     }
 }

@@ -1,7 +1,7 @@
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>Lets a developer choose the servers before the game starts. It hides itself; whoever wants it shows it.</summary>
+/// <summary>Lets a developer choose the servers before the game starts. It hides itself until other code shows it.</summary>
 public class UiEnvironment : Component
 {
     private const string BUILD_SERVER_TYPE = "BuildServerType";
@@ -38,7 +38,7 @@ public class UiEnvironment : Component
         Runtime.Current.Store.SetText(BUILD_SERVER_TYPE, mBuildServerType);
     }
 
-    /// <summary>Goes on with the start. Bundles of other servers must not be used here.</summary>
+    /// <summary>Continues the start. If the servers have changed, the cached bundles are deleted, because they came from the old ones.</summary>
     public void OnClickOk()
     {
         ProductStartup.pState = ProductStartup.State.UNINITIALIZED;

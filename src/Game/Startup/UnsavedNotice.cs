@@ -3,8 +3,8 @@ using Veltrix.Ui;
 namespace Brindlemoor.GameFlow;
 
 /// <summary>
-/// Tells the player that what was reached can't be saved, as long as something can be done about it. The game tries to save
-/// every few seconds; whoever has read the notice can play on for a while.
+/// Tells the player that progress can't be saved, as long as something can be done about it. The game tries to save every few
+/// seconds; after reading the notice, the player can play on for a while before it appears again.
 /// </summary>
 public static class UnsavedNotice
 {
@@ -16,13 +16,13 @@ public static class UnsavedNotice
     private static UIGenericDB? mDialog;
     private static float mNextTime;
 
-    /// <summary>Shows the notice, unless it is up or a scene is on its way: its dialogs would go with the old one.</summary>
+    /// <summary>Shows the notice, unless it is already open or a scene is loading, because the old scene's dialogs are destroyed with it.</summary>
     public static void Show()
     {
-        float now = Runtime.Current.Time.SinceStart;
+        float now = Runtime.Current.Time.RealSecondsSinceStart;
         if (mDialog != null)
         {
-            // It is still being read.
+            // The player is still reading the notice.
             mNextTime = now + PAUSE;
         }
         else if (now >= mNextTime && !ResourceManager.pLevelLoadingScreen)

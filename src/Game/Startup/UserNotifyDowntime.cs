@@ -3,23 +3,23 @@ using Brindlemoor.Events;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>The servers will be down for a while. The player is told at most once in a run of the game.</summary>
+/// <summary>Tells the player about an announced downtime of the servers, at most once in a run of the game.</summary>
 public class UserNotifyDowntime : UserNotifyBrm
 {
-    /// <summary>The beginning and the end are filled in.</summary>
+    /// <summary>{0} is replaced by the start and {1} by the end.</summary>
     public LocaleString _TimesText = new("From {0}\nto {1}\n(Pacific time)");
 
-    private static bool mIsAsked;
+    private static bool mHasNotified;
 
     protected override void OnWaitBeginImpl()
     {
-        // To ask counts as a showing, so everything else that it takes must be there.
-        if (mIsAsked || !pIsAtHome || !AreTutorialsCompleted() || ServerDown.pInstance?.Scheduled is not { } announced || announced.GetMessage() is not { } message)
+        // The check below counts the announcement as shown, so everything else that is needed is checked first.
+        if (mHasNotified || !pIsInMainHub || !AreTutorialsCompleted() || ServerDown.pInstance?.Scheduled is not { } announced || announced.GetMessage() is not { } message)
         {
             OnWaitEnd();
             return;
         }
-        mIsAsked = true;
+        mHasNotified = true;
         if (!ServerDownScheduled.ShouldShowMessage(UserInfo.pInstance!.UserID))
         {
             OnWaitEnd();

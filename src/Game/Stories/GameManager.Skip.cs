@@ -4,7 +4,7 @@ namespace Brindlemoor.Battles;
 
 public partial class GameManager
 {
-    /// <summary>Each story copies it for itself.</summary>
+    /// <summary>The button that skips a story; each story makes its own copy.</summary>
     public UIWidget? _StorySkipBtn;
 
     public static GameManager? pInstance { get; private set; }

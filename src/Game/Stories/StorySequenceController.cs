@@ -7,14 +7,14 @@ namespace Brindlemoor.Tutorials;
 /// <summary>A picture story: an animated sequence of frames that the player taps through or skips.</summary>
 public class StorySequenceController : VlxBehaviour
 {
-    /// <summary>What leads on from each frame. The last one is fired again by every further tap.</summary>
+    /// <summary>The animation triggers that lead from one frame to the next. The last one is used again at each further tap.</summary>
     public string[] _FrameTriggers = [];
 
-    /// <summary>Appears a while after a frame has ended.</summary>
+    /// <summary>Shown some time after a frame has ended.</summary>
     public UIWidget? _HintText;
     public float _HintDelay = 1.5f;
 
-    /// <summary>A tap completes a frame that is still in motion; otherwise it has to wait.</summary>
+    /// <summary>Whether a tap completes a frame that is still moving. Otherwise the player has to wait until the frame has ended.</summary>
     public bool _AllowSkip;
 
     private GraphPlayer mAnimator;
@@ -25,9 +25,9 @@ public class StorySequenceController : VlxBehaviour
     private int mNextTriggerIndex;
     private bool mDestroyOnCompletion;
     private bool mFrameEnded;
-    private bool mIsOver;
+    private bool mHasEnded;
 
-    /// <summary>Loads a story from a bundle and shows it; the callback hears when it was seen to its end.</summary>
+    /// <summary>Loads a story from a bundle and shows it. The callback is called when the player has watched it to the end.</summary>
     public static void Load(string assetPath, Action onSequenceComplete)
     {
         if (assetPath.Length == 0)
@@ -47,23 +47,23 @@ public class StorySequenceController : VlxBehaviour
             if (loadEvent == ResourceLoadEvent.COMPLETE && loaded is SceneObject template)
             {
                 SceneObject copy = Instantiate(template);
-                BundleUser.Add(copy, assetPath);
+                BundleReference.Add(copy, assetPath);
                 copy.Get<StorySequenceController>()!.Show((Action)userData!, null, destroyOnCompletion: true);
             }
         }
     }
 
-    /// <summary>Shows the story; one of the two is called when it has ended or was skipped.</summary>
+    /// <summary>Shows the story. One of the two callbacks is called when it has ended or was skipped.</summary>
     public void Show(Action? onSequenceComplete, Action? onSkip, bool destroyOnCompletion)
     {
         mOnSequenceComplete = onSequenceComplete;
         mOnSkip = onSkip;
         mDestroyOnCompletion = destroyOnCompletion;
-        mIsOver = false;
+        mHasEnded = false;
         Owner.IsActive = true;
     }
 
-    /// <summary>Called by the frames' motions.</summary>
+    /// <summary>Called by the animation at the end of each frame.</summary>
     public void OnFrameEnd(int frameIndex)
     {
         mFrameEnded = true;
@@ -74,7 +74,7 @@ public class StorySequenceController : VlxBehaviour
         }
     }
 
-    /// <summary>Called by the last motion.</summary>
+    /// <summary>Called by the animation at the end of the story.</summary>
     public void OnSequenceEnd() => Finish(mOnSequenceComplete);
 
     protected override void OnCreated()
@@ -110,8 +110,8 @@ public class StorySequenceController : VlxBehaviour
 
     private bool IsAt(UIWidget button, Vector2 point)
     {
-        Vector3 place = button.GetAbove<Canvas>()!.ScreenToWorld(point);
-        return button.Owner.Element!.WorldRect.Contains(new Vector2(place.X, place.Y));
+        Vector3 worldPosition = button.GetAbove<Canvas>()!.ScreenToWorld(point);
+        return button.Owner.Element!.WorldRect.Contains(new Vector2(worldPosition.X, worldPosition.Y));
     }
 
     private void NextFrame()
@@ -145,18 +145,18 @@ public class StorySequenceController : VlxBehaviour
         }
     }
 
-    /// <summary>Ends the story once, however many fingers have asked for it.</summary>
-    private void Finish(Action? told)
+    /// <summary>Ends the story. Several fingers can trigger this at once, so only the first call has an effect.</summary>
+    private void Finish(Action? callback)
     {
-        if (mIsOver)
+        if (mHasEnded)
         {
             return;
         }
-        mIsOver = true;
+        mHasEnded = true;
         if (mDestroyOnCompletion)
         {
             Destroy(Owner);
         }
-        told?.Invoke();
+        callback?.Invoke();
     }
 }

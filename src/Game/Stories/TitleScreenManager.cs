@@ -1,12 +1,12 @@
 namespace Brindlemoor.Tutorials;
 
-/// <summary>Leads from the title to the next scene, through some pictures if there are any.</summary>
+/// <summary>Leads from the title screen to the next scene, through some pictures if there are any.</summary>
 public class TitleScreenManager : Component
 {
     public GameFlow.TutorialManager? _TutorialManager;
     public SceneLoader _SceneLoader;
 
-    /// <summary>Called by whatever leads on.</summary>
+    /// <summary>Shows the next picture, or loads the next scene if there are no pictures. Called by the title screen's button.</summary>
     public void AdvanceTitleScreen()
     {
         if (_TutorialManager == null)

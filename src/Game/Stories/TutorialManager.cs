@@ -2,7 +2,7 @@ using Brindlemoor.SceneParts;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>Shows pictures one after another, as its owner takes the steps.</summary>
+/// <summary>Shows pictures one after another, the next one at each call of <see cref="TakeStep"/>.</summary>
 public class TutorialManager : Component
 {
     public List<Sprite> _TutorialImages = [];
@@ -36,7 +36,7 @@ public class TutorialManager : Component
         TutorialCompleteEvent?.Invoke();
     }
 
-    /// <summary>The first picture is the one that the element shows already.</summary>
+    /// <summary>Skips the first picture, because the element already shows it.</summary>
     protected override void OnStarted()
     {
         if (!pIsActive)

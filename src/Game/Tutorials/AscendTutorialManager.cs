@@ -15,7 +15,7 @@ public partial class AscendTutorialManager
 
     private UICharacterTraining? pPanel => mUiCharacterDetails == null ? null : mUiCharacterDetails._AscendUI;
 
-    /// <summary>What was chosen for the lesson is taken back.</summary>
+    /// <summary>Also clears what the player has selected during the tutorial.</summary>
     public override void Exit()
     {
         if (pPanel != null && pPanel.Owner.ActiveInHierarchy)
@@ -41,11 +41,11 @@ public partial class AscendTutorialManager
                 pTarget = mUiCharacterDetails._BtnAscend;
                 break;
             case SLOT when pPanel != null:
-                RestAllBut(pPanel._EvolveRequiredCards);
+                DisableOthers(pPanel._EvolveRequiredCards);
                 break;
             case HELPER when pPanel != null:
                 pPanel._EvolveRequiredCards.ForEach(slot => Hold(slot));
-                RestAllBut(mUiCharacterDetails!._AscendMenu!.pChildWidgets);
+                DisableOthers(mUiCharacterDetails!._AscendMenu!.pChildWidgets);
                 break;
             case CURRENCY when pPanel != null:
                 pTarget = pPanel._AscendCurrency;
@@ -70,7 +70,7 @@ public partial class AscendTutorialManager
         base.OnDestroyed();
     }
 
-    /// <summary>What is only explained can't be used yet: a tap on it leads on, as the board's button does.</summary>
+    /// <summary>Starts the next step when the player taps a target that is only explained, because the target itself can't be used yet.</summary>
     private void OnFingerUp(int finger, Vector2 position)
     {
         if (pBoard != null && UI._GlobalExclusiveUI == pBoard && pTarget != null && pTarget.pRectTransform.WorldRect.Contains(TouchManager.ConvertToScreenPoint(position)))
@@ -79,7 +79,7 @@ public partial class AscendTutorialManager
         }
     }
 
-    private void RestAllBut(IEnumerable<UIWidget> widgets)
+    private void DisableOthers(IEnumerable<UIWidget> widgets)
     {
         foreach (UIWidget widget in widgets)
         {

@@ -3,12 +3,12 @@ using Brindlemoor.Battles;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>Takes new players into their first battle, which is a lesson. Whoever comes back without a victory begins it anew.</summary>
+/// <summary>Takes new players into their first battle, which is a tutorial. A player who returns without having won starts it again.</summary>
 public class FTUEState : BaseStateLogic
 {
     public string _AssetPath = "";
 
-    /// <summary>The lesson's template.</summary>
+    /// <summary>Prefab of the tutorial.</summary>
     public LevelFUEManager ftue;
 
     public override void Initialize(List<object?> stateParams)
@@ -22,15 +22,15 @@ public class FTUEState : BaseStateLogic
         {
             LevelFUEManager.pInstance.DeleteInstance();
         }
-        LevelFUEManager lesson = Instantiate(ftue);
-        lesson.Owner.Name = ftue.Owner.Name;
-        Runtime.Current.Scenes.Keep(lesson.Owner);
+        LevelFUEManager tutorial = Instantiate(ftue);
+        tutorial.Owner.Name = ftue.Owner.Name;
+        Runtime.Current.Scenes.KeepOnSceneChange(tutorial.Owner);
         var battle = new BattleConfig
         {
-            _PartyMembers = [.. lesson._PlayerParty
+            _PartyMembers = [.. tutorial._PlayerParty
                 .Select(static member => CharacterData.GetDataForCharacterIndex(member._Id, member._Level, member._StarLevel, member._AbilityLevel))
                 .OfType<CharacterData>()],
         };
-        pStateManager.SetState(HubState.BATTLE, new SelectedLevelInfo { _Level = lesson._FTUELevelData }, battle);
+        pStateManager.SetState(HubState.BATTLE, new SelectedLevelInfo { _Level = tutorial._FTUELevelData }, battle);
     }
 }

@@ -4,42 +4,42 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Tutorials;
 
-// The hand: it carries the ghost of a letter to its place, and taps where the player is to tap.
+// The hand: it moves with a copy of the letter to its cell, and taps where the player has to tap.
 public partial class LevelFUEManager
 {
-    /// <summary>Finds what the hand points at; it may come and go.</summary>
-    private Func<UIBase?>? mPointedAt;
+    /// <summary>Returns what the hand points at, or null while there is nothing.</summary>
+    private Func<UIBase?>? mFindPointerTarget;
 
     protected override void OnLateFrame()
     {
         base.OnLateFrame();
-        if (GetStepName() == LAST_STEP && ScrabbleManager.pInstance != null && pLetters.pCurrentActiveDragTile != null)
+        if (GetStepName() == LAST_STEP && ScrabbleManager.pInstance != null && pBoardManager.pCurrentActiveDragTile != null)
         {
-            // What was said lies over cells that the player may need now.
+            // The message covers cells that the player may need now.
             _UIScrabbleTutorPanel.pVisible = false;
         }
-        UIBase? target = UI._GlobalExclusiveUI == null ? mPointedAt?.Invoke() : null;
+        UIBase? target = UI._GlobalExclusiveUI == null ? mFindPointerTarget?.Invoke() : null;
         _Pointer.pVisible = target != null;
         if (target != null)
         {
-            _Pointer.pRectTransform.AnchoredPosition = ScreenPlaces.ToLocal(_Pointer.pParentUI!.pRectTransform, ScreenPlaces.MiddleOf(target.pRectTransform));
+            _Pointer.pRectTransform.AnchoredPosition = ScreenCoordinates.ToLocal(_Pointer.pParentUI!.pRectTransform, ScreenCoordinates.CenterOf(target.pRectTransform));
         }
     }
 
     private static UIBase? FindPlayButton()
     {
-        UIButton? button = pLetters._UiScrabble!._PlayWordButton;
+        UIButton? button = pBoardManager._UiScrabble!._PlayWordButton;
         return button != null && button.pState == WidgetState.INTERACTIVE ? button : null;
     }
 
-    /// <summary>The card of somebody who can hit an enemy now.</summary>
+    /// <summary>Returns the card of a fighter whose special can hit an enemy now, or null.</summary>
     private static UIBase? FindCaster() => BattleManager.pInstance == null || !BattleManager.pInstance.pBattle.Guard.IsPlayerTurn ? null
         : BattleManager.pInstance._UserCharacters
             .Where(static fighter => fighter.GetSpecialAbility(0) is { pData.pTargetType: TargetType.ENEMY } special && fighter.IsSpecialAvailable(special))
             .Select(static fighter => fighter.pCharacterCard)
             .FirstOrDefault();
 
-    /// <summary>An enemy whom the special that waits for its target can hit.</summary>
+    /// <summary>Returns an enemy that the special waiting for its target can hit, or null.</summary>
     private static UIBase? FindTarget()
     {
         BattleManager? battle = BattleManager.pInstance;
@@ -50,7 +50,7 @@ public partial class LevelFUEManager
                 .FirstOrDefault();
     }
 
-    private void PointFor(string step)
+    private void SetPointerForStep(string step)
     {
         switch (step)
         {
@@ -64,15 +64,15 @@ public partial class LevelFUEManager
                 PointAt(FindTarget);
                 break;
             default:
-                PointAt(mIsLetterDue ? static () => pLetters.pTrailTile : null, taps: false);
+                PointAt(mIsLetterDue ? static () => pBoardManager.pTrailTile : null, isTapping: false);
                 break;
         }
     }
 
-    private void PointAt(Func<UIBase?>? target, bool taps = true, bool isFromAbove = false)
+    private void PointAt(Func<UIBase?>? target, bool isTapping = true, bool isFromAbove = false)
     {
-        mPointedAt = target;
+        mFindPointerTarget = target;
         _Pointer.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, isFromAbove ? MathF.PI : 0f);
-        _Pointer.GetBelow<GraphPlayer>(includeInactive: true)!.SetBool("TapAnim", taps);
+        _Pointer.GetBelow<GraphPlayer>(includeInactive: true)!.SetBool("TapAnim", isTapping);
     }
 }

@@ -6,12 +6,12 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Tutorials;
 
-// What happens in the steps, and what leads from one to the next.
+// What happens in each step, and what starts the next one.
 public partial class LevelFUEManager
 {
     private const string LAST_STEP = "End";
 
-    /// <summary>The letter records' steps, by the place of their letter in the word.</summary>
+    /// <summary>The steps in which a letter is placed, with the letter's index in the word.</summary>
     private static readonly Dictionary<string, int> LetterSteps = new()
     {
         ["FirstLetter"] = 0,
@@ -21,15 +21,15 @@ public partial class LevelFUEManager
         ["SecondWordFirstLetter"] = 0,
     };
 
-    /// <summary>The word that is being laid.</summary>
+    /// <summary>The word that the player is placing.</summary>
     private StepLetterData? mCurrentStepLetterData;
     private char mCurrentLetter;
     private GridPosition mTargetGridPosition;
 
-    /// <summary>Whether a letter is awaited at its place.</summary>
+    /// <summary>Whether the player has to place the current letter now.</summary>
     private bool mIsLetterDue;
 
-    private static ScrabbleManager pLetters => ScrabbleManager.pInstance!;
+    private static ScrabbleManager pBoardManager => ScrabbleManager.pInstance!;
 
     public override void StartTutorialStep()
     {
@@ -43,22 +43,22 @@ public partial class LevelFUEManager
         {
             pBoardControlsEnabled = true;
             _UIScrabbleBottomContainer.Owner.IsActive = false;
-            // The word is whole: no letter more.
-            pLetters.SetTrayTilesState(WidgetState.NOT_INTERACTIVE);
+            // The word is complete, so no more letters may be placed.
+            pBoardManager.SetTrayTilesState(WidgetState.NOT_INTERACTIVE);
         }
         Say(step);
-        FindWord();
-        if (LetterSteps.TryGetValue(step._Name, out int place) && mCurrentStepLetterData is { } word)
+        ShowGuideWord();
+        if (LetterSteps.TryGetValue(step._Name, out int letterIndex) && mCurrentStepLetterData is { } word)
         {
             pBoardControlsEnabled = false;
-            (mCurrentLetter, mTargetGridPosition) = (word._StepWord[place], word._GridPositions[place]);
+            (mCurrentLetter, mTargetGridPosition) = (word._StepWord[letterIndex], word._GridPositions[letterIndex]);
             AwaitLetter();
         }
         else if (step._Name is "FirstWordComplete" or "SecondWord")
         {
-            pLetters.SetTrayTilesState(WidgetState.INTERACTIVE);
+            pBoardManager.SetTrayTilesState(WidgetState.INTERACTIVE);
         }
-        PointFor(step._Name);
+        SetPointerForStep(step._Name);
     }
 
     private void Listen(GameManager game)
@@ -94,7 +94,7 @@ public partial class LevelFUEManager
         UiRewardDisplay.OnRewardsReady -= OnRewardsReady;
     }
 
-    /// <summary>The party's specials come when the lesson needs them.</summary>
+    /// <summary>Sets the cooldowns of the party's specials, so that they are ready when the tutorial needs them.</summary>
     private void PrepareSpecials()
     {
         List<Character> party = BattleManager.pInstance!._UserCharacters;
@@ -125,15 +125,15 @@ public partial class LevelFUEManager
         }
     }
 
-    private void TellMistake()
+    private void ShowMistake()
     {
         _UIScrabbleTutorPanel.pVisible = true;
         _UIScrabbleTutorPanel.pColor = _IncorrectMessageBGColor;
         _UIScrabbleTutorPanel.pText = mCurrentStepLetterData!._IncorrectWordErrorMessage.GetLocalizedString();
     }
 
-    /// <summary>Shows on the board where the letters of the step's word belong.</summary>
-    private void FindWord()
+    /// <summary>Finds the word of the current step and shows on the board where its letters belong.</summary>
+    private void ShowGuideWord()
     {
         StepLetterData? word = _StepLetterData.Find(record => record._StartStepIndex <= pStepIndex && pStepIndex <= record._EndStepIndex);
         if (word != mCurrentStepLetterData)
@@ -141,7 +141,7 @@ public partial class LevelFUEManager
             mCurrentStepLetterData = word;
             if (word is not null)
             {
-                pLetters.SpawnGuideTiles(word._StepWord, word._GridPositions);
+                pBoardManager.SpawnGuideTiles(word._StepWord, word._GridPositions);
             }
         }
     }
@@ -149,37 +149,37 @@ public partial class LevelFUEManager
     private void AwaitLetter()
     {
         mIsLetterDue = true;
-        StartRoutine(pLetters.PlayTrailAnimation(mCurrentLetter, mTargetGridPosition, _TrailAnimationDuration));
+        StartRoutine(pBoardManager.PlayTrailAnimation(mCurrentLetter, mTargetGridPosition, _TrailAnimationDuration));
     }
 
     private void OnTileDrop(Cell? cell)
     {
-        if (!mIsLetterDue || pLetters.pCurrentActiveDragTile is not LetterTile letter)
+        if (!mIsLetterDue || pBoardManager.pCurrentActiveDragTile is not LetterTile letter)
         {
             return;
         }
         mIsLetterDue = false;
-        if (cell != null && cell.pUiGrid == pLetters._WordGrid && cell._GridPosition == mTargetGridPosition)
+        if (cell != null && cell.pUiGrid == pBoardManager._WordGrid && cell._GridPosition == mTargetGridPosition)
         {
             letter.pState = WidgetState.NOT_INTERACTIVE;
             StartNextTutorial();
             return;
         }
-        pLetters.SetTileToTray(letter, null);
-        TellMistake();
+        pBoardManager.SetTileToTray(letter, null);
+        ShowMistake();
         AwaitLetter();
     }
 
-    /// <summary>Part of a word is no mistake: nothing is said while letters are missing.</summary>
+    /// <summary>Starts the next step when the word is complete and valid. While letters are missing, an invalid word isn't a mistake.</summary>
     private void OnValidateMove(bool isValidWord, TipType tip)
     {
-        if (mCurrentStepLetterData is not { } word || pLetters.pTentativeTiles.Count < word._StepWord.Length)
+        if (mCurrentStepLetterData is not { } word || pBoardManager.pTentativeTiles.Count < word._StepWord.Length)
         {
             return;
         }
         if (!isValidWord)
         {
-            TellMistake();
+            ShowMistake();
             return;
         }
         StartNextTutorial();
@@ -189,14 +189,14 @@ public partial class LevelFUEManager
     private void OnAttackStarted()
     {
         _UIScrabbleTutorPanel.pVisible = false;
-        pLetters.SetTrayTilesState(WidgetState.INTERACTIVE);
+        pBoardManager.SetTrayTilesState(WidgetState.INTERACTIVE);
     }
 
     private void OnEnemyAttackPhaseStarted() => LeaveStep("FirstAttack");
 
     private void OnUserTurnStarted()
     {
-        // An enemy may fall before it could strike back.
+        // An enemy may die before it could strike back.
         LeaveStep("FirstAttack");
         LeaveStep("FirstEnemyAttack", "SecondAttack");
     }
@@ -205,7 +205,7 @@ public partial class LevelFUEManager
 
     private void OnSpecialInitiated(Character caster)
     {
-        // Whoever takes his time may also be able to heal by now.
+        // After some turns a special that heals may be ready too, but that isn't the one to use here.
         if (caster.GetSpecialAbility(0)!.pData.pTargetType == TargetType.ENEMY)
         {
             LeaveStep("UseSpecialAbility");

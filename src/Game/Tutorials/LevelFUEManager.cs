@@ -4,7 +4,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Tutorials;
 
-// The lesson's way through the battle: it begins with the battle, and a victory ends it.
+// How the tutorial runs through the battle: it starts with the battle and ends with a victory.
 public partial class LevelFUEManager
 {
     private const string BATTLE_SCENE = "Gameplay";
@@ -13,7 +13,7 @@ public partial class LevelFUEManager
     private bool mHasBegun;
     private bool mIsWon;
 
-    /// <summary>Ends the lesson for good.</summary>
+    /// <summary>Completes the tutorial and removes its reminders.</summary>
     public override void Exit()
     {
         foreach ((string id, _) in Reminders())
@@ -65,7 +65,7 @@ public partial class LevelFUEManager
         }
         mGame = GameManager.pInstance;
         Listen(mGame);
-        // Without a story the battle has begun before its state is told.
+        // If there is no story, the battle has begun before the hub's state changes.
         OnGameStateChanged(mGame.pState);
     }
 
@@ -79,10 +79,10 @@ public partial class LevelFUEManager
         if (mGame!._UiPowerUp != null)
         {
             mGame._UiPowerUp.SimulateCancel();
-            // The player has none yet.
+            // A new player doesn't own any power-ups yet.
             mGame._UiPowerUp.pVisible = false;
         }
-        pLetters._UiScrabble!.SetShuffleTrayState(WidgetState.INTERACTIVE);
+        pBoardManager._UiScrabble!.SetShuffleTrayState(WidgetState.INTERACTIVE);
         PrepareSpecials();
         _UIScrabbleTutorPanel.pVisible = true;
         _UIScrabbleBottomContainer.Owner.IsActive = true;
@@ -98,11 +98,11 @@ public partial class LevelFUEManager
             _UIScrabbleTutorPanel.pVisible = false;
             _UIBattleTutorPanel.pVisible = false;
             PointAt(null);
-            UserState.AddTutorial(_TutIndexKeyName + WON);
+            UserState.AddTutorial(_TutIndexKeyName + WON_SUFFIX);
         }
     }
 
-    /// <summary>The player is about to see what the battle brings.</summary>
+    /// <summary>Completes the tutorial when the rewards of the won battle are about to be shown.</summary>
     private void OnRewardsReady()
     {
         if (mIsWon)
@@ -112,7 +112,7 @@ public partial class LevelFUEManager
         }
     }
 
-    /// <summary>The lesson is over with its battle. Without a victory the next one begins anew, with a lesson of its own.</summary>
+    /// <summary>Ends the tutorial with its battle. If the player hasn't won, the next battle starts with a new tutorial.</summary>
     private void OnSceneLeft(string nextScene)
     {
         if (mIsWon)

@@ -6,7 +6,7 @@ namespace Brindlemoor.Tutorials;
 // What the steps do with the screens.
 public partial class LevelSelectTutorialManager
 {
-    /// <summary>It is done when the level has been won; until then it stays with its scene.</summary>
+    /// <summary>Does nothing, because the tutorial is completed only by winning the level. Until then it stays with its scene.</summary>
     public override void Exit()
     {
     }
@@ -22,7 +22,7 @@ public partial class LevelSelectTutorialManager
             {
                 // Another difficulty would list other levels.
                 Hold(screen._UIDifficulty);
-                HoldStill(screen._LevelOverview._LootMenuRect);
+                LockScrolling(screen._LevelOverview._LootMenuRect);
             }
         }
     }
@@ -31,7 +31,7 @@ public partial class LevelSelectTutorialManager
     {
         if (GetStepName() is LAND or LEVEL && _Target != null && _Target.pParentUI is UIMenu list)
         {
-            HoldStill(list.pScrollRect);
+            LockScrolling(list.pScrollRect);
         }
         else if (GetStepName() == "ArrowSelection" && _Target is UiLevelDetailWidget level)
         {

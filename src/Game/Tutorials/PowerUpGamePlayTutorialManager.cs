@@ -26,7 +26,7 @@ public partial class PowerUpGamePlayTutorialManager
         };
     }
 
-    protected override bool LeadsTo(HubState place) => place == HubState.BATTLE;
+    protected override bool ContinuesIn(HubState place) => place == HubState.BATTLE;
 
     protected override void OnFrame()
     {
@@ -34,7 +34,7 @@ public partial class PowerUpGamePlayTutorialManager
         UiPowerUp? powerUps = pPowerUps;
         if (GetStepName() == CLOSE && powerUps != null && powerUps._ButtonCloseMenu != null && !powerUps._ButtonCloseMenu.pVisible)
         {
-            // A power-up that is used closes the list as well.
+            // Using a power-up closes the list as well.
             StartNextTutorial();
         }
     }

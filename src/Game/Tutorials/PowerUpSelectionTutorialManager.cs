@@ -7,18 +7,18 @@ namespace Brindlemoor.Tutorials;
 public partial class PowerUpSelectionTutorialManager
 {
     private const string REVIVE = "Revive";
-    private const string PLACE = "AddPowerupIcon";
+    private const string SLOT = "AddPowerupIcon";
     private const string CHOICE = "SelectPowerup";
-    private const string WAY_TO_STORE = "GoToStore";
-    private const string PRICE = "BuyPowerUp";
+    private const string GO_TO_STORE = "GoToStore";
+    private const string PURCHASE = "BuyPowerUp";
 
-    /// <summary>On these panels there is more room below the buttons.</summary>
-    protected override bool pIsBelow => GetStepName() is QUESTION or PRICE;
+    /// <summary>These panels have more room below their buttons.</summary>
+    protected override bool pIsBelow => GetStepName() is QUESTION or PURCHASE;
 
     protected override void PrepareStep(string step)
     {
         UiPreBattle? screen = Finder.OfType<UiPreBattle>();
-        if (screen == null || step != WAY_TO_STORE)
+        if (screen == null || step != GO_TO_STORE)
         {
             return;
         }
@@ -38,45 +38,48 @@ public partial class PowerUpSelectionTutorialManager
         {
             return;
         }
-        List<PowerUp> chosen = screen.GetSelectedPowerUps();
-        if (chosen.Exists(static powerUp => powerUp._Name == POWER_UP))
+        List<PowerUp> selected = screen.GetSelectedPowerUps();
+        if (selected.Exists(static powerUp => powerUp._Name == POWER_UP))
         {
             StartNextTutorial();
             return;
         }
         if (!screen._PowerupsMenu.pVisible && screen.pFreeSlot != null)
         {
-            // A tap beside the list has closed it.
+            // A tap outside the list has closed it.
             pTarget = screen.pFreeSlot;
-            StartStep(PLACE);
+            StartStep(SLOT);
             return;
         }
-        // Where all places are taken, the last one is emptied first.
-        UiPreBattlePowerUpDetails? row = FindRow(screen, screen.pFreeSlot == null && chosen is [.., var last] ? last._Name : POWER_UP);
+        // If all slots are filled, the last power-up has to be removed first.
+        UiPreBattlePowerUpDetails? row = FindRow(screen, screen.pFreeSlot == null && selected is [.., var last] ? last._Name : POWER_UP);
         pTarget = row == null ? null : row._Toggle;
     }
 
-    protected override bool LeadsTo(HubState place) => place == HubState.PRE_BATTLE || (place == HubState.STORE && GetStepName() == QUESTION);
+    protected override bool ContinuesIn(HubState place) => place == HubState.PRE_BATTLE || (place == HubState.STORE && GetStepName() == QUESTION);
 
-    /// <summary>Whoever doesn't want to buy anything knows all the same where it can be had. Others may change the party or look at other shelves first.</summary>
-    protected override void OnMissing()
+    /// <summary>
+    /// A player who doesn't want to buy anything has still learned where power-ups are sold, so the tutorial is completed. Before
+    /// choosing a slot or the potion, the player may do other things.
+    /// </summary>
+    protected override void OnTargetMissing()
     {
         if (pIsBelow)
         {
             Exit();
         }
-        else if (GetStepName() is not (PLACE or SHELF))
+        else if (GetStepName() is not (SLOT or STORE_ICON))
         {
-            base.OnMissing();
+            base.OnTargetMissing();
         }
     }
 
-    /// <summary>It waits until the player is before a battle again.</summary>
-    protected override void OnLeft()
+    /// <summary>Pauses the tutorial until the player is at the screen before a battle again.</summary>
+    protected override void OnPlayerLeft()
     {
-        if (GetStepName() == PRICE)
+        if (GetStepName() == PURCHASE)
         {
-            OnMissing();
+            OnTargetMissing();
         }
         else if (!pIsTutorialPaused)
         {
@@ -85,7 +88,7 @@ public partial class PowerUpSelectionTutorialManager
             PauseTutorial();
             SetTutorialBoardVisible(false);
             pTarget = null;
-            LetGo();
+            UnlockAll();
         }
     }
 

@@ -7,14 +7,14 @@ public partial class SummonsTutorialManager
 {
     private const string DETAILS = "CharacterDetailsSelection";
 
-    /// <summary>The hand of the crystal, which shows the way again and again.</summary>
+    /// <summary>The animation of the crystal's own hand, which is repeated to show how to drag the seal.</summary>
     private Tweener? mDragHint;
 
-    /// <summary>The screen on which the lesson is played.</summary>
+    /// <summary>The screen with the crystal.</summary>
     public UiCharacterSummon? pUiCharacterSummon { get; set; }
 
-    /// <summary>At the crystal its own hand shows what to do.</summary>
-    protected override bool pAsksForTouch => base.pAsksForTouch && GetStepName() != SEAL;
+    /// <summary>At the crystal the screen's own hand shows what to do.</summary>
+    protected override bool pWaitsForTouch => base.pWaitsForTouch && GetStepName() != SEAL;
 
     public override void StartTutorialStep()
     {
@@ -29,7 +29,7 @@ public partial class SummonsTutorialManager
         }
         else if (GetStepName() == DETAILS)
         {
-            // Who has met the friend knows it all.
+            // The player has already seen the new friend, so this step is skipped.
             StartNextTutorial();
         }
     }
@@ -45,7 +45,7 @@ public partial class SummonsTutorialManager
         End();
     }
 
-    protected override bool LeadsTo(HubState place) => place == HubState.SUMMONS;
+    protected override bool ContinuesIn(HubState place) => place == HubState.SUMMONS;
 
     protected override void OnDestroyed()
     {

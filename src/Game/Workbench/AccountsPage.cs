@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Opens the screens about accounts, with a family that is none.</summary>
+/// <summary>Opens the account screens with a made-up family.</summary>
 public class AccountsPage : UI
 {
     /// <summary>The first five open the login screens, in the order of <see cref="LoginScreens"/>.</summary>
@@ -10,22 +10,22 @@ public class AccountsPage : UI
 
     public SceneObject _LoginPopup;
 
-    /// <summary>What the other buttons open.</summary>
+    /// <summary>Prefabs of the screens that the other buttons open.</summary>
     public List<SceneObject> _Others = [];
 
     public List<string> _Children = [];
 
-    /// <summary>Opened at once; -1 for none.</summary>
-    public int _Shown = -1;
+    /// <summary>Index of the button whose screen is opened at the start; -1 for none.</summary>
+    public int _InitialScreen = -1;
 
     private SceneObject? mScreen;
 
     protected override void OnStarted()
     {
         base.OnStarted();
-        if (_Shown >= 0)
+        if (_InitialScreen >= 0)
         {
-            Open(_Shown);
+            Open(_InitialScreen);
         }
     }
 
@@ -43,17 +43,17 @@ public class AccountsPage : UI
     {
         Destroy(mScreen);
         LoginManager.pParentInfo ??= new ParentLoginInfo { ChildList = [.. _Children.ConvertAll(static name => new UserLoginInfo { UserName = name, UserID = name })] };
-        int others = _Buttons.Count - _Others.Count;
-        if (index >= others)
+        int firstOtherIndex = _Buttons.Count - _Others.Count;
+        if (index >= firstOtherIndex)
         {
-            mScreen = Instantiate(_Others[index - others]);
+            mScreen = Instantiate(_Others[index - firstOtherIndex]);
             return;
         }
         mScreen = Instantiate(_LoginPopup);
         StartRoutine(Show(mScreen.Get<LoginPopup>()!, index));
     }
 
-    /// <summary>The pop-up begins with the registration.</summary>
+    /// <summary>Waits for the end of the frame, because the pop-up first opens the registration.</summary>
     private static IEnumerator Show(LoginPopup popup, int index)
     {
         yield return Wait.EndOfFrame;

@@ -2,16 +2,16 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Everything about advertisements that no path of the game asks for.</summary>
+/// <summary>Tries out everything about advertisements that the game itself doesn't use.</summary>
 public class AdsPage : GuestPage
 {
-    /// <summary>Lies switched off in the page.</summary>
+    /// <summary>Inactive until its button is clicked.</summary>
     public SceneObject _Sample;
 
     private bool mHasBanner;
 
-    /// <summary>What the rewarded ad is called, while the page gives it a name that nobody knows.</summary>
-    private string? mUnit;
+    /// <summary>The real name of the rewarded ad while the page replaces it with an unknown one, otherwise null.</summary>
+    private string? mRealAdName;
 
     protected override IEnumerator Enter()
     {
@@ -20,7 +20,7 @@ public class AdsPage : GuestPage
         yield return Wait.Until(static () => AdData.pIsReady);
         if (AdData.pAdSettings is null)
         {
-            Tell("The criers have lost their list, so there are no ads.");
+            ShowReport("The criers have lost their list, so there are no ads.");
             yield break;
         }
         if (!AdManager.pInstance!.pIsReady)
@@ -29,15 +29,15 @@ public class AdsPage : GuestPage
         }
         yield return Wait.Until(static () => AdMobProvider.pInstance != null && AdMobProvider.pInstance.pRewardAdLoaded);
         pState = WidgetState.INTERACTIVE;
-        Tell("They are here. What shall they cry out?");
+        ShowReport("They are here. What shall they cry out?");
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (mUnit is not null)
+        if (mRealAdName is not null)
         {
-            LoseOrFind();
+            ToggleMissingAd();
         }
         if (AdMobProviderBanner.pInstance != null)
         {
@@ -52,7 +52,7 @@ public class AdsPage : GuestPage
         {
             case "Watch":
                 Owner.Get<TestAd>()!.ShowTestAd();
-                Tell($"{AdManager.GetEventData(AdEventType.GENERIC)?.pAvailableCount} are left today, this one included.");
+                ShowReport($"{AdManager.GetEventData(AdEventType.GENERIC)?.pAvailableCount} are left today, this one included.");
                 break;
             case "Between":
                 provider.ShowInterstitialAd();
@@ -70,31 +70,31 @@ public class AdsPage : GuestPage
                 break;
             case "Chosen":
                 AdManager.DisplayAd(AdEventType.GENERIC, AdOption.FULL_SCREEN);
-                Tell("This provider shows only what brings something, so nothing comes.");
+                ShowReport("This provider shows only what brings something, so nothing comes.");
                 break;
             case "Sample":
                 _Sample.IsActive = true;
                 break;
             case "Keys":
-                Tell($"This program is \"{PluginSettings.GetKeyData(Plugin.ENGINE_ADS)?._AppID}\", its ads are \"{PluginSettings.GetPluginParamValue(Plugin.ENGINE_ADS, PluginParamType.REWARDED_VIDEO_AD_KEY)}\".");
+                ShowReport($"This program is \"{PluginSettings.GetKeyData(Plugin.ENGINE_ADS)?._AppID}\", its ads are \"{PluginSettings.GetPluginParamValue(Plugin.ENGINE_ADS, PluginParamType.REWARDED_VIDEO_AD_KEY)}\".");
                 break;
             case "Lose":
-                LoseOrFind();
-                Tell(mUnit is null ? "They are found again." : "The next one can't be found. Try to watch it.");
+                ToggleMissingAd();
+                ShowReport(mRealAdName is null ? "They are found again." : "The next one can't be found. Try to watch it.");
                 break;
             case "Stop":
                 provider.StopAd(AdType.REWARDED_VIDEO);
-                Tell("None is ready now. After the next try another one comes.");
+                ShowReport("None is ready now. After the next try another one comes.");
                 break;
         }
     }
 
-    private void LoseOrFind()
+    private void ToggleMissingAd()
     {
         if (AdMobProvider.pInstance is var provider && provider != null)
         {
             AdMobUnitIDData units = provider.Android_LIVE._AdMobUnitID;
-            (mUnit, units._RewardedVideoID) = mUnit is null ? (units._RewardedVideoID, "RS_DATA/nowhere/Nothing") : (null, mUnit);
+            (mRealAdName, units._RewardedVideoID) = mRealAdName is null ? (units._RewardedVideoID, "RS_DATA/nowhere/Nothing") : (null, mRealAdName);
             provider.ReloadRewardedVideoAd();
         }
     }

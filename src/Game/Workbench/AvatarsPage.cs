@@ -2,7 +2,10 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Leads into the scenes of the player's figure. They open for a player; the workbench's guest is one until it is back.</summary>
+/// <summary>
+/// Opens the scenes of the player's figure. They need a player, so the workbench's guest stays signed in until the workbench is
+/// opened again.
+/// </summary>
 public class AvatarsPage : UI
 {
     protected override void OnClick(UIWidget widget, PointerEvent eventData)

@@ -4,7 +4,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Pictures that the program draws itself: a sheet to stamp, fill and write on, samples of all blends, and a brook that runs.</summary>
+/// <summary>Pictures that the program draws itself: a sheet to stamp, fill and write on, samples of all blend modes, and a brook with running water.</summary>
 public class BitmapPage : UI
 {
     private static readonly string[] mBlendNames =
@@ -19,7 +19,7 @@ public class BitmapPage : UI
     public RawImageElement _Brook;
     public UIMenu _Blends;
 
-    /// <summary>Chosen while the samples show how colours blend, and not how alpha does.</summary>
+    /// <summary>Checked while the samples show how colours blend, unchecked while they show how alpha does.</summary>
     public UIToggleButton _Colours;
 
     public UIButton _BtnStretch;
@@ -46,7 +46,7 @@ public class BitmapPage : UI
         _Paper.pTexture = mTable.pSheet.GetTexture();
         mWorld = Instantiate(_World);
         mWriting.InitializeTextRenderer(mWorld.Transform.Find("Pen"), mWorld.Transform.Find("Writing")!);
-        LetBrookRun();
+        DrawBrook();
         for (BlendOp op = 0; op < BlendOp.NUMBLENDOP; op++)
         {
             _Blends.AddWidget(op.ToString())!.pText = mBlendNames[(int)op];
@@ -66,8 +66,8 @@ public class BitmapPage : UI
         if (widget == _Paper)
         {
             Rect area = _Paper.pRectTransform.WorldRect;
-            Vector2 place = (eventData.Position - area.Min) / area.Size;
-            mTable.Fill(place with { Y = 1f - place.Y });
+            Vector2 position = (eventData.Position - area.Min) / area.Size;
+            mTable.Fill(position with { Y = 1f - position.Y });
         }
         else if (widget == _BtnStretch || widget == _BtnTile || widget == _BtnAligned)
         {
@@ -81,7 +81,7 @@ public class BitmapPage : UI
         else if (widget == _BtnWrite)
         {
             mWriting.RenderText("Quillhaven", syncBuffer: true);
-            mTable.Lay(mWriting, mColorOp, mAlphaOp);
+            mTable.DrawPicture(mWriting, mColorOp, mAlphaOp);
         }
         else if (widget == _BtnSave)
         {
@@ -124,8 +124,8 @@ public class BitmapPage : UI
         _Blends.pSelectedWidget = _Blends.pChildWidgets[(int)(isColour ? mColorOp : mAlphaOp)];
     }
 
-    /// <summary>The brook's texture is one wave, drawn here; a camera takes the running water into the page.</summary>
-    private void LetBrookRun()
+    /// <summary>Draws the brook's texture, which is a single wave. A camera shows the running water on the page.</summary>
+    private void DrawBrook()
     {
         var wave = new Bitmap(new Texture(128, 112) { Repeats = true }, c: true, new Color(0.3f, 0.7f, 0.92f));
         for (int i = 0; i < 3; i++)
@@ -139,7 +139,7 @@ public class BitmapPage : UI
         wave.Apply();
         mWorld.GetBelow<MeshRenderer>()!.OwnMaterial(0).Texture = wave.GetTexture();
         Camera view = mWorld.Transform.Find("Brook/BrookView")!.Get<Camera>()!;
-        view.Target = new Texture(920, 112) { IsTarget = true };
+        view.Target = new Texture(920, 112) { IsRenderTarget = true };
         _Brook.Texture = view.Target;
     }
 }

@@ -32,17 +32,17 @@ public partial class BoardPage
         }
     }
 
-    /// <summary>The pieces stay where they were laid, in place of those beneath them.</summary>
+    /// <summary>Turns the placed tiles into modifiers on the board, which replace those beneath them.</summary>
     private void EndPlacing(List<ModifierTile> placed)
     {
         _Usual.IsActive = true;
         foreach (ModifierTile tile in placed)
         {
-            ScoringModifier? covered = tile.pOverridenModifier;
-            if (covered != null)
+            ScoringModifier? replaced = tile.pOverridenModifier;
+            if (replaced != null)
             {
-                mManager!.pScoringModifiers.Remove(covered);
-                Destroy(covered.Owner);
+                mManager!.pScoringModifiers.Remove(replaced);
+                Destroy(replaced.Owner);
             }
             GridPosition position = tile._Cell!._GridPosition;
             tile.SetGridCell(null, false);

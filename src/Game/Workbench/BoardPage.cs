@@ -5,12 +5,12 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>The letter board without a battle: words can be laid until the bag is empty.</summary>
+/// <summary>The letter board without a battle: words can be placed until the bag is empty.</summary>
 public partial class BoardPage : UI
 {
     public SceneObject _Board;
 
-    /// <summary>What the page shows while no pieces are laid.</summary>
+    /// <summary>The normal content of the page, hidden while modifiers are being placed.</summary>
     public SceneObject _Usual;
     public UIWidget _Report;
     public UIButton _BtnNew;
@@ -56,7 +56,7 @@ public partial class BoardPage : UI
 
     private IEnumerator OpenBoard()
     {
-        // The old one is gone at the end of the frame.
+        // The old board is destroyed at the end of the frame.
         yield return null;
         mManager = Instantiate(_Board).Get<ScrabbleManager>();
         yield return null;
@@ -66,9 +66,9 @@ public partial class BoardPage : UI
     private void OnTurnSubmitted(List<WordData> words)
     {
         PlayedTurn turn = mManager!.MakePlayedTurn(words);
-        string names = string.Join(" and ", words.Select(static word => word._Word));
-        string found = string.Concat(turn.Modifiers.Select(static modifier => ", " + modifier.Data._Name.GetLocalizedString()));
-        _Report.pText = string.Create(CultureInfo.InvariantCulture, $"{names}: {turn.AttackShare * 100f:0} % more attack{found}");
+        string wordNames = string.Join(" and ", words.Select(static word => word._Word));
+        string modifierNames = string.Concat(turn.Modifiers.Select(static modifier => ", " + modifier.Data._Name.GetLocalizedString()));
+        _Report.pText = string.Create(CultureInfo.InvariantCulture, $"{wordNames}: {turn.AttackShare * 100f:0} % more attack{modifierNames}");
         foreach (ScoringModifier used in mManager.pScoringModifiers.FindAll(modifier => turn.Modifiers.Contains(modifier.pBoardModifier)))
         {
             mManager.pScoringModifiers.Remove(used);

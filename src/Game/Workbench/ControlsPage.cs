@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>What a player fills forms with.</summary>
+/// <summary>The controls with which a player fills in forms.</summary>
 public class ControlsPage : UI
 {
     public UIDropDown _DropDown;
@@ -13,7 +13,7 @@ public class ControlsPage : UI
     public UIButton _BtnMore;
     public UIWidget _Report;
 
-    /// <summary>How much a held button changes the bars in a second.</summary>
+    /// <summary>Fraction of the bars by which a held button changes them in a second.</summary>
     public float _Speed = 0.5f;
 
     protected override void OnInitialize()

@@ -25,21 +25,21 @@ public class CurveElement : Graphic
     {
         CustomCurve curve = Tween.GetCustomCurve(mEase);
         Rect area = Element.LocalRect;
-        Vector2 before = At(0f);
+        Vector2 previous = At(0f);
         for (int i = 1; i <= SEGMENTS; i++)
         {
-            Vector2 here = At(i / (float)SEGMENTS);
-            AddLine(mesh, before, here);
-            before = here;
+            Vector2 point = At(i / (float)SEGMENTS);
+            AddLine(mesh, previous, point);
+            previous = point;
         }
 
         Vector2 At(float time) => area.Min + (new Vector2(time, curve(0f, 1f, time)) * area.Size);
     }
 
-    private void AddLine(GraphicMesh mesh, Vector2 from, Vector2 to)
+    private void AddLine(GraphicMesh mesh, Vector2 start, Vector2 end)
     {
-        Vector2 along = Vector2.Normalize(to - from) * (_Thickness / 2f);
+        Vector2 along = Vector2.Normalize(end - start) * (_Thickness / 2f);
         var across = new Vector2(-along.Y, along.X);
-        mesh.AddQuad(from - along - across, from - along + across, to + along + across, to + along - across, default, Color.ToRgba32());
+        mesh.AddQuad(start - along - across, start - along + across, end + along + across, end + along - across, default, Color.ToRgba32());
     }
 }

@@ -3,12 +3,12 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Every easing curve, drawn, with a dot that runs along it.</summary>
+/// <summary>Draws every easing curve, with a dot that moves along it.</summary>
 public class CurvesPage : UI
 {
     public UIMenu _Curves;
 
-    /// <summary>The seconds in which a dot runs along its curve.</summary>
+    /// <summary>Seconds in which a dot moves along its curve.</summary>
     public float _Seconds = 2f;
 
     protected override void OnInitialize()
@@ -24,7 +24,7 @@ public class CurvesPage : UI
         }
     }
 
-    /// <summary>The runner goes evenly to the right; the dot on it rises as the curve says.</summary>
+    /// <summary>Moves the runner evenly to the right, and the dot on it upwards as the curve says.</summary>
     private void Run(CurveElement curve, EaseType ease)
     {
         Transform runner = curve.Transform.ChildAt(0);

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>The screen over a cutscene with all that can be done: pause, go to another place, skip.</summary>
+/// <summary>The screen above a cutscene, with everything that can be done: pause, seek and skip.</summary>
 public class CutsceneControls : CutsceneUI
 {
     public CutsceneManager _Manager;
@@ -21,7 +21,7 @@ public class CutsceneControls : CutsceneUI
         {
             return;
         }
-        // Scenes in motion can only be skipped.
+        // Animated scenes, which are no films, can only be skipped.
         _BtnPause.pVisible = _Bar.pVisible = _Player.IsPrepared;
         _BtnPause.pIconSprite = _Player.IsPlaying ? _PauseSign : _PlaySign;
         _Bar.pProgress = _Player.FrameCount > 0 ? (float)_Player.Frame / _Player.FrameCount : 0f;

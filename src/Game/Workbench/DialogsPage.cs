@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Opens dialogs over dialogs, each modal above the one before, and the gear over all of them.</summary>
+/// <summary>Opens modal dialogs on top of each other, and the loading gear above all of them.</summary>
 public class DialogsPage : UI
 {
     private const string DIALOG = "PfUIGenericDB";

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Tiles that are picked up and laid into cells, and fruit that is dragged into a basket.</summary>
+/// <summary>Tiles that can be dragged into cells, and fruit that can be dragged into a basket.</summary>
 public class DraggingPage : UI
 {
     public UIWidgetDragDropController _Controller;
@@ -11,7 +11,7 @@ public class DraggingPage : UI
     public UIWidget _Word;
     public UIWidget _Basket;
 
-    private readonly Dictionary<UIWidget, Vector3> mHomes = [];
+    private readonly Dictionary<UIWidget, Vector3> mStartPositions = [];
     private readonly Dictionary<UIWidget, UIWidget> mCells = [];
     private int mCaught;
 
@@ -19,10 +19,10 @@ public class DraggingPage : UI
     {
         base.OnStarted();
         _Controller.pWidgetSelectedEvent += Lift;
-        _Controller.pWidgetDroppedEvent += Lay;
+        _Controller.pWidgetDroppedEvent += PlaceTile;
         foreach (UIWidget tile in pChildWidgets.Where(IsTile))
         {
-            mHomes[tile] = tile.pLocalPosition;
+            mStartPositions[tile] = tile.pLocalPosition;
         }
     }
 
@@ -30,7 +30,7 @@ public class DraggingPage : UI
     {
         if (!IsTile(widget))
         {
-            // What is dragged must not hide the basket from the pointer.
+            // The dragged widget must not hide the basket from the pointer.
             Lift(widget);
             widget.pCanReceiveInput = false;
         }
@@ -67,8 +67,8 @@ public class DraggingPage : UI
 
     private static void Lift(UIWidget widget) => widget.Transform.SiblingIndex = widget.Transform.Parent!.ChildCount - 1;
 
-    /// <summary>Lays a tile into a free cell; anywhere else it returns to the rack.</summary>
-    private void Lay(UIWidget? tile, UIWidget? target)
+    /// <summary>Places a tile in a free cell; anywhere else it returns to the rack.</summary>
+    private void PlaceTile(UIWidget? tile, UIWidget? target)
     {
         if (tile == null)
         {
@@ -82,7 +82,7 @@ public class DraggingPage : UI
         }
         else
         {
-            tile.pLocalPosition = mHomes[tile];
+            tile.pLocalPosition = mStartPositions[tile];
         }
         _Word.pText = string.Concat(mCells.OrderBy(laid => laid.Value.pPosition.X).Select(laid => laid.Key.pText));
     }

@@ -2,12 +2,12 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Sprite animations that a click plays again, widgets that answer the pointer with effects, and a pointer that carries something.</summary>
+/// <summary>Sprite animations that a click plays again, widgets with effects for the pointer, and a cursor that carries a picture or a text.</summary>
 public class EffectsPage : UI
 {
     private const string ARROW = "Arrow";
 
-    /// <summary>What a text that is carried alone leaves free before it.</summary>
+    /// <summary>Width of the picture before the text. A text without a picture is moved to the left by it.</summary>
     private const int PICTURE_WIDTH = 80;
 
     public UIWidget _Report;

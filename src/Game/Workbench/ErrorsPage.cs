@@ -3,7 +3,7 @@ using ErrorType = Veltrix.Ui.UIErrorHandler.ErrorMessageType;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Raises two errors, one after the other, to see which of them the player is told.</summary>
+/// <summary>Raises two errors, one after the other, to see which of them the player is shown.</summary>
 public class ErrorsPage : UI
 {
     public UIWidget _Answer;
@@ -11,21 +11,21 @@ public class ErrorsPage : UI
     public UIButton _BtnLighter;
     public UIButton _BtnSame;
 
-    /// <summary>The seconds between the two errors.</summary>
-    public float _Gap = 1.5f;
+    /// <summary>Seconds between the two errors.</summary>
+    public float _SecondsBetweenErrors = 1.5f;
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
         (ErrorType first, ErrorType second) = widget == _BtnWorse ? (ErrorType.PREFETCH_ERROR, ErrorType.CRITICAL_ERROR)
             : widget == _BtnLighter ? (ErrorType.CRITICAL_ERROR, ErrorType.PREFETCH_ERROR)
             : (ErrorType.CONNECTION_UNAVAILABLE, ErrorType.CONNECTION_UNAVAILABLE);
-        StartRoutine(Raise(first, second));
+        StartRoutine(ShowErrors(first, second));
     }
 
-    private IEnumerator Raise(ErrorType first, ErrorType second)
+    private IEnumerator ShowErrors(ErrorType first, ErrorType second)
     {
         Show(first);
-        yield return Wait.Seconds(_Gap);
+        yield return Wait.Seconds(_SecondsBetweenErrors);
         _Answer.pText = Show(second) ? "The second error took the place of the first." : "The second error was not shown.";
     }
 

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>The field of a battle without a battle: each button shows one thing that can happen on it.</summary>
+/// <summary>The battlefield without a battle: each button shows one thing that can happen on it.</summary>
 public class FightersPage : UI
 {
     public UiBattle _Field;
@@ -18,8 +18,8 @@ public class FightersPage : UI
 
     private readonly Dictionary<string, Action> mActions = [];
 
-    /// <summary>Each wipe announces the next wave, so there is always one more.</summary>
-    private readonly List<WaveInfo> mAnnounced = [];
+    /// <summary>The waves for the wipe, which announces the next one, so each time another is added.</summary>
+    private readonly List<WaveInfo> mAnnouncedWaves = [];
     private int mCount;
 
     private List<Character> pParty => BattleManager.pInstance!._UserCharacters;
@@ -34,17 +34,17 @@ public class FightersPage : UI
     {
         base.OnStarted();
         BattleManager.pInstance!._UiBattle = _Field;
-        _Field.PlaceParty(new BattleConfig { _PartyMembers = [.. Array.ConvertAll(_Party, Make)] });
+        _Field.PlaceParty(new BattleConfig { _PartyMembers = [.. Array.ConvertAll(_Party, CreateCharacter)] });
         _Field.CharacterHoldPressed += _Details.SetUpDetails;
         _WaveProgress.SetUpWave(_Waves);
         _Field.SetBattleTexture(_Waves[0]._BackgroundTexturePath);
-        mAnnounced.Add(_Waves[0]);
+        mAnnouncedWaves.Add(_Waves[0]);
         PlaceEnemies(_Waves[0]);
-        NameFights();
-        NameShows();
+        AddFightActions();
+        AddDisplayActions();
     }
 
-    /// <summary>Shows what a button stands for; by turns with one and another fighter.</summary>
+    /// <summary>Runs the action of a button, each time with the next fighter.</summary>
     public void Show(string name)
     {
         if (mActions.TryGetValue(name, out Action? action))
@@ -56,7 +56,7 @@ public class FightersPage : UI
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData) => Show(widget.Name);
 
-    private static CharacterData Make(int index) => CharacterData.GetDataForCharacterIndex(index, level: 3, StarLevel.STAR_2, abilityLevel: 1)!;
+    private static CharacterData CreateCharacter(int index) => CharacterData.GetDataForCharacterIndex(index, level: 3, StarLevel.STAR_2, abilityLevel: 1)!;
 
     private static void Strike(Character attacker, Character target, float factor = 1f)
     {
@@ -66,9 +66,9 @@ public class FightersPage : UI
 
     private static void Affect(Character target, Character creator, int condition, int effect)
     {
-        if (DataManager.pInstance.GetStatusEffect(condition, effect, creator.pFighter) is { } made)
+        if (DataManager.pInstance.GetStatusEffect(condition, effect, creator.pFighter) is { } statusEffect)
         {
-            target.pFighter.Effects.ApplyStatusEffect(made, -1);
+            target.pFighter.Effects.ApplyStatusEffect(statusEffect, -1);
         }
     }
 
@@ -88,7 +88,7 @@ public class FightersPage : UI
         StartRoutine(BattleManager.pInstance.SpawnEnemies());
     }
 
-    private void NameFights()
+    private void AddFightActions()
     {
         mActions["Strike"] = () => Strike(pHero, pEnemy);
         mActions["StrikeBack"] = () => Strike(pEnemy, pHero);
@@ -120,7 +120,7 @@ public class FightersPage : UI
         };
     }
 
-    private void NameShows()
+    private void AddDisplayActions()
     {
         mActions["Word"] = ShowWord;
         mActions["Special"] = () => _AbilityDisplay.Show(mCount % 2 == 0 ? pHero : pEnemy, 0);
@@ -130,8 +130,8 @@ public class FightersPage : UI
         mActions["Loot"] = () => _Field.ShowLootDropped((RarityType)(1 + (mCount % 4)), pEnemy);
         mActions["Wave"] = () =>
         {
-            mAnnounced.Add(_Waves[^1]);
-            _WaveWipe.Play([.. mAnnounced]);
+            mAnnouncedWaves.Add(_Waves[^1]);
+            _WaveWipe.Play([.. mAnnouncedWaves]);
             PlaceEnemies(_Waves[^1]);
         };
         mActions["Details"] = () => _Details.SetUpDetails(pHero);

@@ -4,7 +4,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Two of the game's figures face each other and show how they move.</summary>
+/// <summary>Shows two of the game's figures facing each other, with their animations.</summary>
 public class FiguresPage : UI
 {
     public MotionGraph _Motion;
@@ -16,12 +16,11 @@ public class FiguresPage : UI
     public UIButton _BtnCheer;
     public UIButton _BtnFall;
 
-    private const string RIG = ".rig.xml";
+    private const string RIG_EXTENSION = ".rig.xml";
 
     private readonly GraphPlayer?[] mPlayers = new GraphPlayer?[2];
     private int mFirst;
 
-    /// <summary>The names of all figures.</summary>
     public string[] pFigures { get; private set; } = [];
 
     protected override void OnStarted()
@@ -52,11 +51,11 @@ public class FiguresPage : UI
         }
     }
 
-    /// <summary>Rigs without a portrait are landscapes.</summary>
+    /// <summary>Returns the names of all rigs that have a portrait; the others are landscapes.</summary>
     private static IEnumerable<string> FindFigures() =>
         from path in Runtime.Current.Assets.BuiltIn.Source.Paths
-        where path.EndsWith(RIG, StringComparison.Ordinal)
-        let name = Path.GetFileName(path[..^RIG.Length])
+        where path.EndsWith(RIG_EXTENSION, StringComparison.Ordinal)
+        let name = Path.GetFileName(path[..^RIG_EXTENSION.Length])
         where Runtime.Current.Assets.Load<Sprite>(name + "Portrait") != null
         select name;
 
@@ -69,23 +68,23 @@ public class FiguresPage : UI
         Show(0, left, mPlayers[1]);
     }
 
-    private void Show(int place, string name, GraphPlayer? opponent)
+    private void Show(int index, string name, GraphPlayer? opponent)
     {
-        if (mPlayers[place] != null)
+        if (mPlayers[index] != null)
         {
-            Destroy(mPlayers[place]!.Owner);
+            Destroy(mPlayers[index]!.Owner);
         }
         SceneObject figure = Instantiate(Runtime.Current.Assets.Load<SceneObject>(name)!, _Stage);
-        figure.Element!.AnchoredPosition = new Vector2(place == 0 ? -230f : 230f, 0f);
-        figure.Transform.LocalScale = new Vector3(place == 0 ? 1f : -1f, 1f, 1f);
-        figure.Add<FigureBlow>().pOpponent = opponent;
-        mPlayers[place] = figure.Add<GraphPlayer>();
-        mPlayers[place]!.Graph = _Motion;
+        figure.Element!.AnchoredPosition = new Vector2(index == 0 ? -230f : 230f, 0f);
+        figure.Transform.LocalScale = new Vector3(index == 0 ? 1f : -1f, 1f, 1f);
+        figure.Add<OpponentHitReaction>().pOpponent = opponent;
+        mPlayers[index] = figure.Add<GraphPlayer>();
+        mPlayers[index]!.Graph = _Motion;
     }
 }
 
-/// <summary>Takes the call at which a figure's attack lands.</summary>
-public class FigureBlow : Component
+/// <summary>Lets the opponent react when the animation of an attack reaches the hit.</summary>
+public class OpponentHitReaction : Component
 {
     public GraphPlayer? pOpponent { get; set; }
 

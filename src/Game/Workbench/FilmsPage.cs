@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Plays a scene in motion, a film, and one that isn't there, over the whole screen.</summary>
+/// <summary>Plays an animated scene, a film, and a film that doesn't exist, over the whole screen.</summary>
 public class FilmsPage : UI
 {
     public SceneObject _Cutscenes;
@@ -31,7 +31,7 @@ public class FilmsPage : UI
         _Report.pText = "What would you like to see?";
     }
 
-    /// <summary>Makes room for a cutscene, and comes back when it has ended.</summary>
+    /// <summary>Hides the workbench while a cutscene plays.</summary>
     protected override void OnFrame()
     {
         base.OnFrame();

@@ -5,21 +5,21 @@ using Veltrix.Ui;
 namespace Brindlemoor.Workbench;
 
 /// <summary>
-/// A fox that follows a person about a meadow, sits down where it waits, and looks at the pointer. Beside them is a cub with a
-/// mind; the objects of its states are named after what it does there.
+/// A fox that follows a person on a meadow, sits down while it waits, and looks at the pointer. Beside them is a cub with its own AI;
+/// the objects of its states are named after what it does in them.
 /// </summary>
 public class FollowerPage : UI
 {
     private const float TURN_RADIUS = 0.8f;
-    private const float STROLL = 2f;
+    private const float WALKING_SPEED = 2f;
 
     public SceneObject _World;
     public UIWidget _Report;
 
-    /// <summary>The fox stays where it is.</summary>
+    /// <summary>Checked if the fox has to stay where it is.</summary>
     public UIToggleButton _Stays;
 
-    /// <summary>The cub does something else.</summary>
+    /// <summary>Makes the cub do something else.</summary>
     public UIButton _BtnCub;
 
     private readonly Spline mWalk = new(0, looping: false, constSpeed: true, alignTangent: false, hasQ: false);
@@ -27,8 +27,8 @@ public class FollowerPage : UI
     private MeadowFox mFox;
     private Transform mFlag;
     private AIActor mCub;
-    private Transform[] mWhims;
-    private int mWhim;
+    private Transform[] mBehaviors;
+    private int mBehaviorIndex;
 
     protected override void OnStarted()
     {
@@ -41,8 +41,8 @@ public class FollowerPage : UI
         AvAvatar.pObject = mPerson.Owner;
         mFox.SetAvatar(mPerson.transform, false, false);
         mCub = world.GetBelow<AIActor>()!;
-        mWhims = [.. mCub._BehaviorsRoot!.Transform];
-        mCub.SetState(mWhim);
+        mBehaviors = [.. mCub._BehaviorsRoot!.Transform];
+        mCub.SetState(mBehaviorIndex);
     }
 
     protected override void OnDestroyed()
@@ -54,7 +54,7 @@ public class FollowerPage : UI
     protected override void OnFrame()
     {
         base.OnFrame();
-        string report = $"{mFox.Describe()}\nThe cub {mWhims[mWhim].Name}.";
+        string report = $"{mFox.Describe()}\nThe cub {mBehaviors[mBehaviorIndex].Name}.";
         if (_Report.pText != report)
         {
             _Report.pText = report;
@@ -65,33 +65,33 @@ public class FollowerPage : UI
     {
         if (widget == _BtnCub)
         {
-            mWhim = (mWhim + 1) % mWhims.Length;
-            mCub.SetState(mWhim);
+            mBehaviorIndex = (mBehaviorIndex + 1) % mBehaviors.Length;
+            mCub.SetState(mBehaviorIndex);
         }
     }
 
     protected override void OnCheckedChanged(UIToggleButton toggleButton, bool isChecked) => mFox.SetFollowAvatar(!_Stays.pChecked);
 
-    private void WalkTo(Vector3 place)
+    private void WalkTo(Vector3 position)
     {
         mFlag.Owner.IsActive = true;
-        mFlag.Position = place;
+        mFlag.Position = position;
         mWalk.GeneratePath(mPerson.transform, mFlag, TURN_RADIUS, 0f, endAlign: false, 0f);
         mWalk.GenerateTangents();
         mPerson.SetSpline(mWalk);
-        mPerson.Speed = STROLL;
+        mPerson.Speed = WALKING_SPEED;
     }
 }
 
-/// <summary>A figure that goes along its path, and that pets can follow.</summary>
+/// <summary>A figure that walks along its path and that pets can follow.</summary>
 public class Stroller : SplineControl, IPetLeader
 {
-    private const float FADE = 0.25f;
+    private const float FADE_SECONDS = 0.25f;
 
     public ClipPlayer _Clips;
     public float _TopSpeed = 2f;
 
-    private string mShown = "";
+    private string mCurrentClip = "";
 
     public float pTopSpeed => _TopSpeed;
 
@@ -111,22 +111,22 @@ public class Stroller : SplineControl, IPetLeader
             Speed = 0f;
         }
         string clip = Speed > 0f ? "Walk" : "Idle";
-        if (clip != mShown)
+        if (clip != mCurrentClip)
         {
-            mShown = clip;
-            _Clips.CrossFade(clip, FADE);
+            mCurrentClip = clip;
+            _Clips.CrossFade(clip, FADE_SECONDS);
         }
     }
 }
 
-/// <summary>Sits down when it gets bored, and looks at the pointer whenever it waits.</summary>
+/// <summary>A fox that sits down when it gets bored, and looks at the pointer while it waits.</summary>
 public class MeadowFox : PsPet
 {
-    /// <summary>How near to the camera the pointer is thought to be, as a share of the way from there to the fox.</summary>
+    /// <summary>Assumed distance of the pointer from the camera, as a fraction of the fox's distance.</summary>
     private const float POINTER_DEPTH = 0.7f;
 
-    /// <summary>It turns round when the pointer is further aside than this, until it nearly faces it. In degrees.</summary>
-    private const float BEHIND = 70f, TURNED = 15f;
+    /// <summary>Angles to the pointer, in degrees, at which the fox starts and stops turning round.</summary>
+    private const float TURN_START_ANGLE = 70f, TURN_STOP_ANGLE = 15f;
 
     private const float TURN_SPEED = 150f;
 
@@ -170,14 +170,14 @@ public class MeadowFox : PsPet
             return;
         }
         Ray ray = _View.ScreenToRay(Runtime.Current.Input.MousePosition);
-        Vector3 place = ray.At(POINTER_DEPTH * Vector3.Distance(ray.Origin, transform.Position));
-        SetLookAt(place, tween: true);
-        Quaternion wanted = Rotations.Looking((place - transform.Position) with { Y = 0f }, Vector3.UnitY);
-        mIsTurning = Rotations.Angle(transform.Rotation, wanted) > (mIsTurning ? TURNED : BEHIND);
+        Vector3 position = ray.At(POINTER_DEPTH * Vector3.Distance(ray.Origin, transform.Position));
+        SetLookAt(position, tween: true);
+        Quaternion targetRotation = Rotations.FromDirection((position - transform.Position) with { Y = 0f }, Vector3.UnitY);
+        mIsTurning = Rotations.Angle(transform.Rotation, targetRotation) > (mIsTurning ? TURN_STOP_ANGLE : TURN_START_ANGLE);
         if (mIsTurning)
         {
             StandUp();
-            transform.Rotation = Rotations.Towards(transform.Rotation, wanted, TURN_SPEED * Runtime.Current.Time.Delta);
+            transform.Rotation = Rotations.RotateTowards(transform.Rotation, targetRotation, TURN_SPEED * Runtime.Current.Time.Delta);
         }
     }
 

@@ -2,7 +2,10 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>What looks out of a frame: a list with buttons, a map larger than its window, a view of the world, and the screen itself with its edges covered.</summary>
+/// <summary>
+/// Things that are seen through a frame: a list with buttons, a map larger than its window, a view of the world, and the screen
+/// itself with its edges covered.
+/// </summary>
 public class FramesPage : UI
 {
     public UIMenu _List;
@@ -13,13 +16,13 @@ public class FramesPage : UI
     /// <summary>Shows the world within a panel.</summary>
     public CameraToRect _Window;
 
-    /// <summary>What is seen there, with its camera.</summary>
+    /// <summary>Prefab of the world that the window shows, with its camera.</summary>
     public SceneObject _World;
 
-    /// <summary>How far the window can be moved.</summary>
+    /// <summary>Distance by which the window can be moved.</summary>
     public float _WindowWay;
 
-    /// <summary>What a covering takes of the screen: left, bottom, right and top.</summary>
+    /// <summary>Width of the covered edges of the screen: left, bottom, right and top.</summary>
     public Vector4 _Covered;
 
     private bool mIsCovered;
@@ -41,7 +44,7 @@ public class FramesPage : UI
         _Window.SetCameraRect();
         if (LaunchSettings.pHost.Length > 0)
         {
-            // The player's language comes from the services.
+            // The player's language comes from the server.
             yield return Wait.Until(static () => ProductConfig.pIsReady);
             LocaleData.Init();
         }
@@ -67,7 +70,7 @@ public class FramesPage : UI
         }
     }
 
-    /// <summary>Pretends that the device has rounded corners and a camera in its screen.</summary>
+    /// <summary>Simulates a device with rounded corners and a camera in its screen.</summary>
     private void Cover(bool cover)
     {
         if (mIsCovered != cover)

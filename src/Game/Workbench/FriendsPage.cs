@@ -3,24 +3,24 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>A guest's friends, with everything that can be done with them; also what no screen of the game does.</summary>
+/// <summary>A guest's friends, with everything that can be done with them, including what the game's own screens don't offer.</summary>
 public class FriendsPage : GuestPage
 {
     public UIMenu _Friends;
     public UIEditBox _Code;
 
-    /// <summary>They need somebody who is chosen in the list.</summary>
+    /// <summary>Buttons that need a friend selected in the list.</summary>
     public List<UIButton> _ForOne = [];
 
-    private string mChosen = "";
+    private string mSelectedFriend = "";
 
     protected override IEnumerator Enter()
     {
-        AllowForOne(false);
+        EnableFriendButtons(false);
         BuddyList.ReInit(ShowFriends);
         yield return Wait.Until(static () => BuddyList.pIsReady);
         pState = WidgetState.INTERACTIVE;
-        UserInfo.GetBuddyCode(code => Tell($"Your own code is {code}. Try MOSS, COMMA or WORDSWORTHY."));
+        UserInfo.GetBuddyCode(code => ShowReport($"Your own code is {code}. Try MOSS, COMMA or WORDSWORTHY."));
     }
 
     protected override void OnDestroyed()
@@ -31,8 +31,8 @@ public class FriendsPage : GuestPage
 
     protected override void OnSelected(UIWidget? widget, UI fromUI)
     {
-        mChosen = widget != null && widget.pData is Buddy friend ? friend.UserID : "";
-        AllowForOne(mChosen.Length > 0);
+        mSelectedFriend = widget != null && widget.pData is Buddy friend ? friend.UserID : "";
+        EnableFriendButtons(mSelectedFriend.Length > 0);
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -50,25 +50,25 @@ public class FriendsPage : GuestPage
                 AddStranger(friends);
                 break;
             case "Accept":
-                friends.ApproveBuddy(mChosen, OnDone, addFromFriendCode: false);
+                friends.ApproveBuddy(mSelectedFriend, OnDone, addFromFriendCode: false);
                 break;
             case "Remove":
-                friends.RemoveBuddy(mChosen, OnDone);
+                friends.RemoveBuddy(mSelectedFriend, OnDone);
                 break;
             case "Block":
-                friends.BlockBuddy(mChosen, OnDone);
+                friends.BlockBuddy(mSelectedFriend, OnDone);
                 break;
             case "Best":
-                BuddyService.UpdateBestBuddy(mChosen, friends.GetBuddy(mChosen)?.BestBuddy == false, OnAnswered, null);
+                BuddyService.UpdateBestBuddy(mSelectedFriend, friends.GetBuddy(mSelectedFriend)?.BestBuddy == false, OnResponse, null);
                 break;
             case "Invite":
-                BuddyService.InviteBuddy(mChosen, OnAnswered, null);
+                BuddyService.InviteBuddy(mSelectedFriend, OnResponse, null);
                 break;
             case "Where":
-                BuddyService.GetBuddyLocation(mChosen, OnAnswered, null);
+                BuddyService.GetBuddyLocation(mSelectedFriend, OnResponse, null);
                 break;
             case "Posts":
-                BuddyService.GetBuddyStatusList(OnAnswered, null);
+                BuddyService.GetBuddyStatusList(OnResponse, null);
                 break;
         }
     }
@@ -84,11 +84,11 @@ public class FriendsPage : GuestPage
         _ => "unknown",
     };
 
-    private void AllowForOne(bool allow) => _ForOne.ForEach(button => button.pState = allow ? WidgetState.INTERACTIVE : WidgetState.DISABLED);
+    private void EnableFriendButtons(bool allow) => _ForOne.ForEach(button => button.pState = allow ? WidgetState.INTERACTIVE : WidgetState.DISABLED);
 
     private void ShowFriends()
     {
-        string chosen = mChosen;
+        string selectedID = mSelectedFriend;
         _Friends.ClearChildren();
         foreach (Buddy friend in BuddyList.pList)
         {
@@ -96,26 +96,26 @@ public class FriendsPage : GuestPage
             row.pData = friend;
             row.pText = $"{friend.DisplayName}: {Describe(friend)}";
         }
-        _Friends.pSelectedWidget = _Friends.pChildWidgets.Find(row => ((Buddy)row.pData!).UserID == chosen);
+        _Friends.pSelectedWidget = _Friends.pChildWidgets.Find(row => ((Buddy)row.pData!).UserID == selectedID);
     }
 
-    /// <summary>Somebody whom the services suggest need not be asked.</summary>
+    /// <summary>Adds a player whom the server suggests. That player doesn't have to agree.</summary>
     private void AddStranger(BuddyList friends) => MatchSystemService.GetSuggestedFriendList(
-        1, 0, int.MaxValue, ServerTime.pCurrentTime.AddMonths(-1), PairDataConfig.pInstance.GetID(PlayerPairData.Key) ?? 0, UserRankType.UserRank, (_, serviceEvent, _, answer, _) =>
+        1, 0, int.MaxValue, ServerTime.pCurrentTime.AddMonths(-1), PairDataConfig.pInstance.GetID(PlayerPairData.Key) ?? 0, UserRankType.UserRank, (_, serviceEvent, _, response, _) =>
         {
-            if (answer is SuggestFriendListResponse { result: [var stranger, ..] })
+            if (response is SuggestFriendListResponse { result: [var stranger, ..] })
             {
                 friends.AddOneWayBuddy([stranger.userId], OnDone);
             }
             else if (serviceEvent.IsFinal())
             {
-                Tell("There is nobody new.");
+                ShowReport("There is nobody new.");
             }
         }, null);
 
     private void OnDone(string inType, object? inResult)
     {
-        Tell(inResult switch
+        ShowReport(inResult switch
         {
             BuddyActionResult added => $"{inType}: {added.Result}",
             ArrayOfBuddyActionResult { BuddyActionResult: [var added, ..] } => $"{inType}: {added.Result}",
@@ -125,7 +125,7 @@ public class FriendsPage : GuestPage
         BuddyList.ReInit();
     }
 
-    private void OnAnswered(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    private void OnResponse(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
         if (!inEvent.IsFinal() || this == null)
         {
@@ -133,11 +133,11 @@ public class FriendsPage : GuestPage
         }
         switch (inObject)
         {
-            case BuddyLocation place:
-                Tell($"In the {place.Zone}, {place.Room}");
+            case BuddyLocation location:
+                ShowReport($"In the {location.Zone}, {location.Room}");
                 break;
             case Veltrix.Message.ArrayOfMessage posts:
-                Tell(string.Join("\n", (posts.Messages ?? []).Select(static post => post.Content).DefaultIfEmpty("Nobody has posted anything.")));
+                ShowReport(string.Join("\n", (posts.Messages ?? []).Select(static post => post.Content).DefaultIfEmpty("Nobody has posted anything.")));
                 break;
             default:
                 OnDone(inType, inObject);

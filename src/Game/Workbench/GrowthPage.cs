@@ -3,26 +3,26 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Trains, ascends and feeds made-up characters. There is nobody who could be paid, so what is won has buttons of its own.</summary>
+/// <summary>Trains, ascends and feeds made-up characters. Nothing can be paid for here, so the results have buttons of their own.</summary>
 public class GrowthPage : UI
 {
-    /// <summary>Holds the panels for training and ascending.</summary>
+    /// <summary>Prefab with the panels for training and ascending.</summary>
     public SceneObject _Panels;
     public SceneObject _Result;
     public SceneObject _FeedPopup;
     public CharacterTrainingManager _Manager;
 
-    /// <summary>The first one grows; the others can be consumed.</summary>
-    public List<MadeUpCard> _Cards = [];
+    /// <summary>The first card is the one that grows; the others can be consumed.</summary>
+    public List<SampleCard> _Cards = [];
 
-    private SceneObject? mOpened;
+    private SceneObject? mPopup;
     private UserItemData[] mEntries = [];
 
     protected override void OnStarted()
     {
         base.OnStarted();
         mEntries = [.. _Cards.Select(static (card, index) => card.MakeEntry(index + 1))];
-        WorkbenchGuest.Pretend(new UserGameCurrency(12500, 300), mEntries);
+        WorkbenchGuest.SetSampleData(new UserGameCurrency(12500, 300), mEntries);
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -44,7 +44,7 @@ public class GrowthPage : UI
             case "Feed":
                 Close();
                 UIPetFeedPopup popup = Instantiate(_FeedPopup).Get<UIPetFeedPopup>()!;
-                mOpened = popup.Owner;
+                mPopup = popup.Owner;
                 popup.Open(mEntries[0]);
                 break;
         }
@@ -52,16 +52,16 @@ public class GrowthPage : UI
 
     private void Close()
     {
-        Destroy(mOpened);
-        mOpened = null;
+        Destroy(mPopup);
+        mPopup = null;
     }
 
     private void Choose(TrainingType type, int level, int star)
     {
         Close();
         SetGrowth(level, star);
-        mOpened = Instantiate(_Panels);
-        _Manager.Attach(mEntries[0], mOpened.Get<UICharacterDetails>()!);
+        mPopup = Instantiate(_Panels);
+        _Manager.SetCharacter(mEntries[0], mPopup.Get<UICharacterDetails>()!);
         _Manager.ShowTrainingUI(type);
     }
 
@@ -70,10 +70,10 @@ public class GrowthPage : UI
         Close();
         SetGrowth(level, star);
         UICharacterTrainingResult result = Instantiate(_Result).Get<UICharacterTrainingResult>()!;
-        mOpened = result.Owner;
-        result.pBefore = CharacterGrowth.Of(mEntries[0]);
+        mPopup = result.Owner;
+        result.pPreviousGrowth = CharacterGrowth.Of(mEntries[0]);
         SetGrowth(newLevel, newStar);
-        _Manager.Attach(mEntries[0], null);
+        _Manager.SetCharacter(mEntries[0], null);
         result.ShowResult(mEntries[1..(cards + 1)], isLeveledUp: true, isAbilityLeveledUp: false, inIsEvolved: newStar > star);
     }
 

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>A page that rests until somebody is signed in: a player who has come through the login, else the workbench's guest.</summary>
+/// <summary>A page that is disabled until a player is signed in: one who came through the login, or else the workbench's guest.</summary>
 public abstract class GuestPage : UI
 {
     public UIWidget _Report;
@@ -17,15 +17,15 @@ public abstract class GuestPage : UI
         }
         else
         {
-            Tell("Nobody is here: the services don't answer.");
+            ShowReport("Nobody is here: the services don't answer.");
         }
     }
 
-    /// <summary>Fetches what the page needs, and makes it interactive.</summary>
+    /// <summary>Loads what the page needs, and makes it interactive.</summary>
     protected abstract IEnumerator Enter();
 
-    /// <summary>An answer can come when the page is closed already.</summary>
-    protected void Tell(string text)
+    /// <summary>Shows a message, unless the page was closed meanwhile.</summary>
+    protected void ShowReport(string text)
     {
         if (this != null)
         {

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>A small game that only serves its display: the display tells what happens, and the page decides.</summary>
+/// <summary>A small game that tries out the HUD: the HUD reports what happens, and the page decides what follows.</summary>
 public class HudPage : UI
 {
     public UIGameHUD _Hud;
@@ -18,13 +18,13 @@ public class HudPage : UI
     private int mLives;
     private int mHealth;
     private bool mIsRunning;
-    private Vector3 mMessagePlace;
+    private Vector3 mMessagePosition;
 
     protected override void OnStarted()
     {
         base.OnStarted();
         _Hud._EventObject = Owner;
-        mMessagePlace = _Hud._HUDItems._MessageText!.pLocalPosition;
+        mMessagePosition = _Hud._HUDItems._MessageText!.pLocalPosition;
         ResetGame();
     }
 
@@ -71,10 +71,10 @@ public class HudPage : UI
         _Hud._HUDItems._GameOver.pVisible = false;
     }
 
-    /// <summary>Messages drift; each begins at the first one's place.</summary>
+    /// <summary>Shows a message. Messages drift, so each one is started at the first one's position.</summary>
     private void Say(string message)
     {
-        _Hud.SetTextMessagePosition(mMessagePlace.X, mMessagePlace.Y);
+        _Hud.SetTextMessagePosition(mMessagePosition.X, mMessagePosition.Y);
         _Hud.ShowTextMessage(message);
     }
 
@@ -109,9 +109,9 @@ public class HudPage : UI
         Say("Find the stars!");
     }
 
-    private void OnGoalUpdate(int left)
+    private void OnGoalUpdate(int remaining)
     {
-        if (left == 0)
+        if (remaining == 0)
         {
             End("All the stars are yours.");
         }

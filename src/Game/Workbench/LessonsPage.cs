@@ -4,14 +4,14 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Plays a lesson that has every kind of step. Its steps are named after the things on the page that they are about.</summary>
+/// <summary>Plays a tutorial with every kind of step. Its steps are named after the objects on the page that they are about.</summary>
 public class LessonsPage : UI
 {
     private const string FLIGHT = "Owl";
     private const string TAPPING = "TapAnim";
     private const float FLIGHT_SECONDS = 3f;
 
-    /// <summary>Lies switched off in the page, and is copied for each time it is played.</summary>
+    /// <summary>Inactive in the page; a copy is made each time it is played.</summary>
     public Veltrix.Tutorials.TutorialManager _Lesson;
 
     public SceneObject _Overlay;
@@ -21,16 +21,16 @@ public class LessonsPage : UI
     public UIWidget _Purse;
     public UIButton _BtnBegin;
 
-    /// <summary>The lesson on a pet's health, copied in the same way.</summary>
+    /// <summary>The tutorial on a pet's health, copied in the same way.</summary>
     public Veltrix.Pet.PetWeaponTutorial _HealthLesson;
     public UIWidget _HealthPointer;
     public UIButton _BtnHealth;
 
-    /// <summary>Where the hand is, from the middle of what it shows.</summary>
+    /// <summary>Position of the hand relative to the centre of its target.</summary>
     public Vector2 _HandOffset;
 
     private UIWidget mHand;
-    private SceneObject? mShown;
+    private SceneObject? mHandTarget;
     private Veltrix.Tutorials.TutorialManager? mLesson;
 
     protected override IEnumerator OnStartedRoutine()
@@ -52,10 +52,10 @@ public class LessonsPage : UI
     {
         base.OnFrame();
         _Purse.pText = Money.pIsReady ? $"{Money.pGameCurrency} coins" : "";
-        mHand.pVisible = mShown != null && _GlobalExclusiveUI == null;
-        if (mShown != null)
+        mHand.pVisible = mHandTarget != null && _GlobalExclusiveUI == null;
+        if (mHandTarget != null)
         {
-            mHand.pPosition = mShown.Transform.Position + new Vector3(_HandOffset, 0f);
+            mHand.pPosition = mHandTarget.Transform.Position + new Vector3(_HandOffset, 0f);
         }
     }
 
@@ -67,7 +67,7 @@ public class LessonsPage : UI
         }
         else if (widget == _BtnHealth)
         {
-            BeginHealth();
+            StartHealthLesson();
         }
     }
 
@@ -82,10 +82,10 @@ public class LessonsPage : UI
     private IEnumerator Begin()
     {
         _BtnBegin.pVisible = _BtnHealth.pVisible = false;
-        bool isKnown = UserState.TutorialComplete(_Lesson._TutIndexKeyName);
+        bool isCompleted = UserState.TutorialComplete(_Lesson._TutIndexKeyName);
         UserState.ResetTutorial(_Lesson._TutIndexKeyName);
         Veltrix.Tutorials.TutorialManager lesson = mLesson = Instantiate(_Lesson.Owner).Get<Veltrix.Tutorials.TutorialManager>()!;
-        lesson._IsSavedStepToBeLoaded = !isKnown;
+        lesson._IsSavedStepToBeLoaded = !isCompleted;
         lesson._StepStartedEvent += OnStep;
         lesson._WaitEnd += () => Rest("That was the lesson. Once more?");
         lesson.Owner.IsActive = true;
@@ -93,7 +93,7 @@ public class LessonsPage : UI
         lesson.ShowTutorial();
     }
 
-    private void BeginHealth()
+    private void StartHealthLesson()
     {
         _Report.pText = "A pet's health";
         _BtnBegin.pVisible = _BtnHealth.pVisible = false;
@@ -107,7 +107,7 @@ public class LessonsPage : UI
 
     private void Rest(string report)
     {
-        mShown = null;
+        mHandTarget = null;
         _Report.pText = report;
         _BtnBegin.pVisible = _BtnHealth.pVisible = true;
     }
@@ -117,7 +117,7 @@ public class LessonsPage : UI
         TutorialStep step = mLesson!._TutSteps[index];
         _Report.pText = $"Step {index + 1} of {mLesson._TutSteps.Length}";
         bool hasToAct = step.pIsInteractive && step._StepDetails._StepType is not (TutorialStepTypes.STEP_TYPE_TIMED_STEP or TutorialStepTypes.STEP_TYPE_ASYNC);
-        mShown = hasToAct ? Transform.Find(name!)!.Owner : null;
+        mHandTarget = hasToAct ? Transform.Find(name!)!.Owner : null;
         mHand.GetBelow<GraphPlayer>()!.SetBool(TAPPING, true);
         if (name == FLIGHT)
         {
@@ -125,15 +125,15 @@ public class LessonsPage : UI
         }
     }
 
-    /// <summary>The owl makes her round, and the lesson hears when she is back.</summary>
+    /// <summary>Flies the owl in a circle, and tells the tutorial when she is back.</summary>
     private IEnumerator Fly()
     {
         ElementRect owl = _Owl.pRectTransform;
         Vector2 home = owl.AnchoredPosition;
-        for (float passed = 0f; passed < FLIGHT_SECONDS; passed += Runtime.Current.Time.Delta)
+        for (float elapsed = 0f; elapsed < FLIGHT_SECONDS; elapsed += Runtime.Current.Time.Delta)
         {
-            float turn = passed / FLIGHT_SECONDS * MathF.Tau;
-            owl.AnchoredPosition = home + new Vector2(MathF.Sin(turn) * 300f, (1f - MathF.Cos(turn)) * 130f);
+            float angle = elapsed / FLIGHT_SECONDS * MathF.Tau;
+            owl.AnchoredPosition = home + new Vector2(MathF.Sin(angle) * 300f, (1f - MathF.Cos(angle)) * 130f);
             yield return null;
         }
         owl.AnchoredPosition = home;
@@ -144,7 +144,7 @@ public class LessonsPage : UI
     }
 }
 
-/// <summary>Tells how many of some lanterns are lit.</summary>
+/// <summary>Reports how many lanterns are lit as the progress of a tutorial step.</summary>
 public class LanternsLit : CustomStepHandlerInterface
 {
     public List<UIToggleButton> _Lanterns = [];

@@ -4,14 +4,14 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>A list of ten thousand rows, shown by a dozen widgets.</summary>
+/// <summary>A list of ten thousand rows that uses only a dozen widgets.</summary>
 public class LongListPage : UI
 {
     public UiScrollMenu _List;
     public UIWidget _Report;
     public List<UIToggleButton> _Tabs = [];
 
-    /// <summary>How many rows each tab brings.</summary>
+    /// <summary>Number of rows that each tab shows.</summary>
     public List<int> _Rows = [];
 
     public List<Sprite> _Sprites = [];

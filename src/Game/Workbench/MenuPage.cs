@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>A menu whose items come and go; those that went are used again.</summary>
+/// <summary>A menu whose items can be added and removed; removed widgets are used again.</summary>
 public class MenuPage : UI
 {
     public UIMenu _Menu;
@@ -11,15 +11,15 @@ public class MenuPage : UI
     public UIButton _BtnRemove;
     public UIButton _BtnClear;
     public List<Sprite> _Sprites = [];
-    public int _First = 7;
+    public int _InitialCount = 7;
 
-    private readonly HashSet<UIWidget> mMade = [];
+    private readonly HashSet<UIWidget> mCreatedWidgets = [];
     private int mAdded;
 
     protected override void OnStarted()
     {
         base.OnStarted();
-        while (mAdded < _First)
+        while (mAdded < _InitialCount)
         {
             AddItem();
         }
@@ -50,13 +50,13 @@ public class MenuPage : UI
         Sprite picture = _Sprites[mAdded % _Sprites.Count];
         UIWidget item = _Menu.AddWidget(picture.Name)!;
         item.pSprite = picture;
-        mMade.Add(item);
+        mCreatedWidgets.Add(item);
         mAdded++;
     }
 
     private void Report()
     {
         string chosen = _Menu.pSelectedWidget == null ? "nobody" : _Menu.pSelectedWidget.Name.Replace("Portrait", "", StringComparison.Ordinal);
-        _Report.pText = $"{_Menu.pChildWidgets.Count} here, {mAdded} came so far, {mMade.Count} widgets made. Chosen: {chosen}";
+        _Report.pText = $"{_Menu.pChildWidgets.Count} here, {mAdded} came so far, {mCreatedWidgets.Count} widgets made. Chosen: {chosen}";
     }
 }

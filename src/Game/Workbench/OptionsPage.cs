@@ -5,7 +5,7 @@ using ScoreRow = Veltrix.HighScore.GameData;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Opens the game's general screens above the page, and a small upright window.</summary>
+/// <summary>Opens general screens of the game above the page, and a small portrait window.</summary>
 public class OptionsPage : UI
 {
     public UIButton _BtnOptions;
@@ -19,7 +19,7 @@ public class OptionsPage : UI
 
     private static readonly string[] Players = ["Hazel", "Otto the Patient", "Wilhelmina of the Far Mountains", "Opal", "Finn", "Maple"];
 
-    /// <summary>It outlives scenes.</summary>
+    /// <summary>The object of the window, which isn't destroyed with the scene.</summary>
     private SceneObject? mWindow;
 
     protected override void OnDestroyed()
@@ -41,7 +41,7 @@ public class OptionsPage : UI
         screen.SetExclusive();
         if (screen is UIHighScores scores)
         {
-            // The services know nothing of these players.
+            // The server doesn't know these players.
             scores._TabEveryone.pState = scores._TabFriends.pState = WidgetState.NOT_INTERACTIVE;
             scores.Show(new GameDataSummary { GameDataList = [.. Enumerable.Range(1, 40).Select(MakeRow)] });
         }

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Two ways to page through something: whole pages with arrows and dots, and a strip that moves on by itself and comes to rest on an item.</summary>
+/// <summary>Two ways of paging: whole pages with arrows and dots, and a strip that scrolls on by itself and stops at an item.</summary>
 public class PagingPage : UI
 {
     public UIMenu _Book;

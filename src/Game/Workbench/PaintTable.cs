@@ -2,7 +2,7 @@ using Veltrix.Graphics;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>A sheet with a drawing to colour in, and what can be done to it: stamping, filling and writing, in every blend.</summary>
+/// <summary>A sheet with a drawing to colour in. It can be stamped, filled and written on, with every blend mode.</summary>
 internal sealed class PaintTable
 {
     private const int WIDTH = 460;
@@ -10,8 +10,8 @@ internal sealed class PaintTable
     private const int MARGIN = 20;
     private const int STAMP_SIZE = 72;
 
-    /// <summary>What has less red is a line of the drawing.</summary>
-    private const float LINE = 0.5f;
+    /// <summary>Pixels with less red than this are lines of the drawing.</summary>
+    private const float LINE_THRESHOLD = 0.5f;
 
     private static readonly Color mPaper = new(1f, 1f, 0.97f);
     private static readonly Color mInk = new(0.29f, 0.17f, 0.1f);
@@ -34,14 +34,14 @@ internal sealed class PaintTable
 
     public Bitmap pStamp { get; }
 
-    /// <summary>Begins anew with the drawing.</summary>
+    /// <summary>Resets the sheet to the drawing.</summary>
     public void Clear()
     {
         mDrawing.BlitTo(pSheet, 0, 0);
         pSheet.Apply();
     }
 
-    /// <summary>Lays the stamp over all but the margin of the sheet.</summary>
+    /// <summary>Draws the stamp on the whole sheet except its margin.</summary>
     public void Stamp(BlendOp color, BlendOp alpha, RepeatMode mode)
     {
         pStamp.SetBlendMode(color, alpha, mode);
@@ -49,18 +49,18 @@ internal sealed class PaintTable
         pSheet.Apply();
     }
 
-    /// <summary>Lays a smaller picture on the middle of the sheet.</summary>
-    public void Lay(Bitmap picture, BlendOp color, BlendOp alpha)
+    /// <summary>Draws a smaller picture in the middle of the sheet.</summary>
+    public void DrawPicture(Bitmap picture, BlendOp color, BlendOp alpha)
     {
         picture.SetBlendMode(color, alpha, RepeatMode.STAMP);
         picture.BlitTo(pSheet, (WIDTH - picture._Width) / 2, (HEIGHT - picture._Height) / 2);
         pSheet.Apply();
     }
 
-    /// <summary>Colours in the part of the drawing around a point, given in shares from the upper left.</summary>
-    public void Fill(Vector2 place) => pSheet.FloodFill(mPattern, mDrawing, (int)(place.X * WIDTH), (int)(place.Y * HEIGHT), default, LINE);
+    /// <summary>Fills the part of the drawing around a point, which is given as fractions from the upper left.</summary>
+    public void Fill(Vector2 place) => pSheet.FloodFill(mPattern, mDrawing, (int)(place.X * WIDTH), (int)(place.Y * HEIGHT), default, LINE_THRESHOLD);
 
-    /// <summary>The stamp on two colours, as a blend makes it.</summary>
+    /// <summary>Returns a sample of a blend mode: the stamp on two colours.</summary>
     public Texture Sample(BlendOp color, BlendOp alpha)
     {
         var sample = new Bitmap(new Texture(STAMP_SIZE, STAMP_SIZE), c: true, new Color(0.3f, 0.7f, 0.92f));
@@ -71,29 +71,29 @@ internal sealed class PaintTable
         return sample.GetTexture()!;
     }
 
-    /// <summary>A sprite in the size of the stamp.</summary>
+    /// <summary>Returns a sprite scaled to the size of the stamp.</summary>
     private static Bitmap Cut(Sprite sprite)
     {
-        Rect from = sprite.PixelRect;
-        var part = new Texture((int)from.Width, (int)from.Height);
-        for (int row = 0; row < part.Height; row++)
+        Rect sourceRect = sprite.PixelRect;
+        var sourceTexture = new Texture((int)sourceRect.Width, (int)sourceRect.Height);
+        for (int row = 0; row < sourceTexture.Height; row++)
         {
-            int start = (((int)from.Y + row) * sprite.Texture.Width) + (int)from.X;
-            sprite.Texture.Pixels.AsSpan(start * 4, part.Width * 4).CopyTo(part.Pixels.AsSpan(row * part.Width * 4));
+            int start = (((int)sourceRect.Y + row) * sprite.Texture.Width) + (int)sourceRect.X;
+            sprite.Texture.Pixels.AsSpan(start * 4, sourceTexture.Width * 4).CopyTo(sourceTexture.Pixels.AsSpan(row * sourceTexture.Width * 4));
         }
-        var cut = new Bitmap("Cut", STAMP_SIZE, STAMP_SIZE, c: false, default);
-        new Bitmap(part).BlitTo(cut, default, new Rect(0f, 0f, STAMP_SIZE, STAMP_SIZE));
-        return cut;
+        var scaled = new Bitmap("Cut", STAMP_SIZE, STAMP_SIZE, c: false, default);
+        new Bitmap(sourceTexture).BlitTo(scaled, default, new Rect(0f, 0f, STAMP_SIZE, STAMP_SIZE));
+        return scaled;
     }
 
     private void DrawRings()
     {
         for (int i = 0; i < WIDTH * HEIGHT; i++)
         {
-            var place = new Vector2(i % WIDTH, i / WIDTH);
+            var pixel = new Vector2(i % WIDTH, i / WIDTH);
             for (int ring = 0; ring < 6; ring++)
             {
-                if (Math.Abs(Vector2.Distance(place, new Vector2(80f + (60f * ring), HEIGHT / 2)) - 70f) < 1.6f)
+                if (Math.Abs(Vector2.Distance(pixel, new Vector2(80f + (60f * ring), HEIGHT / 2)) - 70f) < 1.6f)
                 {
                     mDrawing.SetPixel(i % WIDTH, i / WIDTH, mInk);
                 }

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Small pieces of the game: a guide in pictures, a countdown, the choice of a world and the news of a level.</summary>
+/// <summary>Small parts of the game: a guide in pictures, a countdown, the choice of a world, and the message about a new level.</summary>
 public class PanelsPage : UI
 {
     public GameFlow.TutorialManager _Guide;

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>A pet that goes round a path and waits at its gate, and a person who walks to where one taps.</summary>
+/// <summary>A pet that walks round a path and waits at its gate, and a person who walks to where the player taps.</summary>
 public class PathsPage : UI
 {
     private const float STONE_GAP = 0.55f;
@@ -12,13 +12,13 @@ public class PathsPage : UI
 
     public SceneObject _World;
 
-    /// <summary>Marks the paths.</summary>
+    /// <summary>Prefab that marks the paths.</summary>
     public SceneObject _Stone;
 
     public UIWidget _Report;
     public UIButton _BtnSendOn;
 
-    /// <summary>Whether the person turns at the end as the flag does.</summary>
+    /// <summary>Whether the person finally faces the same way as the flag.</summary>
     public UIToggleButton _Facing;
 
     private readonly Spline mWalk = new(0, looping: false, constSpeed: true, alignTangent: false, hasQ: false);
@@ -62,17 +62,17 @@ public class PathsPage : UI
         }
     }
 
-    /// <summary>The gate calls this when it has stopped the pet.</summary>
+    /// <summary>Called by the gate when it has stopped the pet.</summary>
     private void OnHalted()
     {
         _BtnSendOn.pState = WidgetState.INTERACTIVE;
         _Report.pText = "The pet waits at the gate and looks at you.";
     }
 
-    private void WalkTo(Vector3 place)
+    private void WalkTo(Vector3 position)
     {
         mFlag.Owner.IsActive = true;
-        mFlag.Position = place;
+        mFlag.Position = position;
         mWalk.GeneratePath(mPerson.transform, mFlag, TURN_RADIUS, 0f, _Facing.pChecked, 0f);
         mWalk.GenerateTangents();
         mPerson.SetSpline(mWalk);
@@ -80,7 +80,7 @@ public class PathsPage : UI
         LayStones(mWalk, mWalkStones);
     }
 
-    /// <summary>Marks a path on the ground with stones in place of the old ones.</summary>
+    /// <summary>Marks a path on the ground with stones, which replace the old ones.</summary>
     private void LayStones(Spline path, List<SceneObject> stones)
     {
         stones.ForEach(static stone => Destroy(stone));
@@ -88,16 +88,16 @@ public class PathsPage : UI
         int count = (int)(path.mLinearLength / STONE_GAP) + 1;
         for (int i = 0; i < count; i++)
         {
-            path.GetPosQuatByTime((float)i / count, out Vector3 place, out _);
-            float height = Utilities.GetGroundHeight(place + (Vector3.UnitY * 5f), 10f);
+            path.GetPosQuatByTime((float)i / count, out Vector3 position, out _);
+            float height = Utilities.GetGroundHeight(position + (Vector3.UnitY * 5f), 10f);
             SceneObject stone = Instantiate(_Stone, mWorld.Transform);
-            stone.Transform.Position = float.IsFinite(height) ? place with { Y = height } : place;
+            stone.Transform.Position = float.IsFinite(height) ? position with { Y = height } : position;
             stones.Add(stone);
         }
     }
 }
 
-/// <summary>Tells where one taps the ground.</summary>
+/// <summary>Raises an event with the point at which the ground is tapped.</summary>
 public class PathGround : Component, IClickHandler
 {
     public event Action<Vector3>? OnTapped;

@@ -5,10 +5,10 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>How a store shows what it sells: things, packs, clothes on the player's figure, and pets. Buying costs nothing.</summary>
+/// <summary>Shows how a store presents what it sells: things, packs, clothes on the player's figure, and pets. Buying costs nothing here.</summary>
 public class PreviewsPage : UI
 {
-    /// <summary>Where figures and models stand, with the camera that sees it.</summary>
+    /// <summary>Prefab with the stand for figures and models, and the camera that shows it.</summary>
     public SceneObject _World;
 
     public UIStorePreview _Preview;
@@ -21,21 +21,21 @@ public class PreviewsPage : UI
     private const int FIRST_ID = 900_800, STARGAZERS_HAT = 19014, DRAGONFLY_SUIT = 19104;
     private const int SADDLES = 380, SKINS = 424, FOX = 11, GRYPH = 12, SADDLE = 3;
 
-    /// <summary>What only this page has; the clothes are those of the dressing room.</summary>
+    /// <summary>Items that exist only on this page; the clothes are those of the dressing room.</summary>
     private readonly List<ItemData> mItems =
     [
-        Make("Potted Bush", "room/PfPottedBush"),
-        Make("Everything for a tea party", "", holds: [6, 7, 6, 6, 8]),
-        Make("Fox kit", "", pet: FOX),
-        Make("Saddle", "petsaddles/SaddleWillow", category: SADDLES),
-        Make("Striped coat for gryphs", "petskins/PfStripedCoat", category: SKINS, pet: GRYPH),
-        Make("Nothing to see", "room/PfNobodyKnows"),
-        Make("Mushroom Stool", "room/PfMushroomStool"),
-        Make("Wooden Table", "room/PfWoodenTable"),
-        Make("Lantern", "room/PfLantern"),
+        CreateItem("Potted Bush", "room/PfPottedBush"),
+        CreateItem("Everything for a tea party", "", bundledIndices: [6, 7, 6, 6, 8]),
+        CreateItem("Fox kit", "", pet: FOX),
+        CreateItem("Saddle", "petsaddles/SaddleWillow", category: SADDLES),
+        CreateItem("Striped coat for gryphs", "petskins/PfStripedCoat", category: SKINS, pet: GRYPH),
+        CreateItem("Nothing to see", "room/PfNobodyKnows"),
+        CreateItem("Mushroom Stool", "room/PfMushroomStool"),
+        CreateItem("Wooden Table", "room/PfWoodenTable"),
+        CreateItem("Lantern", "room/PfLantern"),
     ];
 
-    /// <summary>In the order of the buttons.</summary>
+    /// <summary>IDs of the offered items, in the order of the buttons.</summary>
     private readonly int[] mOffered = [FIRST_ID, FIRST_ID + 1, STARGAZERS_HAT, DRAGONFLY_SUIT, FIRST_ID + 2, FIRST_ID + 3, FIRST_ID + 4, FIRST_ID + 5];
 
     private ItemData? mSelected;
@@ -49,7 +49,7 @@ public class PreviewsPage : UI
         }
         SceneObject world = Instantiate(_World);
         Transform stand = world.Transform.Find("Stand")!;
-        // Models are held by their middle, figures stand on their feet.
+        // Models are positioned by their centre, figures by their feet.
         (_Preview._3DMarker, _Avatar._Marker, _Pet._Marker) = (world.Transform.Find("Middle"), stand, stand);
         _Preview._Camera = world.GetBelow<Camera>();
         _Preview.OnBuyButtonClicked += Buy;
@@ -80,8 +80,8 @@ public class PreviewsPage : UI
         int index = _Offers.FindIndex(offer => offer == widget);
         if (index >= 0)
         {
-            // It fits the player's own pet, if there is one.
-            mItems[SADDLE].Attribute = [KindOf(SanctuaryManager.pCurPetData?.PetTypeID ?? FOX)];
+            // The saddle is made to fit the player's own pet, if there is one.
+            mItems[SADDLE].Attribute = [MakePetTypeAttribute(SanctuaryManager.pCurPetData?.PetTypeID ?? FOX)];
             ItemData.Load(mOffered[index], (_, item, _) => Show(item));
         }
         else if (widget == _BtnLeave)
@@ -91,16 +91,16 @@ public class PreviewsPage : UI
         }
     }
 
-    private static ItemData Make(string name, string model, int category = 0, int pet = -1, int[]? holds = null) => new()
+    private static ItemData CreateItem(string name, string model, int category = 0, int pet = -1, int[]? bundledIndices = null) => new()
     {
         ItemName = name,
         AssetName = model.Length > 0 ? "RS_DATA/" + model : "",
         Category = [new ItemDataCategory { CategoryId = category }],
-        Attribute = [KindOf(pet)],
-        Relationship = holds?.Select(static other => new ItemDataRelationship { Type = ItemRelationshipType.BUNDLE, ItemId = FIRST_ID + other, Quantity = 1 }).ToArray(),
+        Attribute = [MakePetTypeAttribute(pet)],
+        Relationship = bundledIndices?.Select(static other => new ItemDataRelationship { Type = ItemRelationshipType.BUNDLE, ItemId = FIRST_ID + other, Quantity = 1 }).ToArray(),
     };
 
-    private static ItemAttribute KindOf(int pet) => new() { Key = "PetTypeID", Value = $"{pet}" };
+    private static ItemAttribute MakePetTypeAttribute(int pet) => new() { Key = "PetTypeID", Value = $"{pet}" };
 
     private void Show(ItemData? item)
     {
@@ -115,6 +115,6 @@ public class PreviewsPage : UI
     private void Buy()
     {
         _Report.pText = $"{mSelected!.ItemName}: yours.";
-        _Preview.PurchaseSuccessful(mSelected);
+        _Preview.PurchaseSuccessful([]);
     }
 }

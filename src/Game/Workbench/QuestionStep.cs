@@ -3,11 +3,11 @@ using Veltrix.Content;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>One thing to find out in a lesson: what is shown, what can be chosen, and how often a choice is right.</summary>
+/// <summary>One question of a lesson: what is shown, the possible answers, and how many of them are right.</summary>
 internal sealed record QuestionStep(Question_Old Shown, string Text, List<Answer_Old> Choices, Predicate<Answer_Old> IsRight, int RightChoices = 1)
 {
-    /// <summary>Takes all questions of a lesson whatever its kind.</summary>
-    public static IEnumerable<QuestionStep> TakeAll(ContentManager lesson)
+    /// <summary>Returns all questions of a lesson, whatever its kind.</summary>
+    public static IEnumerable<QuestionStep> GetAll(ContentManager lesson)
     {
         List<Question_Old> questions = [];
         while (lesson.GetQuestion(lesson._ImageSize[0], lesson._ActorName[0]) is { } question)
@@ -17,21 +17,21 @@ internal sealed record QuestionStep(Question_Old Shown, string Text, List<Answer
         return lesson._ContentType switch
         {
             ContentBase.ContentTypes.MCOneToOne => questions.Select(question => Match(question, questions)),
-            ContentBase.ContentTypes.Seq => questions.SelectMany(question => Complete(question, questions)),
+            ContentBase.ContentTypes.Seq => questions.SelectMany(question => CreateGapSteps(question, questions)),
             _ => questions.Select(static question => new QuestionStep(question, question._Text ?? "", question._Answers, static answer => answer._IsCorrect, question._Answers.Count(static answer => answer._IsCorrect))),
         };
     }
 
-    /// <summary>The partners of all questions are there to choose from.</summary>
+    /// <summary>Returns a question whose choices are the answers of all questions.</summary>
     private static QuestionStep Match(Question_Old question, List<Question_Old> all)
     {
-        List<Answer_Old> partners = [.. all.SelectMany(static other => other._Answers)];
-        partners.Shuffle();
-        return new QuestionStep(question, question._Text ?? "", partners, answer => answer._ID == question._ID);
+        List<Answer_Old> choices = [.. all.SelectMany(static other => other._Answers)];
+        choices.Shuffle();
+        return new QuestionStep(question, question._Text ?? "", choices, answer => answer._ID == question._ID);
     }
 
-    /// <summary>Fills the gaps of a row one after another, out of what is missing anywhere.</summary>
-    private static IEnumerable<QuestionStep> Complete(Question_Old question, List<Question_Old> all)
+    /// <summary>Returns a question for each gap in a row. The choices are the missing parts of all rows.</summary>
+    private static IEnumerable<QuestionStep> CreateGapSteps(Question_Old question, List<Question_Old> all)
     {
         List<SequenceAnswer> row = [.. question._Answers.Cast<SequenceAnswer>()];
         List<Answer_Old> missing = [.. all.SelectMany(static other => other._Answers).Where(IsGap).DistinctBy(static answer => answer._Text)];
@@ -40,7 +40,7 @@ internal sealed record QuestionStep(Question_Old Shown, string Text, List<Answer
             int gap = i;
             if (IsGap(row[gap]))
             {
-                string text = string.Join(' ', row.Select((slot, place) => place < gap || !IsGap(slot) ? slot._Text : slot._DisplayType == SequenceAnswer.DisplayType.HINT ? $"({slot._Text})" : "_"));
+                string text = string.Join(' ', row.Select((slot, index) => index < gap || !IsGap(slot) ? slot._Text : slot._DisplayType == SequenceAnswer.DisplayType.HINT ? $"({slot._Text})" : "_"));
                 yield return new QuestionStep(question, text, missing, answer => answer._Text == row[gap]._Text);
             }
         }

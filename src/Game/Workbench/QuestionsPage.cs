@@ -6,17 +6,17 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>A short round of each kind of lesson, played by a guest of the services. The kind without questions shows its values.</summary>
+/// <summary>Plays a short round of each kind of lesson with a signed-in guest. The kind without questions shows its values.</summary>
 public class QuestionsPage : GuestPage
 {
     private const string EFFECTS = "SFX_Pool";
 
-    /// <summary>One for each lesson, in their order.</summary>
+    /// <summary>One for each lesson, in the same order.</summary>
     public List<UIToggleButton> _Tabs = [];
 
     public List<ContentManager> _Lessons = [];
 
-    /// <summary>What there is to do in each lesson.</summary>
+    /// <summary>The instructions for each lesson.</summary>
     public List<string> _Tasks = [];
 
     public UIWidget _Question;
@@ -29,7 +29,7 @@ public class QuestionsPage : GuestPage
     private readonly Queue<QuestionStep> mSteps = [];
     private ContentManager? mLesson;
     private int mFound;
-    private int mRight;
+    private int mRightCount;
     private int mTries;
 
     protected override void OnInitialize()
@@ -48,7 +48,7 @@ public class QuestionsPage : GuestPage
     protected override void OnCheckedChanged(UIToggleButton toggleButton, bool isChecked)
     {
         ContentManager lesson = _Lessons[_Tabs.IndexOf(toggleButton)];
-        // A tab also tells what it begins with.
+        // A tab also raises this event for its initial state.
         if (isChecked && mLesson != null && lesson != mLesson)
         {
             Begin(lesson);
@@ -80,7 +80,7 @@ public class QuestionsPage : GuestPage
     {
         Clear();
         mLesson = lesson;
-        (mRight, mTries) = (0, 0);
+        (mRightCount, mTries) = (0, 0);
         _Report.pText = "The lesson is being fetched...";
         lesson.Init(() =>
         {
@@ -105,7 +105,7 @@ public class QuestionsPage : GuestPage
             _Question.pText = string.Join('\n', values.pBasicList.SelectMany(static item => item.pParamList).Select(static value => $"{value.Key}: {TextOf(value.Value)}"));
             return;
         }
-        foreach (QuestionStep step in QuestionStep.TakeAll(lesson))
+        foreach (QuestionStep step in QuestionStep.GetAll(lesson))
         {
             mSteps.Enqueue(step);
         }
@@ -147,7 +147,7 @@ public class QuestionsPage : GuestPage
             _Report.pText = "No, look again.";
             return;
         }
-        mRight++;
+        mRightCount++;
         mLesson!.SetResultSuccess(answer);
         _Report.pText = "That is right.";
         if (++mFound < step.RightChoices)
@@ -164,7 +164,7 @@ public class QuestionsPage : GuestPage
         _Answers.ClearChildren();
         _Picture.pVisible = false;
         _Question.pText = ContentLessonData.pCurMastered ? "You have mastered this lesson!" : "Try once more to master this lesson.";
-        _Report.pText = $"{mRight} of {mTries} answers were right.";
+        _Report.pText = $"{mRightCount} of {mTries} answers were right.";
     }
 
     private static string TextOf(object value) => value switch

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Asks how the game pleases, at the milestones at which players would be asked. Their answers go to the game's own pages here.</summary>
+/// <summary>Asks the player to rate the game, at the same milestones as in the game. Here the answers lead to the game's own pages.</summary>
 public class RatingPage : GuestPage
 {
     public List<UIButton> _Milestones = [];
@@ -17,7 +17,7 @@ public class RatingPage : GuestPage
         yield return Wait.Until(static () => (GamePairData.pIsReady || GamePairData.pHasFailed) && RateTheGame.pIsReady);
         if (RateTheGame.pInstance is not { } settings)
         {
-            Tell("The questions have not come.");
+            ShowReport("The questions have not come.");
             yield break;
         }
         (string page, string address) = (settings.AppURL, settings.EmailID);
@@ -44,7 +44,7 @@ public class RatingPage : GuestPage
         // A level is passed when the next one is reached.
         if (RateTheGame.GetTrigger(milestone.TriggerLand, milestone.TriggerLevel) is not { } trigger)
         {
-            Tell("Here you have been asked already, or don't want to be.");
+            ShowReport("Here you have been asked already, or don't want to be.");
             return;
         }
         ScreenRequest.For<UIRateTheGameDB>("RS_DATA/pfuiratethegamedb/PfUIRateTheGameDB", dialog =>
@@ -55,5 +55,5 @@ public class RatingPage : GuestPage
         }).Send();
     }
 
-    private void ShowWhereAsked() => Tell($"You were asked {RateTheGame.GetTriggerCount()} of {RateTheGame.pInstance!.TriggerData.Count} times. Which level have you passed?");
+    private void ShowWhereAsked() => ShowReport($"You were asked {RateTheGame.GetTriggerCount()} of {RateTheGame.pInstance!.TriggerData.Count} times. Which level have you passed?");
 }

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Lists what the game has reported last, and reports what no path of the game does.</summary>
+/// <summary>Lists the latest analytics events, and sends some that the game itself never sends.</summary>
 public class ReportsPage : UI
 {
     public UIMenu _Reports;

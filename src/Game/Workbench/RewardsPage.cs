@@ -6,12 +6,12 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Opens chests that hold made-up cards, and ends a little game with a score: nothing of it is the player's.</summary>
+/// <summary>Opens chests with made-up cards, and ends a small game with a score. The player doesn't get to keep any of the cards.</summary>
 public class RewardsPage : UI
 {
     public SceneObject _Display;
     public SceneObject _Result;
-    public List<MadeUpCard> _Cards = [];
+    public List<SampleCard> _Cards = [];
 
     private const int GAME_SCORE = 500;
 
@@ -20,7 +20,7 @@ public class RewardsPage : UI
     protected override void OnStarted()
     {
         base.OnStarted();
-        WorkbenchGuest.Pretend(new UserGameCurrency());
+        WorkbenchGuest.SetSampleData(new UserGameCurrency());
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -36,7 +36,7 @@ public class RewardsPage : UI
         }
     }
 
-    /// <summary>The services pay whoever plays.</summary>
+    /// <summary>Shows the result of a game. A guest is signed in first, because the server pays the player.</summary>
     private IEnumerator EndGame(bool isWon)
     {
         if (mResult == null)
@@ -62,10 +62,10 @@ public class RewardsPage : UI
     }
 }
 
-/// <summary>Something that a made-up chest holds.</summary>
-public class MadeUpCard
+/// <summary>A made-up item or character for the pages of the workbench.</summary>
+public class SampleCard
 {
-    /// <summary>The rarity of the chest, from 1.</summary>
+    /// <summary>Rarity of the chest that contains it, from 1.</summary>
     public int _Chest;
     public int _ItemID;
     public string _Name = "";
@@ -76,7 +76,7 @@ public class MadeUpCard
     public int _Level;
     public int _Stars = 1;
 
-    /// <summary>Far above the numbers of what players own, so nothing of theirs is sold in place of a card.</summary>
+    /// <summary>Far above the IDs of real inventory entries, so that selling a card never sells something that the player owns.</summary>
     private const int FIRST_ID = 900_000_000;
 
     public UserItemData MakeEntry(int id)

@@ -4,10 +4,10 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>A small room that a guest of the services furnishes, and finds again as it was saved.</summary>
+/// <summary>A small room that a signed-in guest can furnish, save and load again.</summary>
 public class RoomPage : GuestPage
 {
-    /// <summary>The room's manager and the camera that sees it.</summary>
+    /// <summary>Prefab with the room's manager and the camera that shows the room.</summary>
     public SceneObject _World;
 
     public List<RoomOffer> _Offers = [];
@@ -40,16 +40,16 @@ public class RoomPage : GuestPage
         }
         else if (widget == _BtnSave)
         {
-            if (!UserItemPositionList.Save(mManager!._Id, (_, serviceEvent, _) => Tell(serviceEvent == ServiceEvent.COMPLETE ? "Saved." : "It could not be saved.")))
+            if (!UserItemPositionList.Save(mManager!._Id, (_, serviceEvent, _) => ShowReport(serviceEvent == ServiceEvent.COMPLETE ? "Saved." : "It could not be saved.")))
             {
-                Tell("Nothing has changed.");
+                ShowReport("Nothing has changed.");
             }
         }
         else if (widget == _BtnPutAway)
         {
             mManager!.RemoveRoomObject(mPiece!.Owner, destroy: true);
-            Take(null);
-            Tell("Put away.");
+            SelectPiece(null);
+            ShowReport("Put away.");
         }
         else if (_Offers.Find(offer => offer._Button == widget) is { } chosen)
         {
@@ -60,26 +60,26 @@ public class RoomPage : GuestPage
     protected override IEnumerator Enter()
     {
         AllowChanges(false);
-        Take(null);
-        Tell("The key turns in the lock...");
-        // The old room is gone at the end of the frame.
+        SelectPiece(null);
+        ShowReport("The key turns in the lock...");
+        // The old room is destroyed at the end of the frame.
         yield return null;
         pState = WidgetState.INTERACTIVE;
         mManager = Instantiate(_World).Get<RoomManager>()!;
         mManager.OnAllObjectsCreated += OnFurnished;
-        mManager.OnInventorySaveFailed += () => Tell("The room has no furniture: nobody gave any.");
+        mManager.OnInventorySaveFailed += () => ShowReport("The room has no furniture: nobody gave any.");
         mManager.Init();
         yield return Wait.While(() => UserItemPositionList.GetList(mManager._Id) is null);
         if (mManager.pHasFailed)
         {
-            Tell("Nobody opens. Come back later.");
+            ShowReport("Nobody opens. Come back later.");
         }
     }
 
     private void OnFurnished()
     {
         AllowChanges(true);
-        Tell("Welcome home.");
+        ShowReport("Welcome home.");
         Camera camera = mManager!.Owner.GetBelow<Camera>()!;
         foreach (UserItemPosition placement in UserItemPositionList.GetList(mManager._Id) ?? [])
         {
@@ -87,7 +87,7 @@ public class RoomPage : GuestPage
             {
                 RoomPiece piece = placement.pObject.Add<RoomPiece>();
                 piece.pCamera = camera;
-                piece.OnTaken += Take;
+                piece.OnTaken += SelectPiece;
                 piece.OnMoved += OnMoved;
             }
         }
@@ -96,37 +96,37 @@ public class RoomPage : GuestPage
     private void Add(RoomOffer offer)
     {
         AllowChanges(false);
-        Tell("Somebody carries it in...");
-        bool isPaper = offer._Place == RoomPlace.WALL;
-        Vector3 place = isPaper ? Vector3.Zero : new Vector3(Runtime.Current.Random.Range(-3f, 3f), 0f, Runtime.Current.Random.Range(-2f, -1f));
-        mManager!.AddObject(offer._ItemID, place, Vector3.Zero, addToInventory: true, isPaper ? FindHouse() : null);
+        ShowReport("Somebody carries it in...");
+        bool isWallpaper = offer._Place == RoomPlace.WALL;
+        Vector3 position = isWallpaper ? Vector3.Zero : new Vector3(Runtime.Current.Random.Range(-3f, 3f), 0f, Runtime.Current.Random.Range(-2f, -1f));
+        mManager!.AddObject(offer._ItemID, position, Vector3.Zero, addToInventory: true, isWallpaper ? FindHouse() : null);
     }
 
     private SceneObject? FindHouse() =>
         Array.Find(UserItemPositionList.GetList(mManager!._Id)!, static placement => placement.pObject != null && placement.pObject.Get<RoomObject>()!._CustomizableTextureObjects.Count > 0)?.pObject;
 
-    /// <summary>A tapped wall says what it can be papered with.</summary>
+    /// <summary>Tells the player which wallpapers a tapped wall can have.</summary>
     private void OnTouched(SceneObject touched)
     {
         SceneObject? house = FindHouse();
         if (house != null && house.Get<RoomObject>()!._CustomizableTextureObjects.Exists(surface => surface.pObjectClickables.Exists(thing => thing != null && thing.Owner == touched)))
         {
-            Tell("This wall takes leaves or stars.");
+            ShowReport("This wall takes leaves or stars.");
         }
     }
 
     private void OnMoved(RoomPiece piece)
     {
-        // What stands on it has come along.
+        // Objects that stand on the piece have moved with it.
         foreach (RoomObject moved in piece.Owner.GetAllBelow<RoomObject>())
         {
             Transform? ground = moved.Transform.Parent;
             UserItemPositionList.UpdateObject(mManager!._Id, moved.Owner, null, ground == null ? null : ground.Owner);
         }
-        Tell("Not saved yet.");
+        ShowReport("Not saved yet.");
     }
 
-    private void Take(RoomPiece? piece)
+    private void SelectPiece(RoomPiece? piece)
     {
         mPiece = piece;
         _BtnPutAway.pState = piece == null ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
@@ -140,7 +140,7 @@ public class RoomPage : GuestPage
     }
 }
 
-/// <summary>A thing that can be brought into the room.</summary>
+/// <summary>An item that can be brought into the room.</summary>
 public class RoomOffer
 {
     public UIButton _Button;

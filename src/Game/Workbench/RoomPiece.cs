@@ -1,11 +1,11 @@
 namespace Brindlemoor.Workbench;
 
-/// <summary>Lets the pointer turn a thing of a room, and set it down elsewhere, also on other things.</summary>
+/// <summary>Lets the pointer turn a piece of furniture and move it, also onto other pieces.</summary>
 public class RoomPiece : VlxBehaviour, IPressHandler, IClickHandler, IBeginDragHandler, IDragHandler, IEndDragHandler
 {
-    private const float TURN = 45f;
+    private const float TURN_DEGREES = 45f;
 
-    /// <summary>How far from the middle of the room things can stand.</summary>
+    /// <summary>How far from the middle of the room pieces can stand.</summary>
     private static readonly Vector3 Room = new(3.5f, 0f, 2.4f);
 
     private readonly List<RayHit> mBelow = [];
@@ -13,7 +13,7 @@ public class RoomPiece : VlxBehaviour, IPressHandler, IClickHandler, IBeginDragH
 
     public Camera pCamera { get; set; } = null!;
 
-    /// <summary>What the thing stands on; none on the floor.</summary>
+    /// <summary>The object on which the piece stands, or null if it stands on the floor.</summary>
     public SceneObject? pGround { get; private set; }
 
     public event Action<RoomPiece>? OnTaken;
@@ -24,7 +24,7 @@ public class RoomPiece : VlxBehaviour, IPressHandler, IClickHandler, IBeginDragH
 
     public void OnPointerClick(PointerEvent pointer)
     {
-        transform.Rotate(new Vector3(0f, TURN, 0f), inWorld: true);
+        transform.Rotate(new Vector3(0f, TURN_DEGREES, 0f), inWorld: true);
         OnMoved?.Invoke(this);
     }
 
@@ -34,15 +34,15 @@ public class RoomPiece : VlxBehaviour, IPressHandler, IClickHandler, IBeginDragH
         mStart = transform.Position;
     }
 
-    /// <summary>The point that was taken moves at its height, below the pointer.</summary>
+    /// <summary>Moves the piece so that the point at which it was grabbed stays below the pointer, at the same height.</summary>
     public void OnDrag(PointerEvent pointer)
     {
-        Vector3 taken = pointer.PressHit.WorldPosition;
+        Vector3 grabPoint = pointer.PressHit.WorldPosition;
         Ray ray = pCamera.ScreenToRay(pointer.Position);
-        float distance = (taken.Y - ray.Origin.Y) / ray.Direction.Y;
+        float distance = (grabPoint.Y - ray.Origin.Y) / ray.Direction.Y;
         if (distance > 0f && float.IsFinite(distance))
         {
-            SetDown(mStart + ray.At(distance) - taken);
+            SetDown(mStart + ray.At(distance) - grabPoint);
         }
     }
 
@@ -52,7 +52,7 @@ public class RoomPiece : VlxBehaviour, IPressHandler, IClickHandler, IBeginDragH
         OnMoved?.Invoke(this);
     }
 
-    /// <summary>Stands at a place of the room, on whatever is highest there.</summary>
+    /// <summary>Places the piece at a position in the room, on top of the highest object there.</summary>
     public void SetDown(Vector3 place)
     {
         place = Vector3.Clamp(place, -Room, Room);

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>The small parts that move about in a scene, and an evening that an event brings.</summary>
+/// <summary>The small components that move objects in a scene, and an event that turns day into evening.</summary>
 public class SceneryPage : UI
 {
     public UIButton _BtnEvening;
@@ -11,7 +11,7 @@ public class SceneryPage : UI
     public UIButton _BtnBubble;
     public EventTrigger _Evening;
 
-    /// <summary>What takes on the light of the scene.</summary>
+    /// <summary>Graphics that take on the scene's ambient colour.</summary>
     public Graphic[] _Lit = [];
 
     public Graphic _Sky;
@@ -21,7 +21,7 @@ public class SceneryPage : UI
     public MoveLerpCurve _Bird;
     public SceneObject _Bubble;
 
-    /// <summary>Keeps the bubbles that have burst.</summary>
+    /// <summary>The pool in which burst bubbles are kept and used again.</summary>
     public ObjectPool _Bubbles;
 
     public SceneObject _Breath;
@@ -62,9 +62,9 @@ public class SceneryPage : UI
         }
         else if (widget == _BtnBubble)
         {
-            var place = new Vector2(Runtime.Current.Random.Range(-300f, 300f), -160f);
-            _Bubbles.Spawn(_Bubble, _Stage).Element!.AnchoredPosition = place;
-            Instantiate(_Breath, _Stage).Element!.AnchoredPosition = place;
+            var position = new Vector2(Runtime.Current.Random.Range(-300f, 300f), -160f);
+            _Bubbles.Spawn(_Bubble, _Stage).Element!.AnchoredPosition = position;
+            Instantiate(_Breath, _Stage).Element!.AnchoredPosition = position;
         }
     }
 

@@ -6,13 +6,13 @@ using Veltrix.Util;
 namespace Brindlemoor.Workbench;
 
 /// <summary>
-/// All sound channels as they are, and sounds of different weight that compete for them; a song that is downloaded, voices that
-/// speak up when nothing happens, and a flute that is heard by whoever is near.
+/// Shows all sound channels, and plays sounds with different priorities that compete for them. There are also a song that is
+/// downloaded, voices that speak when the player is idle, and a flute that is heard only from near by.
 /// </summary>
 public class SoundsPage : UI
 {
     private const string EFFECTS = "SFX_Pool";
-    private const string VOICES = "VO_Pool";
+    private const string VOICE_POOL = "VO_Pool";
     private const string MUSIC = "Music_Pool";
     private const string MEADOW = "Meadow_Pool";
     private const string VOICE_CHANNEL = "VOChannel";
@@ -39,37 +39,37 @@ public class SoundsPage : UI
     public AudioClip _Voice;
     public AudioClip _Tune;
 
-    /// <summary>Stands for the song until it has been downloaded.</summary>
+    /// <summary>Placeholder for the song until it has been downloaded.</summary>
     public AudioClip _Song;
 
-    /// <summary>Where it is told when each word of the song is sung.</summary>
+    /// <summary>The file with the time of each word in the song.</summary>
     public string _SongWordsURL = "";
 
     public IdleManager _Chatter;
 
-    /// <summary>Plays the flute, and shows how much of it the fox hears.</summary>
+    /// <summary>Starts and stops the flute, and shows how loud the fox hears it.</summary>
     public UIWidget _Owl;
 
     public SoundChannel _Flute;
     public AudioClip _FluteTune;
 
-    /// <summary>Plays another of its sounds at each press.</summary>
+    /// <summary>Plays another of its sounds at each click.</summary>
     public AudioSequencer _Turns = new();
 
-    /// <summary>Sounds that follow one another on one channel.</summary>
+    /// <summary>Sounds that are played one after another on one channel.</summary>
     public List<AudioClip> _Row = [];
 
     public Color _BusyColor = Color.White;
 
-    /// <summary>The share by which a voice lowers everything.</summary>
+    /// <summary>Fraction by which a voice lowers the volume of everything else.</summary>
     public float _Ducking = 0.7f;
 
-    private string mSung = "";
+    private string mLyrics = "";
 
-    /// <summary>The player's switches as the page found them.</summary>
+    /// <summary>State of the player's sound switches when the page was opened.</summary>
     private (bool Music, bool Sounds) mWasOff;
 
-    /// <summary>The song, as its channel tells of it.</summary>
+    /// <summary>Called by the sound channel with the events of the song.</summary>
     public void OnSnEvent(SoundEvent soundEvent)
     {
         if (!SoundChannel.ClipCompare(soundEvent.mClip, _Song))
@@ -83,15 +83,15 @@ public class SoundsPage : UI
         }
         else if (soundEvent.mType == SoundEventType.TRIGGER)
         {
-            // A new sentence takes the place of the last one.
-            mSung = mSung.EndsWith('.') ? soundEvent.mTrigger! : $"{mSung} {soundEvent.mTrigger}".Trim();
+            // A new sentence replaces the last one.
+            mLyrics = mLyrics.EndsWith('.') ? soundEvent.mTrigger! : $"{mLyrics} {soundEvent.mTrigger}".Trim();
         }
         _Report.pText = soundEvent.mType switch
         {
             SoundEventType.PAUSE => "The singer takes a breath.",
             SoundEventType.STOP => "The song has stopped.",
             SoundEventType.END => "That was the song.",
-            _ => mSung,
+            _ => mLyrics,
         };
     }
 
@@ -102,7 +102,7 @@ public class SoundsPage : UI
     protected override void OnInitialize()
     {
         base.OnInitialize();
-        SoundChannel.SetGlobalVolumeReduction(VOICES, VOICE_CHANNEL, _Ducking);
+        SoundChannel.SetGlobalVolumeReduction(VOICE_POOL, VOICE_CHANNEL, _Ducking);
         mWasOff = (SoundChannel.pTurnOffMusicGroup, SoundChannel.pTurnOffSoundGroup);
         _MusicSwitch._Checked = !mWasOff.Music;
         _SoundSwitch._Checked = !mWasOff.Sounds;
@@ -165,11 +165,11 @@ public class SoundsPage : UI
     {
         if (widget == _BtnSmall)
         {
-            Tell(SoundChannel.Play(_SmallSound, EFFECTS, 1));
+            ShowResult(SoundChannel.Play(_SmallSound, EFFECTS, 1));
         }
         else if (widget == _BtnImportant)
         {
-            Tell(SoundChannel.Play(_ImportantSound, EFFECTS, 9));
+            ShowResult(SoundChannel.Play(_ImportantSound, EFFECTS, 9));
         }
         else if (widget == _BtnFill)
         {
@@ -180,21 +180,21 @@ public class SoundsPage : UI
         }
         else if (widget == _BtnVoice)
         {
-            Tell(SoundChannel.Play(_Voice, VOICES, VOICE_CHANNEL, 0, false, null));
+            ShowResult(SoundChannel.Play(_Voice, VOICE_POOL, VOICE_CHANNEL, 0, false, null));
         }
         else if (widget == _BtnMusic)
         {
-            Tell(SoundChannel.Play(_Tune, new SoundSettings { _Pool = MUSIC, _Loop = true }, false));
+            ShowResult(SoundChannel.Play(_Tune, new SoundSettings { _Pool = MUSIC, _Loop = true }, false));
         }
         else if (widget == _BtnTurns)
         {
-            Tell(_Turns.Play(null));
+            ShowResult(_Turns.Play(null));
         }
         else if (widget == _BtnRow)
         {
             var queue = new SoundQueue(_Row.Count, new SoundSettings { _Pool = EFFECTS, _Priority = 2 });
             _Row.ForEach(clip => queue.AddClip(clip));
-            Tell(queue.Play());
+            ShowResult(queue.Play());
         }
         else if (widget == _BtnSong)
         {
@@ -226,14 +226,14 @@ public class SoundsPage : UI
         }
     }
 
-    /// <summary>Fetches the song. While it plays, it pauses, and goes on again.</summary>
+    /// <summary>Downloads and plays the song. If it is already playing, pauses or resumes it.</summary>
     private void PlaySong()
     {
         SoundChannel? channel = SoundChannel.FindPool(MUSIC)!.pChannels.Find(channel => SoundChannel.ClipCompare(channel.pClip, _Song));
         if (channel == null)
         {
             _Report.pText = "The song is on its way ...";
-            mSung = "";
+            mLyrics = "";
             SoundChannel.Play(_Song, MUSIC, 1, inForce: true, Owner);
         }
         else if (channel.pLastEvent == SoundEventType.PAUSE)
@@ -258,6 +258,6 @@ public class SoundsPage : UI
         }
     }
 
-    private void Tell(SoundChannel? channel) =>
+    private void ShowResult(SoundChannel? channel) =>
         _Report.pText = channel == null ? "Refused: every channel is busy with something as important." : $"{channel.pClipName} plays on {channel.pName}.";
 }

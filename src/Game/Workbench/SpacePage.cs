@@ -3,7 +3,10 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>A small valley: somebody walks by the joystick or the keys, a fox comes when it is called, and is dressed and photographed.</summary>
+/// <summary>
+/// A small valley with a figure that is moved by the joystick or the keys, and a fox that comes when it is called and can be dressed
+/// and photographed.
+/// </summary>
 public class SpacePage : UI
 {
     private const string WALK = "ValleyWalk";
@@ -14,14 +17,14 @@ public class SpacePage : UI
     public InputManager _Inputs;
     public UIJoystick _Joystick;
 
-    /// <summary>Each for one of the fox's clips.</summary>
+    /// <summary>One slider for each of the fox's clips.</summary>
     public List<ClipSlider> _Sliders = [];
 
     public UIButton _BtnHat;
     public UIButton _BtnCoat;
     public UIButton _BtnPicture;
 
-    /// <summary>The fox's hat, and its place on the head.</summary>
+    /// <summary>Prefab of the fox's hat; <see cref="_HatPlace"/> is its position on the head.</summary>
     public SceneObject _Hat;
     public Vector3 _HatPlace;
 
@@ -50,7 +53,7 @@ public class SpacePage : UI
     protected override void OnFrame()
     {
         base.OnFrame();
-        mWalker.pWay = new Vector2(VlxInput.GetAxis(WALK), VlxInput.GetAxis(CLIMB));
+        mWalker.pDirection = new Vector2(VlxInput.GetAxis(WALK), VlxInput.GetAxis(CLIMB));
         if (VlxInput.GetButtonDown(JUMP))
         {
             mWalker.Jump();
@@ -96,21 +99,21 @@ public class FoxCoat
     public Color _Paws;
 }
 
-/// <summary>Shows and changes how much a clip counts.</summary>
+/// <summary>Shows and changes the weight of an animation clip.</summary>
 public class ClipSlider : Component
 {
     public string _Clip = "";
     public ScrollBar _Bar;
 
-    /// <summary>What is filled of the track.</summary>
+    /// <summary>The filled part of the slider's track.</summary>
     public ElementRect _Fill;
 
     protected override void OnLateFrame()
     {
-        Vector2 full = _Fill.AnchorMax with { X = 0.08f + (0.84f * _Bar.Value) };
-        if (_Fill.AnchorMax != full)
+        Vector2 anchorMax = _Fill.AnchorMax with { X = 0.08f + (0.84f * _Bar.Value) };
+        if (_Fill.AnchorMax != anchorMax)
         {
-            _Fill.AnchorMax = full;
+            _Fill.AnchorMax = anchorMax;
         }
     }
 }

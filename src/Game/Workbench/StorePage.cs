@@ -6,8 +6,8 @@ using Veltrix.Ui;
 namespace Brindlemoor.Workbench;
 
 /// <summary>
-/// The shop with made-up things on its shelves: cheap and dear ones, on sale, locked, sold out, and with long names. There
-/// is nobody to buy from, so a purchase fails.
+/// The shop with made-up items: cheap and expensive ones, on sale, locked, sold out, and with long names. There is no server to buy
+/// from, so a purchase fails.
 /// </summary>
 public class StorePage : UI
 {
@@ -24,20 +24,20 @@ public class StorePage : UI
     protected override void OnStarted()
     {
         base.OnStarted();
-        WorkbenchGuest.Pretend(new UserGameCurrency(1250, 30));
+        WorkbenchGuest.SetSampleData(new UserGameCurrency(1250, 30));
         ItemStoreDataLoader.RemoveAllStoreData();
         FillShelves();
         UIStore._EnterStoreName = "Clothing";
-        // It lies above the sheet, also when the workbench opens with this page.
-        SceneObject place = SceneObject.NewElement("Shop");
-        place.Add<Canvas>().SortingOrder = 1;
-        Instantiate(_Store, place.Transform);
+        // The shop gets a canvas above the workbench's panel, which also works when the workbench opens with this page.
+        SceneObject canvasObject = SceneObject.NewElement("Shop");
+        canvasObject.Add<Canvas>().SortingOrder = 1;
+        Instantiate(_Store, canvasObject.Transform);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        // The game's shops fetch theirs anew.
+        // Removed, so that the game's shops load their own data again.
         ItemStoreDataLoader.RemoveAllStoreData();
     }
 
@@ -70,7 +70,7 @@ public class StorePage : UI
             store.SetStoreData(new ItemsInStoreData
             {
                 ID = stores[i],
-                Items = [.. Enumerable.Range(0, stores[i] == 154 ? 40 : 3 * categories.Length).Select(at => MakeItem((100 * i) + at, categories[at % categories.Length]))],
+                Items = [.. Enumerable.Range(0, stores[i] == 154 ? 40 : 3 * categories.Length).Select(itemIndex => MakeItem((100 * i) + itemIndex, categories[itemIndex % categories.Length]))],
                 SalesAtStore = [new ItemsInStoreDataSale { PriceChangeId = 1, Modifier = 0.25f, ItemIDs = [900_001, 900_005, 900_201, 900_401] }],
             });
             ItemStoreDataLoader.GetAllStores().Add(store);

@@ -4,16 +4,16 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Tells each of the game's stories, with a creature that stands in for the player's own. Above them is a title screen.</summary>
+/// <summary>Plays each of the game's stories, with a creature that replaces the player's own. Above the stories is a title screen.</summary>
 public class StoriesPage : UI
 {
-    private const string BUNDLE = "RS_DATA/stories/";
+    private const string BUNDLE_PATH = "RS_DATA/stories/";
 
-    /// <summary>The templates of the stories, and how the page calls them.</summary>
+    /// <summary>Prefab names of the stories; <see cref="_Titles"/> has their titles in the same order.</summary>
     public string[] _Stories = [];
     public string[] _Titles = [];
 
-    /// <summary>The item of the creature that is shown.</summary>
+    /// <summary>Item ID of the creature's species.</summary>
     public int _Species;
     public UIMenu _Menu;
     public UIWidget _Report;
@@ -53,7 +53,7 @@ public class StoriesPage : UI
 
     private void Open(string story)
     {
-        string path = BUNDLE + story;
+        string path = BUNDLE_PATH + story;
         ResourceManager.LoadAssetFromBundle(
             path,
             (_, loadEvent, _, loaded, _) =>
@@ -61,24 +61,24 @@ public class StoriesPage : UI
                 if (loadEvent is ResourceLoadEvent.COMPLETE && loaded is SceneObject template && this != null && mStory == null)
                 {
                     SceneObject copy = Instantiate(template);
-                    BundleUser.Add(copy, path);
+                    BundleReference.Add(copy, path);
                     mStory = copy.Get<StorySequenceController>()!;
-                    LendCreature(copy);
+                    ShowCreature(copy);
                     mStory.Show(() => _Report.pText = "That was the story.", () => _Report.pText = "Skipped.", destroyOnCompletion: true);
                 }
             },
             typeof(SceneObject));
     }
 
-    private void LendCreature(SceneObject story)
+    private void ShowCreature(SceneObject story)
     {
         if (mSpecies is null)
         {
             return;
         }
-        foreach (UIStorySequencePlayerWumble place in story.GetAllBelow<UIStorySequencePlayerWumble>(includeInactive: true))
+        foreach (UIStorySequencePlayerWumble creatureSlot in story.GetAllBelow<UIStorySequencePlayerWumble>(includeInactive: true))
         {
-            UIWumbleDisplay.Load((display, _) => display.SetWumbleDisplay(mSpecies), place, null, showNonParts: false);
+            UIWumbleDisplay.Load((display, _) => display.SetWumbleDisplay(mSpecies), creatureSlot, null, showNonParts: false);
         }
     }
 }

@@ -4,7 +4,7 @@ using Veltrix.Content.Util;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>A kind of file that holds tables, and how one is read and written. Nothing writes sheets: their tables become a collection.</summary>
+/// <summary>A file format for tables, with the functions that read and write it. Sheets can't be written: their tables are saved as a collection.</summary>
 internal sealed record TableFormat(string FileName, Func<string, (Status Status, object Content)> Read, Func<object, Endian, byte[]> Write)
 {
     public static readonly TableFormat Sheet = new("Forest.xml", ReadSheet, WriteTables);
@@ -31,7 +31,7 @@ internal sealed record TableFormat(string FileName, Func<string, (Status Status,
 
     public static readonly TableFormat[] All = [Sheet, Table, Collection, Dictionary, Tree];
 
-    /// <summary>Puts a file of each kind into a folder, all made of the same sheet.</summary>
+    /// <summary>Writes a sample file of each format to a folder, all based on the same sheet.</summary>
     public static void WriteSamples(string folder, string sheet)
     {
         File.WriteAllText(Path.Combine(folder, Sheet.FileName), sheet);

@@ -4,10 +4,10 @@ using Veltrix.Content.Util;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>A named part of tables and dictionaries as a tree shows it.</summary>
+/// <summary>A named node in the tree that shows the content of tables and dictionaries.</summary>
 internal sealed record TableNode(string Name, object? Value, DataType Type, Action<object>? Set)
 {
-    /// <summary>Whether it is a single value and can be another one.</summary>
+    /// <summary>Whether the node is a single value that can be edited.</summary>
     public bool CanBeChanged => Set is not null && Type is DataType.ULONG or DataType.SLONG or DataType.FLOAT or DataType.STRING or DataType.VECTOR3D;
 
     public string Text => Value switch
@@ -18,19 +18,19 @@ internal sealed record TableNode(string Name, object? Value, DataType Type, Acti
         _ => Convert.ToString(Value, CultureInfo.InvariantCulture) ?? "",
     };
 
-    public static IEnumerable<TableNode> In(object? value) => value switch
+    public static IEnumerable<TableNode> GetNodes(object? value) => value switch
     {
         IDictionary<string, Table> tables => tables.Select(static entry => new TableNode(entry.Key, entry.Value, DataType.UTTABLE, null)),
         Table table => Enumerable.Range(0, table.GetRecordCount()).Select(record => new TableNode($"Record {record}", table[record], DataType.NONE, null)),
         Table.Record record => record.pTable.pFieldList.Select((field, index) =>
-            OfElement(NameOf(record.pTable.GetFieldUserData(index), $"Field {index}"), field, record.pIndex)),
-        IArrayUntyped array => Enumerable.Range(0, array.SizeOf()).Select(index => OfElement($"{index}", array, index)),
+            FromElement(NameOf(record.pTable.GetFieldUserData(index), $"Field {index}"), field, record.pIndex)),
+        IArrayUntyped array => Enumerable.Range(0, array.SizeOf()).Select(index => FromElement($"{index}", array, index)),
         Dict dict => dict.Cast<Dict.Entry>().Where(static entry => entry.Key != Key.Get(Container.PARENT_KEY)).Select(static entry =>
-            new TableNode(NameOf(entry.Key, ""), entry.Value, IsGone(entry.Value) ? DataType.NONE : TypeConvert.GetType(entry.Value.GetType()), changed => entry.Value = changed)),
+            new TableNode(NameOf(entry.Key, ""), entry.Value, IsNullOrDestroyed(entry.Value) ? DataType.NONE : TypeConvert.GetType(entry.Value.GetType()), changed => entry.Value = changed)),
         _ => [],
     };
 
-    /// <summary>Takes over a typed text; false when it is no such value.</summary>
+    /// <summary>Sets the value from a typed text. Returns false if the text doesn't fit the type.</summary>
     public bool Change(string text)
     {
         try
@@ -51,9 +51,9 @@ internal sealed record TableNode(string Name, object? Value, DataType Type, Acti
         }
     }
 
-    private static TableNode OfElement(string name, IArrayUntyped array, int index) =>
+    private static TableNode FromElement(string name, IArrayUntyped array, int index) =>
         new(name, array.GetElementAt(index), array.ElementType(), changed => ((IList)array)[index] = changed);
 
-    /// <summary>Files hold the keys of most names. What they stand for is known as soon as the game has used them.</summary>
+    /// <summary>Returns the name for a key. Files contain only the keys of most names; a name is known as soon as the game has used it.</summary>
     private static string NameOf(object? userData, string unnamed) => userData is uint key ? Key.Name(key) ?? $"{key:X8}" : userData as string ?? unnamed;
 }

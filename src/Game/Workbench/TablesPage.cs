@@ -5,10 +5,10 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Opens files of tables, shows what is in them as a tree, and writes them with changed values.</summary>
+/// <summary>Opens table files, shows their content as a tree, and writes them with changed values.</summary>
 public class TablesPage : UI
 {
-    /// <summary>One for each kind of file: sheet, table, collection, dictionary, tree.</summary>
+    /// <summary>One for each file format: sheet, table, collection, dictionary, tree.</summary>
     public List<UIToggleButton> _Tabs = [];
 
     public UIEditBox _Path;
@@ -19,18 +19,18 @@ public class TablesPage : UI
     public UIButton _BtnRead;
     public UIWidget _Report;
 
-    /// <summary>The spreadsheet of which the first files are made.</summary>
+    /// <summary>The spreadsheet from which the sample files are made.</summary>
     public TextAsset _Sheet;
 
     public Sprite? _OpenIcon;
     public Sprite? _ClosedIcon;
     public Sprite? _ValueIcon;
 
-    private readonly HashSet<string> mOpened = [];
+    private readonly HashSet<string> mOpenPaths = [];
     private string mFolder = "";
     private TableFormat mFormat = TableFormat.Sheet;
     private object mContent = "";
-    private Row? mChosen;
+    private Row? mSelectedRow;
 
     protected override void OnStarted()
     {
@@ -80,7 +80,7 @@ public class TablesPage : UI
         {
             Read();
         }
-        else if (mChosen is { } row && text != row.Node.Text)
+        else if (mSelectedRow is { } row && text != row.Node.Text)
         {
             _Report.pText = row.Node.Change(text) ? $"{row.Node.Name} is {text} now. Write it to keep it." : $"\"{text}\" is no {row.Node.Type}.";
             Choose(null);
@@ -125,21 +125,21 @@ public class TablesPage : UI
         }
     }
 
-    /// <summary>Opens and closes what has parts; a value can then be typed anew.</summary>
+    /// <summary>Selects a value for editing, or opens or closes a node that has children.</summary>
     private void Choose(Row? row)
     {
-        mChosen = row is { Node.CanBeChanged: true } ? row : null;
-        _Value.pState = mChosen is null ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
-        _Value.pText = mChosen?.Node.Text ?? "";
-        if (mChosen is not null)
+        mSelectedRow = row is { Node.CanBeChanged: true } ? row : null;
+        _Value.pState = mSelectedRow is null ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
+        _Value.pText = mSelectedRow?.Node.Text ?? "";
+        if (mSelectedRow is not null)
         {
             _Value.Activate();
         }
         else if (row is { HasParts: true })
         {
-            if (!mOpened.Remove(row.Path))
+            if (!mOpenPaths.Remove(row.Path))
             {
-                mOpened.Add(row.Path);
+                mOpenPaths.Add(row.Path);
             }
             ShowRows();
         }
@@ -147,7 +147,7 @@ public class TablesPage : UI
 
     private void ShowRows()
     {
-        // What was seen stays in its place when the list grows or shrinks below it.
+        // Keeps the visible rows in position when the list grows or shrinks below them.
         ScrollBar bar = _List._VerticalScrollbar!;
         float top = bar.Value * (1f - bar.Size) * (_List.pSource?.Count ?? 0);
         List<Row> rows = [.. RowsIn(mContent, "", 0)];
@@ -155,11 +155,11 @@ public class TablesPage : UI
         bar.Value = bar.Size < 1f ? top / rows.Count / (1f - bar.Size) : 0f;
     }
 
-    private IEnumerable<Row> RowsIn(object? content, string path, int depth) => TableNode.In(content).SelectMany(node =>
+    private IEnumerable<Row> RowsIn(object? content, string path, int depth) => TableNode.GetNodes(content).SelectMany(node =>
     {
-        string place = $"{path}/{node.Name}";
-        var row = new Row(node, place, depth, TableNode.In(node.Value).Any(), mOpened.Contains(place));
-        return row.IsOpen ? RowsIn(node.Value, place, depth + 1).Prepend(row) : [row];
+        string nodePath = $"{path}/{node.Name}";
+        var row = new Row(node, nodePath, depth, TableNode.GetNodes(node.Value).Any(), mOpenPaths.Contains(nodePath));
+        return row.IsOpen ? RowsIn(node.Value, nodePath, depth + 1).Prepend(row) : [row];
     });
 
     private void ShowRow(UIWidget widget)

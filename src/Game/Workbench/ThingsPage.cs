@@ -4,12 +4,12 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Things in the world that answer the pointer, and a guide who explains each of them once.</summary>
+/// <summary>Objects in the world that react to the pointer, and a guide who explains each of them once.</summary>
 public class ThingsPage : UI
 {
     public SceneObject _World;
 
-    /// <summary>Has the steps for newcomers.</summary>
+    /// <summary>Prefab of the guide, with the steps for new players.</summary>
     public SceneObject _Guide;
 
     public UIWidget _Report;
@@ -39,7 +39,7 @@ public class ThingsPage : UI
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        // The guide outlives scenes.
+        // The guide isn't destroyed with the scene.
         if (FUEManager.pInstance != null)
         {
             Destroy(FUEManager.pInstance.Owner);
@@ -62,7 +62,7 @@ public class ThingsPage : UI
 
     private void OnHoverExit() => mOwl.DisableLookAt(Inmediate: false);
 
-    /// <summary>Whatever is clicked tells so by itself.</summary>
+    /// <summary>Called by a message from each object that is clicked.</summary>
     private void OnClick(SceneObject thing)
     {
         Say(thing.Name switch
@@ -79,7 +79,7 @@ public class ThingsPage : UI
         Report(thing.Name);
     }
 
-    /// <summary>The pet's hop calls this when it comes down.</summary>
+    /// <summary>Called by the pet's animation when it lands after a hop.</summary>
     private void OnLanded()
     {
         Say("What a hop!");
@@ -87,10 +87,10 @@ public class ThingsPage : UI
         Report("Pet");
     }
 
-    /// <summary>Ends the guide's step if that is what it asked for.</summary>
-    private static void Report(string done)
+    /// <summary>Completes the guide's current step if that asked for this action.</summary>
+    private static void Report(string action)
     {
-        if (FUEManager.pInstance != null && FUEManager.pReady && FUEManager.pInstance.pCurrentSubStep._Id == done)
+        if (FUEManager.pInstance != null && FUEManager.pReady && FUEManager.pInstance.pCurrentSubStep._Id == action)
         {
             FUEManager.OnStepComplete();
         }
@@ -120,7 +120,7 @@ public class ThingsPage : UI
     }
 }
 
-/// <summary>Says on the page what the guide's steps want to be said.</summary>
+/// <summary>Shows the texts of the guide's steps on the page.</summary>
 public class ThingsGuide : Component
 {
     private void Say(string text)

@@ -5,8 +5,8 @@ using Veltrix.Ui;
 namespace Brindlemoor.Workbench;
 
 /// <summary>
-/// A figure that walks by the joystick on the screen or the arrow keys, and hops by the button or the space bar. The keys are those
-/// of the game, and can be tuned.
+/// A figure that walks with the joystick on the screen or the arrow keys, and hops with the button or the space bar. The keys are the
+/// game's own, and their settings can be changed.
 /// </summary>
 public class ThumbsPage : UI
 {
@@ -20,7 +20,7 @@ public class ThumbsPage : UI
     public UIJoystick _Joystick;
     public InputManager _Inputs;
 
-    /// <summary>The game's own inputs, as they are written.</summary>
+    /// <summary>The game's own inputs with their original settings.</summary>
     public InputManager _GameInputs;
 
     public ElementRect _Figure;
@@ -44,7 +44,7 @@ public class ThumbsPage : UI
     protected override void OnDestroyed()
     {
         AnimationEventManager.OnAnimationEventTriggered -= OnFigureEvent;
-        // What was tuned here is not meant for other pages.
+        // Changed settings must not affect other pages.
         _GameInputs.UpdateInputs();
         base.OnDestroyed();
     }
@@ -52,14 +52,14 @@ public class ThumbsPage : UI
     protected override void OnFrame()
     {
         base.OnFrame();
-        var way = new Vector2(VlxInput.GetAxis(WALK) + VlxInput.GetAxis(WALK_KEYS), VlxInput.GetAxis(CLIMB) + VlxInput.GetAxis(CLIMB_KEYS));
-        Vector2 room = (_Meadow.Size - _Figure.Size) / 2f;
-        _Figure.AnchoredPosition = Vector2.Clamp(_Figure.AnchoredPosition + (way * _Speed * Runtime.Current.Time.Delta), -room, room);
+        var direction = new Vector2(VlxInput.GetAxis(WALK) + VlxInput.GetAxis(WALK_KEYS), VlxInput.GetAxis(CLIMB) + VlxInput.GetAxis(CLIMB_KEYS));
+        Vector2 limits = (_Meadow.Size - _Figure.Size) / 2f;
+        _Figure.AnchoredPosition = Vector2.Clamp(_Figure.AnchoredPosition + (direction * _Speed * Runtime.Current.Time.Delta), -limits, limits);
         if (VlxInput.GetButtonDown(HOP) || VlxInput.GetButtonDown(HOP_KEY))
         {
             _Player.Play(HOP);
         }
-        _Report.pText = $"Right {way.X:0.0}, up {way.Y:0.0}, hops {mLandings}";
+        _Report.pText = $"Right {direction.X:0.0}, up {direction.Y:0.0}, hops {mLandings}";
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -70,5 +70,5 @@ public class ThumbsPage : UI
         }
     }
 
-    private void OnFigureEvent(ClipEvent what) => mLandings += what.Text == "Land" ? 1 : 0;
+    private void OnFigureEvent(ClipEvent clipEvent) => mLandings += clipEvent.Text == "Land" ? 1 : 0;
 }

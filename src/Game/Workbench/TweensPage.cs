@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>One sample of each kind of tween, each going on for ever.</summary>
+/// <summary>One sample of each kind of tween, repeated endlessly.</summary>
 public class TweensPage : UI
 {
     private const float SECONDS = 1.2f;
@@ -77,7 +77,7 @@ public class TweensPage : UI
         cell.pSprite = picture;
         StartRoutine(StartSettled());
 
-        // The menu puts its items in their places at the end of the frame.
+        // The menu positions its items at the end of the frame.
         IEnumerator StartSettled()
         {
             yield return Wait.EndOfFrame;

@@ -1,26 +1,26 @@
 namespace Brindlemoor.Workbench;
 
-/// <summary>Walks, jumps, wades, and pushes whatever is loose.</summary>
+/// <summary>A figure that walks, jumps, wades, and pushes loose objects.</summary>
 [Requires(typeof(CapsuleMover))]
 public class ValleyWalker : Component, IMoverHandler
 {
     private const float GRAVITY = 16f;
 
-    /// <summary>Keeps the feet on the ground on the way downhill.</summary>
+    /// <summary>Downward speed that keeps the figure on the ground when it walks downhill.</summary>
     private const float GROUND_PULL = 3f;
     private const float TURN_SPEED = 720f;
-    private const float FADE = 0.15f;
-    private const float HARD_LANDING = 4f;
+    private const float FADE_SECONDS = 0.15f;
+    private const float HARD_LANDING_SPEED = 4f;
 
-    /// <summary>How fast the clips step, and from where on it runs.</summary>
-    private const float WALK_STEPS = 0.62f;
-    private const float RUN_STEPS = 2.2f;
-    private const float RUNS_FROM = 1.4f;
+    /// <summary>Speeds at which the walk and run clips play at their normal rate, and the speed from which the figure runs.</summary>
+    private const float WALK_CLIP_SPEED = 0.62f;
+    private const float RUN_CLIP_SPEED = 2.2f;
+    private const float MIN_RUN_SPEED = 1.4f;
 
     public ClipPlayer _Clips;
     public ParticleEmitter _Dust;
 
-    /// <summary>Drops that fly while somebody wades.</summary>
+    /// <summary>Drops that splash while the figure wades.</summary>
     public ParticleEmitter _Spray;
     public float _WaterHeight;
     public float _Speed = 3.4f;
@@ -29,14 +29,14 @@ public class ValleyWalker : Component, IMoverHandler
     public AudioClip? _PushSound;
 
     private CapsuleMover mMover;
-    private float mRise;
+    private float mVerticalSpeed;
     private bool mIsGrounded;
     private bool mIsJumping;
-    private float mPushedAt;
-    private string mShown = "";
+    private float mLastPushTime;
+    private string mCurrentClip = "";
 
-    /// <summary>Where to: right and forward, up to 1.</summary>
-    public Vector2 pWay { get; set; }
+    /// <summary>Direction of movement, to the right and forward, with a length up to 1.</summary>
+    public Vector2 pDirection { get; set; }
 
     public void Jump()
     {
@@ -53,16 +53,16 @@ public class ValleyWalker : Component, IMoverHandler
         {
             return;
         }
-        Vector3 push = new Vector3(-contact.Normal.X, 0f, -contact.Normal.Z) * (_Speed * Math.Max(pWay.Length(), 0.3f) * 1.5f);
+        Vector3 push = new Vector3(-contact.Normal.X, 0f, -contact.Normal.Z) * (_Speed * Math.Max(pDirection.Length(), 0.3f) * 1.5f);
         if (Vector3.Dot(body.Velocity, push) < push.LengthSquared() * 0.5f)
         {
             body.Velocity = push with { Y = Math.Max(body.Velocity.Y, 1f) };
             float now = Runtime.Current.Time.Now;
-            if (_PushSound != null && now > mPushedAt + 0.3f)
+            if (_PushSound != null && now > mLastPushTime + 0.3f)
             {
                 AudioSource.PlayAt(_PushSound, contact.Collider.Transform.Position);
             }
-            mPushedAt = now;
+            mLastPushTime = now;
         }
     }
 
@@ -76,25 +76,25 @@ public class ValleyWalker : Component, IMoverHandler
             return;
         }
         bool isWading = Transform.Position.Y < _WaterHeight - 0.1f;
-        Vector2 way = pWay.Length() > 1f ? Vector2.Normalize(pWay) : pWay;
+        Vector2 way = pDirection.Length() > 1f ? Vector2.Normalize(pDirection) : pDirection;
         Vector2 speed = way * (isWading ? _Speed * 0.6f : _Speed);
-        mRise = mIsJumping ? _JumpSpeed : mIsGrounded ? -GROUND_PULL : mRise - (GRAVITY * seconds);
+        mVerticalSpeed = mIsJumping ? _JumpSpeed : mIsGrounded ? -GROUND_PULL : mVerticalSpeed - (GRAVITY * seconds);
         bool wasGrounded = mIsGrounded && !mIsJumping;
         mIsJumping = false;
-        Sides sides = mMover.Move(new Vector3(speed.X, mRise, speed.Y) * seconds);
-        mIsGrounded = mRise <= 0f && sides.HasFlag(Sides.Below);
-        if (mIsGrounded && !wasGrounded && mRise < -HARD_LANDING)
+        Sides sides = mMover.Move(new Vector3(speed.X, mVerticalSpeed, speed.Y) * seconds);
+        mIsGrounded = mVerticalSpeed <= 0f && sides.HasFlag(Sides.Below);
+        if (mIsGrounded && !wasGrounded && mVerticalSpeed < -HARD_LANDING_SPEED)
         {
             Land();
         }
-        else if ((wasGrounded && !mIsGrounded) || (mRise > 0f && sides.HasFlag(Sides.Above)))
+        else if ((wasGrounded && !mIsGrounded) || (mVerticalSpeed > 0f && sides.HasFlag(Sides.Above)))
         {
-            mRise = 0f;
+            mVerticalSpeed = 0f;
         }
         if (speed.Length() > 0.1f)
         {
-            Quaternion wanted = Rotations.Looking(new Vector3(speed.X, 0f, speed.Y), Vector3.UnitY);
-            Transform.Rotation = Rotations.Towards(Transform.Rotation, wanted, TURN_SPEED * seconds);
+            Quaternion targetRotation = Rotations.FromDirection(new Vector3(speed.X, 0f, speed.Y), Vector3.UnitY);
+            Transform.Rotation = Rotations.RotateTowards(Transform.Rotation, targetRotation, TURN_SPEED * seconds);
         }
         Show(speed.Length());
         bool splashes = isWading && speed.Length() > 0.5f;
@@ -119,47 +119,50 @@ public class ValleyWalker : Component, IMoverHandler
 
     private void Show(float speed)
     {
-        string clip = !mIsGrounded ? (mRise > -1f ? "Jump" : "Fall") : speed > RUNS_FROM ? "Run" : speed > 0.1f ? "Walk" : "Idle";
-        if (mShown != clip)
+        string clip = !mIsGrounded ? (mVerticalSpeed > -1f ? "Jump" : "Fall") : speed > MIN_RUN_SPEED ? "Run" : speed > 0.1f ? "Walk" : "Idle";
+        if (mCurrentClip != clip)
         {
-            _Clips.CrossFade(clip, FADE);
-            mShown = clip;
+            _Clips.CrossFade(clip, FADE_SECONDS);
+            mCurrentClip = clip;
         }
-        _Clips["Walk"]?.Speed = speed / WALK_STEPS;
-        _Clips["Run"]?.Speed = speed / RUN_STEPS;
+        _Clips["Walk"]?.Speed = speed / WALK_CLIP_SPEED;
+        _Clips["Run"]?.Speed = speed / RUN_CLIP_SPEED;
     }
 }
 
-/// <summary>Goes where it is called, and wears what it is given. Its own steps move the sliders of its clips; at rest the player moves them.</summary>
+/// <summary>
+/// A fox that goes where it is called and wears what it is given. While it moves, it sets the sliders of its clips; at rest the
+/// player can set them.
+/// </summary>
 [Requires(typeof(NavAgent))]
 public class ValleyFox : Component
 {
     private const float WALKING_SPEED = 0.8f;
     private const float RUNNING_SPEED = 3f;
-    private const float FAR = 1.2f;
+    private const float RUN_DISTANCE = 1.2f;
 
-    /// <summary>How fast the clips step.</summary>
-    private const float WALK_STEPS = 0.42f;
-    private const float RUN_STEPS = 1.8f;
-    private const float FADE = 0.25f;
+    /// <summary>Speeds at which the walk and run clips play at their normal rate.</summary>
+    private const float WALK_CLIP_SPEED = 0.42f;
+    private const float RUN_CLIP_SPEED = 1.8f;
+    private const float FADE_SECONDS = 0.25f;
 
     public ClipPlayer _Clips;
     public Transform _Head;
     public SkinRenderer _Body;
 
-    /// <summary>Takes its pictures.</summary>
+    /// <summary>Takes the fox's pictures.</summary>
     public Camera _Camera;
 
-    /// <summary>Marks where it goes.</summary>
+    /// <summary>Marks the fox's destination.</summary>
     public SceneObject _Mark;
     public int _PictureWidth = 340;
     public int _PictureHeight = 380;
 
     private readonly List<ClipSlider> mSliders = [];
     private NavAgent mAgent;
-    private bool mIsGoing;
+    private bool mIsMoving;
 
-    /// <summary>It has come to rest a moment ago.</summary>
+    /// <summary>Whether the fox has just stopped and its clips are still fading out.</summary>
     private bool mIsSettling;
 
     public void Follow(List<ClipSlider> sliders)
@@ -167,7 +170,7 @@ public class ValleyFox : Component
         mSliders.AddRange(sliders);
         foreach (ClipSlider slider in mSliders)
         {
-            // Above the breath that goes on all the time, each counts as much as its slider says.
+            // The clips play on a layer above the breathing, which never stops, each with the weight of its slider.
             if (_Clips[slider._Clip] is { } clip)
             {
                 clip.Layer = 1;
@@ -179,12 +182,12 @@ public class ValleyFox : Component
 
     public void GoTo(Vector3 place)
     {
-        if (NavGround.Nearest(place, 4f, mAgent.Areas, out Vector3 near))
+        if (NavGround.TryFindNearest(place, 4f, mAgent.Areas, out Vector3 nearest))
         {
-            mAgent.Destination = near;
-            mIsGoing = mAgent.HasPath;
-            _Mark.Transform.Position = near;
-            _Mark.IsActive = mIsGoing;
+            mAgent.Destination = nearest;
+            mIsMoving = mAgent.HasPath;
+            _Mark.Transform.Position = nearest;
+            _Mark.IsActive = mIsMoving;
         }
     }
 
@@ -200,7 +203,7 @@ public class ValleyFox : Component
     {
         if (_Camera.Target == null)
         {
-            _Camera.Target = new Texture(_PictureWidth, _PictureHeight) { IsTarget = true };
+            _Camera.Target = new Texture(_PictureWidth, _PictureHeight) { IsRenderTarget = true };
         }
         _Camera.DrawNow();
         return _Camera.Target!;
@@ -212,26 +215,26 @@ public class ValleyFox : Component
 
     protected override void OnFrame()
     {
-        if (mIsGoing || mIsSettling)
+        if (mIsMoving || mIsSettling)
         {
-            float left = mAgent.RemainingDistance;
+            float remainingDistance = mAgent.RemainingDistance;
             if (Runtime.Current.DebugLines is { IsShown: true } lines)
             {
                 lines.AddLine(Transform.Position + Vector3.UnitY, _Mark.Transform.Position, Color.Cyan);
-                lines.AddLabel(Transform.Position + (Vector3.UnitY * 1.3f), $"{left:0.0} m", Color.Cyan);
+                lines.AddLabel(Transform.Position + (Vector3.UnitY * 1.3f), $"{remainingDistance:0.0} m", Color.Cyan);
             }
-            mAgent.Speed = left > FAR ? RUNNING_SPEED : WALKING_SPEED;
-            mIsGoing = left > mAgent.StoppingDistance + 0.05f;
-            _Clips["Walk"]?.Speed = mIsGoing ? WALKING_SPEED / WALK_STEPS : 1f;
-            _Clips["Run"]?.Speed = mIsGoing ? RUNNING_SPEED / RUN_STEPS : 1f;
-            _Mark.IsActive = mIsGoing;
-            string steps = !mIsGoing ? "" : left > FAR ? "Run" : "Walk";
-            mIsSettling = mIsGoing;
+            mAgent.Speed = remainingDistance > RUN_DISTANCE ? RUNNING_SPEED : WALKING_SPEED;
+            mIsMoving = remainingDistance > mAgent.StoppingDistance + 0.05f;
+            _Clips["Walk"]?.Speed = mIsMoving ? WALKING_SPEED / WALK_CLIP_SPEED : 1f;
+            _Clips["Run"]?.Speed = mIsMoving ? RUNNING_SPEED / RUN_CLIP_SPEED : 1f;
+            _Mark.IsActive = mIsMoving;
+            string activeClip = !mIsMoving ? "" : remainingDistance > RUN_DISTANCE ? "Run" : "Walk";
+            mIsSettling = mIsMoving;
             foreach (ClipSlider slider in mSliders)
             {
-                float most = Runtime.Current.Time.Delta / FADE;
-                float way = (slider._Clip == steps ? 1f : 0f) - slider._Bar.Value;
-                slider._Bar.Value += Math.Clamp(way, -most, most);
+                float maxChange = Runtime.Current.Time.Delta / FADE_SECONDS;
+                float way = (slider._Clip == activeClip ? 1f : 0f) - slider._Bar.Value;
+                slider._Bar.Value += Math.Clamp(way, -maxChange, maxChange);
                 mIsSettling |= slider._Bar.Value > 0f;
             }
         }
@@ -242,20 +245,20 @@ public class ValleyFox : Component
     }
 }
 
-/// <summary>Rolls what is seen of a ball as far as the ball has moved.</summary>
+/// <summary>Rotates the model of a ball as far as the ball has moved.</summary>
 public class RollingBall : Component
 {
     public Transform _Model;
     public float _Radius = 0.4f;
 
-    private Vector3 mPlace;
+    private Vector3 mLastPosition;
 
-    protected override void OnStarted() => mPlace = Transform.Position;
+    protected override void OnStarted() => mLastPosition = Transform.Position;
 
     protected override void OnLateFrame()
     {
-        Vector3 way = Transform.Position - mPlace;
-        mPlace = Transform.Position;
+        Vector3 way = Transform.Position - mLastPosition;
+        mLastPosition = Transform.Position;
         var axis = new Vector3(way.Z, 0f, -way.X);
         float length = axis.Length();
         if (length > 1e-5f)
@@ -265,13 +268,13 @@ public class RollingBall : Component
     }
 }
 
-/// <summary>Keeps somebody in the picture.</summary>
+/// <summary>Follows a figure with the camera.</summary>
 public class ValleyView : Component
 {
     public Transform _Figure;
     public Vector3 _Away;
 
-    /// <summary>Where it stops to go along.</summary>
+    /// <summary>Lower limit of the positions that the camera follows; <see cref="_Highest"/> is the upper limit.</summary>
     public Vector3 _Lowest;
     public Vector3 _Highest;
 
@@ -279,8 +282,8 @@ public class ValleyView : Component
 
     protected override void OnLateFrame()
     {
-        float share = 1f - MathF.Exp(-5f * Runtime.Current.Time.Delta);
-        Transform.Position = Vector3.Lerp(Transform.Position, Wanted, share);
+        float blend = 1f - MathF.Exp(-5f * Runtime.Current.Time.Delta);
+        Transform.Position = Vector3.Lerp(Transform.Position, Wanted, blend);
     }
 
     private Vector3 Wanted => Vector3.Clamp(_Figure.Position, _Lowest, _Highest) + _Away;

@@ -5,10 +5,10 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Tries everything on that creatures can wear, on each species and in all motions.</summary>
+/// <summary>Tries on everything that creatures can wear, on each species and with all animations.</summary>
 public class WardrobePage : GuestPage
 {
-    /// <summary>The items of the species.</summary>
+    /// <summary>Item IDs of the species.</summary>
     public int[] _Species = [];
     public int[] _Clothes = [];
     public UIWidget _Stage;
@@ -16,22 +16,22 @@ public class WardrobePage : GuestPage
     private readonly Dictionary<int, ItemData> mItems = [];
     private readonly Dictionary<int, ItemData?> mWorn = [];
     private UIWumbleDisplay? mDisplay;
-    private int mAwaited;
-    private int mAt;
+    private int mPendingCount;
+    private int mSpeciesIndex;
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
         switch (widget.Name)
         {
             case "Next":
-                mAt = (mAt + 1) % _Species.Length;
+                mSpeciesIndex = (mSpeciesIndex + 1) % _Species.Length;
                 Show();
                 break;
             case "Fall":
-                mDisplay!.ShowDead(!mDisplay.pMotion!.GetBool("bDie"));
+                mDisplay!.ShowDead(!mDisplay.pAnimator!.GetBool("bDie"));
                 break;
             case "Attack" or "Cheer" or "Spawn":
-                mDisplay!.Act("t" + widget.Name);
+                mDisplay!.SetAnimationTrigger("t" + widget.Name);
                 break;
             default:
                 if (int.TryParse(widget.Name, out int category))
@@ -46,19 +46,19 @@ public class WardrobePage : GuestPage
     {
         GameData.Init();
         yield return Wait.Until(static () => GameData.pIsReady);
-        mAwaited = _Species.Length + _Clothes.Length;
+        mPendingCount = _Species.Length + _Clothes.Length;
         foreach (int id in (int[])[.. _Species, .. _Clothes])
         {
             ItemData.Load(id, (_, item, _) =>
             {
-                mAwaited--;
+                mPendingCount--;
                 if (item is not null)
                 {
                     mItems[id] = item;
                 }
             });
         }
-        yield return Wait.Until(() => mAwaited == 0);
+        yield return Wait.Until(() => mPendingCount == 0);
         if (Array.TrueForAll(_Species, mItems.ContainsKey))
         {
             UIWumbleDisplay.Load(
@@ -74,7 +74,7 @@ public class WardrobePage : GuestPage
         }
     }
 
-    /// <summary>Puts the next piece of a category on; after the last one comes none.</summary>
+    /// <summary>Puts on the next item of a category; after the last one, nothing is worn.</summary>
     private void Change(int category)
     {
         List<ItemData> pieces = [.. Array.FindAll(_Clothes, id => mItems.TryGetValue(id, out ItemData? item) && item.HasCategory(category)).Select(id => mItems[id])];
@@ -85,10 +85,10 @@ public class WardrobePage : GuestPage
 
     private void Show()
     {
-        ItemData species = mItems[_Species[mAt]];
+        ItemData species = mItems[_Species[mSpeciesIndex]];
         List<ItemData> worn = [.. mWorn.Values.OfType<ItemData>()];
         mDisplay!.SetWumbleDisplay(species);
         worn.ForEach(item => mDisplay.SetWumbleDisplay(species, item));
-        Tell(string.Join(", ", worn.Select(static item => item.ItemName).Prepend(species.ItemName)));
+        ShowReport(string.Join(", ", worn.Select(static item => item.ItemName).Prepend(species.ItemName)));
     }
 }

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>The designer's generator at work: enemies are drawn, grouped into waves and handed out to the levels of a land.</summary>
+/// <summary>Shows the results of the level generator: it draws enemies, groups them into waves, and distributes these among the levels of a land.</summary>
 public class WavesPage : UI
 {
     public LevelGenerator _Generator;

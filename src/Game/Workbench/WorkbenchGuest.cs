@@ -4,8 +4,8 @@ using Veltrix.Profile;
 namespace Brindlemoor.Workbench;
 
 /// <summary>
-/// Signs in a guest of the workbench's own, for pages that need a player. Who has come through the login is one already, and
-/// stays as it is. The workbench signs its guest out when the page is closed.
+/// Signs in a guest for pages of the workbench that need a player. If a player has come through the login, that player is used and
+/// stays signed in. The guest is signed out when the page closes.
 /// </summary>
 internal static class WorkbenchGuest
 {
@@ -13,14 +13,14 @@ internal static class WorkbenchGuest
 
     private static string mToken = "";
 
-    /// <summary>One guest's visit; an answer to an earlier one's is let go.</summary>
-    private static object mVisit = new();
+    /// <summary>Identifies the current guest, so that responses for an earlier one are ignored.</summary>
+    private static object mSession = new();
 
-    private static bool mIsAway;
+    private static bool mIsInGameScene;
 
     public static bool pIsReady => UserInfo.pIsReady && CommonInventoryData.pIsReady;
 
-    /// <summary>Goes on until somebody is there, or the services have failed to bring the guest.</summary>
+    /// <summary>Waits until a player is signed in, or signing in the guest has failed.</summary>
     public static IEnumerator SignIn()
     {
         if (pIsReady || LaunchSettings.pHost.Length == 0)
@@ -28,18 +28,18 @@ internal static class WorkbenchGuest
             yield break;
         }
         yield return Wait.Until(static () => ProductConfig.pIsReady);
-        // What was made up makes room.
+        // Removes made-up data first.
         SignOut();
-        object visit = mVisit;
-        bool isAnswered = false;
+        object session = mSession;
+        bool hasResponse = false;
         LoginService.LoginGuest(
             ProductSettings.pInstance!._ProductName,
             NAME,
             "en-US",
-            (_, serviceEvent, _, answer, _) =>
+            (_, serviceEvent, _, response, _) =>
             {
-                isAnswered = serviceEvent.IsFinal();
-                if (visit == mVisit && answer is ParentLoginInfo family && family.ChildList?.FirstOrDefault()?.ApiToken is { Length: > 0 } token)
+                hasResponse = serviceEvent.IsFinal();
+                if (session == mSession && response is ParentLoginInfo family && family.ChildList?.FirstOrDefault()?.ApiToken is { Length: > 0 } token)
                 {
                     LoginManager.pParentInfo = family;
                     mToken = token;
@@ -51,23 +51,23 @@ internal static class WorkbenchGuest
             },
             new UserPolicy { TermsAndConditions = true, PrivacyPolicy = true },
             null);
-        yield return Wait.Until(() => isAnswered);
+        yield return Wait.Until(() => hasResponse);
         yield return Wait.While(static () => WebService.pUserToken.Length > 0 && !pIsReady && !UserInfo.pHasFailed);
     }
 
-    /// <summary>Leads into a scene of the game that opens for a player; the guest is one until the workbench is back.</summary>
+    /// <summary>Loads a scene of the game that needs a player. The guest stays signed in until the workbench is opened again.</summary>
     public static IEnumerator Enter(string scene)
     {
         yield return SignIn();
         if (pIsReady)
         {
-            mIsAway = true;
+            mIsInGameScene = true;
             ResourceManager.LoadLevel(scene);
         }
     }
 
-    /// <summary>Gives a purse and a bag to nobody in particular, for pages that need no services. Players use their own.</summary>
-    public static void Pretend(UserGameCurrency money, params UserItemData[] items)
+    /// <summary>Sets made-up money and items, for pages that need no server. Players who are signed in use their own.</summary>
+    public static void SetSampleData(UserGameCurrency money, params UserItemData[] items)
     {
         if (!pIsReady)
         {
@@ -77,20 +77,20 @@ internal static class WorkbenchGuest
         }
     }
 
-    /// <summary>The workbench is left. Nothing of it goes along, but a guest whom it has sent.</summary>
+    /// <summary>Called when the workbench is closed. Signs the guest out, unless <see cref="Enter"/> has loaded a scene of the game.</summary>
     public static void Leave()
     {
-        if (!mIsAway)
+        if (!mIsInGameScene)
         {
             SignOut();
         }
     }
 
-    /// <summary>Forgets the guest and whatever was made up. A player who has come through the login stays.</summary>
+    /// <summary>Signs the guest out and removes made-up data. A player who has come through the login stays signed in.</summary>
     public static void SignOut()
     {
-        mVisit = new object();
-        mIsAway = false;
+        mSession = new object();
+        mIsInGameScene = false;
         if (WebService.pUserToken == mToken)
         {
             GameUtilities.Logout(deleteCredential: false);

@@ -1,6 +1,6 @@
 namespace Brindlemoor.Workbench;
 
-/// <summary>Stands in for the design data as long as its page is open, where these were not loaded.</summary>
+/// <summary>Replaces the game's design data while its page is open, if that data isn't loaded.</summary>
 public class WorkbenchLooks : Component
 {
     public CharactersConfig _Characters;

@@ -3,16 +3,16 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Shows everything from which screens are made, a page for each family; pages are opened from a menu, by arrows or by name.</summary>
+/// <summary>Shows everything that screens are made of, with a page for each kind. Pages are opened from a menu, with arrows or by name.</summary>
 public class WorkbenchScreen : UI
 {
     public List<WorkbenchEntry> _Pages = [];
     public UIMenu _Contents;
 
-    /// <summary>The sheet on which everything lies.</summary>
+    /// <summary>The panel on which all content is shown.</summary>
     public ElementRect _Panel;
 
-    /// <summary>Holds the open page.</summary>
+    /// <summary>Contains the open page.</summary>
     public UI _Place;
 
     public UIWidget _Title;
@@ -22,14 +22,14 @@ public class WorkbenchScreen : UI
 
     private const int CONTENTS = -1;
 
-    /// <summary>What lies in the scene when no page is open.</summary>
-    private HashSet<Transform> mOwn = [];
-    private Routine? mTurning;
+    /// <summary>The root objects of the scene that belong to the workbench itself, not to a page.</summary>
+    private HashSet<Transform> mOwnRoots = [];
+    private Routine? mPageSwitch;
     private string mTitle = "";
     private string mHint = "";
     private int mIndex = CONTENTS;
 
-    /// <summary>The open page; none while the contents are shown.</summary>
+    /// <summary>The open page, or null while the contents are shown.</summary>
     public UI? pPage { get; private set; }
 
     public void OpenPage(string name) => Open(_Pages.FindIndex(page => page._Name.Equals(name, StringComparison.OrdinalIgnoreCase)));
@@ -38,13 +38,13 @@ public class WorkbenchScreen : UI
     {
         base.OnStarted();
         GameUtilities.pSubjects = Subjects.Table;
-        // The guest may be back from a scene of the game.
+        // The guest may still be signed in after a visit to a scene of the game.
         WorkbenchGuest.SignOut();
         if (LaunchSettings.pHost.Length > 0)
         {
             ProductConfig.Init();
         }
-        mOwn = [.. Runtime.Current.Scenes.Active.RootObjects];
+        mOwnRoots = [.. Runtime.Current.Scenes.Active.RootObjects];
         mTitle = _Title.pText;
         mHint = _Hint.pText;
         foreach (WorkbenchEntry page in _Pages)
@@ -53,11 +53,11 @@ public class WorkbenchScreen : UI
             entry.pText = page._Title;
             ((UIButton)entry).pIconSprite = page._Icon;
         }
-        string wanted = LaunchSettings.Get(LaunchSettings.Page);
-        OpenPage(wanted);
-        if (mIndex == CONTENTS && wanted.Length > 0)
+        string requestedPage = LaunchSettings.Get(LaunchSettings.Page);
+        OpenPage(requestedPage);
+        if (mIndex == CONTENTS && requestedPage.Length > 0)
         {
-            EngineLog.Warning($"The workbench has no page \"{wanted}\". It has {string.Join(", ", _Pages.ConvertAll(static page => page._Name))}.");
+            EngineLog.Warning($"The workbench has no page \"{requestedPage}\". It has {string.Join(", ", _Pages.ConvertAll(static page => page._Name))}.");
         }
         ResourceManager.DestroyLoadScreen();
         UICursorManager.pVisibility = true;
@@ -82,7 +82,7 @@ public class WorkbenchScreen : UI
         }
         else
         {
-            // The back button is no page, so it leads to the contents.
+            // There is no page with the name of the back button, so that one leads to the contents.
             OpenPage(widget.Name);
         }
     }
@@ -91,7 +91,7 @@ public class WorkbenchScreen : UI
     {
         mIndex = index;
         bool isPage = index != CONTENTS;
-        // Whoever comes back from a scene of the game finds it again.
+        // Stored so that the same page opens after a visit to a scene of the game.
         LaunchSettings.Set(LaunchSettings.Page, isPage ? _Pages[index]._Name : "");
         _Contents.pVisible = !isPage;
         _BtnPrevious.pVisible = isPage;
@@ -99,13 +99,14 @@ public class WorkbenchScreen : UI
         _Title.pText = isPage ? _Pages[index]._Title : mTitle;
         _Hint.pText = isPage ? _Pages[index]._Hint : mHint;
         _Panel.AnchorMin = _Panel.AnchorMin with { Y = isPage ? _Pages[index]._Bottom : 0f };
-        StopRoutine(mTurning);
-        mTurning = StartRoutine(Turn());
+        StopRoutine(mPageSwitch);
+        mPageSwitch = StartRoutine(Turn());
     }
 
     /// <summary>
-    /// A page goes with all that it has opened, at a frame's end: no answer reaches what is half gone. Then its player is
-    /// forgotten, as by a log-out, and the next page finds nothing of it.
+    /// Closes the old page with everything that it has opened, and opens the new one. This happens at the end of a frame, so that no
+    /// callback reaches a page that is partly destroyed. The guest is signed out in between, so that the new page finds none of the
+    /// old one's data.
     /// </summary>
     private IEnumerator Turn()
     {
@@ -114,7 +115,7 @@ public class WorkbenchScreen : UI
         {
             _Place.RemoveUI(pPage);
         }
-        foreach (Transform opened in Runtime.Current.Scenes.Active.RootObjects.Except(mOwn).ToArray())
+        foreach (Transform opened in Runtime.Current.Scenes.Active.RootObjects.Except(mOwnRoots).ToArray())
         {
             Destroy(opened.Owner);
         }
@@ -128,18 +129,18 @@ public class WorkbenchScreen : UI
     }
 }
 
-/// <summary>A page of the workbench as the contents name it.</summary>
+/// <summary>A page in the workbench's menu.</summary>
 public class WorkbenchEntry
 {
     public string _Name = "";
     public string _Title = "";
 
-    /// <summary>Tells what can be tried on the page.</summary>
+    /// <summary>Text that explains what can be tried on the page.</summary>
     public string _Hint = "";
 
     public Sprite? _Icon;
     public SceneObject _Template;
 
-    /// <summary>The share of the screen below the page's sheet, for pages that use it otherwise.</summary>
+    /// <summary>Fraction of the screen's height below the panel, for pages that use it in another way.</summary>
     public float _Bottom;
 }

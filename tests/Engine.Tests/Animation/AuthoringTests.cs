@@ -35,7 +35,7 @@ public sealed class AuthoringTests
     {
         using var game = new Runtime(new RuntimeOptions());
         List<LogEntry> log = [];
-        EngineLog.Written += log.Add;
+        EngineLog.EntryWritten += log.Add;
         game.Assets.Types.Add(typeof(Fighter).Assembly);
         var assets = new AssetSet(
             new TextSource(
@@ -59,7 +59,7 @@ public sealed class AuthoringTests
     }
 
     [Fact]
-    public void What_a_scene_holds_moves_from_its_first_frame()
+    public void Animations_in_a_scene_start_with_its_first_frame()
     {
         using var game = new Runtime(new RuntimeOptions());
         _ = new AssetSet(
@@ -76,9 +76,9 @@ public sealed class AuthoringTests
         Assert.Equal((1.5f, 5f), (Finder.ByName("Fox/Body")!.Transform.LocalScale.Y, Finder.ByName("Leaf")!.Transform.LocalPosition.X));
     }
 
-    /// <summary>One state moves the whole scale, the next a part of it: in no frame does the one undo the other.</summary>
+    /// <summary>One state animates the whole scale, the next only its X part: neither may undo the other in any frame.</summary>
     [Fact]
-    public void What_goes_back_to_its_rest_leaves_alone_what_moves_now()
+    public void Resetting_the_old_state_does_not_disturb_the_new_one()
     {
         using var game = new Runtime(new RuntimeOptions());
         _ = new AssetSet(

@@ -40,7 +40,7 @@ public sealed class CurveTests
     [InlineData("wavy 0 1")]
     [InlineData("1 0, 0 1")]
     [InlineData("0 NaN")]
-    public void Anything_else_is_no_curve(string text) => Assert.False(AnimationCurve.TryParse(text, null, out _));
+    public void Invalid_curves_are_refused(string text) => Assert.False(AnimationCurve.TryParse(text, null, out _));
 
     [Fact]
     public void A_ramp_mixes_its_colours()

@@ -2,7 +2,7 @@ using System.IO;
 
 namespace Engine.Tests.Animation;
 
-/// <summary>Films as files, whole and damaged, and what a player tells of them.</summary>
+/// <summary>Tests film files, whole and damaged, and the events of the film player.</summary>
 public sealed class FilmTests : IDisposable
 {
     private static readonly string path = Path.Combine(SourceTree.Root, "content/files/movies/ForestToShore.avi");

@@ -1,6 +1,6 @@
 namespace Engine.Tests.Animation;
 
-/// <summary>Several clips that move the same thing, against numbers worked out by hand.</summary>
+/// <summary>Compares several clips that move the same object with results calculated by hand.</summary>
 public sealed class LayerTests : IDisposable
 {
     private readonly Runtime game = new(new RuntimeOptions());
@@ -23,12 +23,12 @@ public sealed class LayerTests : IDisposable
             player.Blend(name, weight, 0f);
         }
         game.Step(0.1f);
-        // What they leave is the rest: 0.5 * 10 + 0.25 * 20 + 0.25 * 100.
+        // The remaining weight goes to the rest position: 0.5 * 10 + 0.25 * 20 + 0.25 * 100.
         Assert.Equal(35f, Height, 3);
 
         player.Blend("Fly", 0.6f, 0f);
         game.Step(0.1f);
-        // 0.6 * 40, and 0.4 for those below, shared 2 : 1.
+        // 0.6 * 40; the other 0.4 are shared 2 : 1 by the clips of the lower layer.
         Assert.Equal(24f + (0.4f * ((2f * 10f) + 20f) / 3f), Height, 3);
 
         player.Blend("Nod", 0.5f, 0f);
@@ -38,7 +38,7 @@ public sealed class LayerTests : IDisposable
     }
 
     [Fact]
-    public void An_enabled_clip_keeps_its_time_without_being_seen()
+    public void An_enabled_clip_without_weight_still_advances()
     {
         ClipPlayer player = NewPlayer(Clip("Flap", "linear 0 0, 1 10"), Still("Glide", 3f));
         PlayedClip flap = player["Flap"]!;
@@ -82,7 +82,7 @@ public sealed class LayerTests : IDisposable
     }
 
     [Fact]
-    public void A_graph_mixes_clips_along_a_number_and_a_layer_above_takes_its_share()
+    public void A_graph_blends_clips_by_a_parameter_and_layers_by_weight()
     {
         var graph = new MotionGraph
         {
@@ -108,7 +108,7 @@ public sealed class LayerTests : IDisposable
         player.SetFloat("Speed", 9f);
         player.SetBool("bWave", true);
         game.Step(0.1f);
-        Assert.Equal(("Move", "Wave", 2, 40f), (player.CurrentState, player.StateOf(1), player.LayerCount, Height));
+        Assert.Equal(("Move", "Wave", 2, 40f), (player.CurrentState, player.GetCurrentState(1), player.LayerCount, Height));
         player.SetWeight(1, 0.25f);
         game.Step(0.1f);
         Assert.Equal(55f, Height, 3);

@@ -10,7 +10,7 @@ public sealed class ParticleTests : IDisposable
     [Theory]
     [InlineData(0.01f)]
     [InlineData(0.25f)]
-    public void As_many_come_whatever_the_frame_rate(float frame)
+    public void The_number_of_particles_does_not_depend_on_the_frame_rate(float frame)
     {
         ParticleEmitter emitter = Make();
         emitter.Rate = 20f;
@@ -29,9 +29,9 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void A_slow_machine_is_spared_most_of_them()
+    public void A_low_particle_density_emits_fewer_particles()
     {
-        game.ParticleShare = 0.25f;
+        game.ParticleDensity = 0.25f;
         ParticleEmitter emitter = Make();
         emitter.Rate = 40f;
         emitter.Bursts = [new ParticleBurst(0f, 8), new ParticleBurst(0.1f, 1)];

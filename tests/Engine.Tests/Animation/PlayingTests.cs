@@ -10,7 +10,7 @@ public sealed class PlayingTests : IDisposable
 
     public PlayingTests()
     {
-        EngineLog.Written += log.Add;
+        EngineLog.EntryWritten += log.Add;
         listener = fighter.Add<Listener>();
         head = new SceneObject("Head", new SceneObject("Body", fighter.Transform).Transform);
     }
@@ -52,7 +52,7 @@ public sealed class PlayingTests : IDisposable
     [InlineData(ClipWrap.Loop, 0.01f, 105, "start hit end start hit end start")]
     [InlineData(ClipWrap.Loop, 0.3f, 7, "start hit end start hit end start hit end start hit end start")]
     [InlineData(ClipWrap.PingPong, 0.3f, 3, "start hit end end hit")]
-    public void Each_event_calls_once_per_play_however_long_the_frames(ClipWrap wrap, float frame, int frames, string heard)
+    public void Each_event_calls_once_per_play_however_long_the_frames(ClipWrap wrap, float frame, int frames, string expectedCalls)
     {
         Play(new MotionClip
         {
@@ -64,11 +64,11 @@ public sealed class PlayingTests : IDisposable
         {
             game.Step(frame);
         }
-        Assert.Equal(heard, string.Join(' ', listener.Heard));
+        Assert.Equal(expectedCalls, string.Join(' ', listener.Heard));
     }
 
     [Fact]
-    public void An_event_tells_what_the_method_takes_and_can_end_its_object()
+    public void An_event_passes_a_matching_argument_and_can_deactivate_its_object()
     {
         Play(new MotionClip
         {
@@ -92,7 +92,7 @@ public sealed class PlayingTests : IDisposable
         ClipPlayer player = Play(Slide("left", 0f, 10f), Slide("right", 100f, 100f));
         game.Step(0.25f);
         Assert.True(player.IsPlaying && player["left"]!.IsPlaying);
-        Assert.Equal(0.25f, player.NormalizedTime("left"));
+        Assert.Equal(0.25f, player.GetNormalizedTime("left"));
         player.CrossFade("right", 0.5f);
         game.Step(0.25f);
         Assert.Equal((5f + 100f) / 2f, X, 3);
@@ -103,7 +103,7 @@ public sealed class PlayingTests : IDisposable
         player["left"]!.Speed = 10f;
         game.Step(0.25f);
         Assert.Equal((10f, false), (X, player.IsPlaying));
-        Assert.True(player.NormalizedTime("left") >= 1f);
+        Assert.True(player.GetNormalizedTime("left") >= 1f);
         player.Play("up");
         Assert.Contains("no clip \"up\"", Assert.Single(log).Text);
         player["right"]!.Wrap = ClipWrap.Hold;
@@ -116,7 +116,7 @@ public sealed class PlayingTests : IDisposable
     }
 
     [Fact]
-    public void A_state_is_left_by_trigger_and_returns_at_its_end()
+    public void A_trigger_starts_a_state_which_returns_at_its_end()
     {
         GraphPlayer player = Animate();
         Assert.Equal("Idle", player.CurrentState);
@@ -124,7 +124,7 @@ public sealed class PlayingTests : IDisposable
         game.Step(0.1f);
         Assert.Equal("Attack", player.CurrentState);
         Assert.Equal(1f, X, 3);
-        // The rest of a long frame counts for the state that follows.
+        // The rest of a long frame counts towards the next state.
         game.Step(0.3f);
         game.Step(0.3f);
         game.Step(0.3f);
@@ -137,7 +137,7 @@ public sealed class PlayingTests : IDisposable
     }
 
     [Fact]
-    public void Conditions_lead_from_every_state_and_a_switch_that_stays_on_begins_its_state_once()
+    public void A_condition_can_leave_any_state_and_enters_its_target_only_once()
     {
         GraphPlayer player = Animate();
         player.SetBool("bDie", true);
@@ -160,10 +160,10 @@ public sealed class PlayingTests : IDisposable
     }
 
     [Fact]
-    public void An_animator_begins_anew_with_its_object_and_goes_on_in_a_still_game_when_asked()
+    public void An_animator_restarts_with_its_object_and_can_ignore_the_time_scale()
     {
         GraphPlayer player = Animate();
-        player.IsUnscaled = true;
+        player.UsesUnscaledTime = true;
         game.Time.Scale = 0f;
         player.Play("Attack");
         game.Step(0.2f);
@@ -220,7 +220,7 @@ public sealed class PlayingTests : IDisposable
         return player;
     }
 
-    private static MotionClip Slide(string name, float from, float to) => new() { Name = name, Tracks = [Track("Position.X", $"linear 0 {from}, 1 {to}")] };
+    private static MotionClip Slide(string name, float startX, float endX) => new() { Name = name, Tracks = [Track("Position.X", $"linear 0 {startX}, 1 {endX}")] };
 
     private static CurveTrack Track(string member, string curve, string path = "") =>
         new() { Path = path, Member = member, Curve = AnimationCurve.Parse(curve, null) };

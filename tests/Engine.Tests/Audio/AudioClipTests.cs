@@ -40,7 +40,7 @@ public sealed class AudioClipTests
     }
 
     [Fact]
-    public void Other_files_are_refused_by_name()
+    public void Invalid_files_are_refused_with_their_name()
     {
         byte[] cut = Sounds.Shipped("SndCoin")[..20];
         byte[] unknown = Sounds.Wav([0, 0], 1, 4, 17);
@@ -52,12 +52,12 @@ public sealed class AudioClipTests
 
     private static List<float> ReadAll(SampleReader reader)
     {
-        List<float> all = [];
-        float[] room = new float[1001];
-        for (int count = reader.Read(room); count > 0; count = reader.Read(room))
+        List<float> allSamples = [];
+        float[] buffer = new float[1001];
+        for (int count = reader.Read(buffer); count > 0; count = reader.Read(buffer))
         {
-            all.AddRange(room.AsSpan(0, count));
+            allSamples.AddRange(buffer.AsSpan(0, count));
         }
-        return all;
+        return allSamples;
     }
 }

@@ -104,7 +104,7 @@ public sealed class AudioSourceTests : IDisposable
     }
 
     [Fact]
-    public void Sounds_fade_with_the_distance_from_whoever_looks_into_the_world()
+    public void Sounds_fade_with_the_distance_from_the_camera()
     {
         source.Transform.Position = new Vector3(0f, 0f, 24f);
         source.SpatialBlend = 1f;
@@ -125,7 +125,7 @@ public sealed class AudioSourceTests : IDisposable
     }
 
     [Fact]
-    public void A_sound_at_a_place_leaves_nothing_behind()
+    public void A_sound_played_at_a_position_removes_its_object_afterwards()
     {
         new SceneObject("View").Add<Camera>().IsOrthographic = false;
         AudioSource.PlayAt(new AudioClip { Name = "splash", Length = 0.5f }, new Vector3(12f, 0f, 0f));

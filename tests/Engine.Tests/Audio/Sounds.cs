@@ -2,12 +2,12 @@ using System.IO;
 
 namespace Engine.Tests.Audio;
 
-/// <summary>Sounds for tests.</summary>
+/// <summary>Makes sounds for tests.</summary>
 internal static class Sounds
 {
     public const int Rate = 8000;
 
-    /// <summary>A clip of one channel whose samples a function tells from their number.</summary>
+    /// <summary>Makes a mono clip; the function returns each sample for its index.</summary>
     public static AudioClip Make(float seconds, Func<int, float> sample) =>
         AudioClip.Read("made", Wav([.. Enumerable.Range(0, (int)(seconds * Rate)).SelectMany(i => BitConverter.GetBytes((short)(sample(i) * 32767f)))], 1, 16));
 
@@ -35,6 +35,6 @@ internal static class Sounds
         return file.ToArray();
     }
 
-    /// <summary>A sound that the game ships.</summary>
+    /// <summary>Returns the file of a sound that ships with the game.</summary>
     public static byte[] Shipped(string name) => File.ReadAllBytes(Path.Combine(AllContent.BuiltIn, "sounds", name + ".ogg"));
 }

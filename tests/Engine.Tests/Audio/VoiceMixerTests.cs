@@ -15,13 +15,13 @@ public sealed class VoiceMixerTests : IDisposable
         mixer.Play(steady, 0.5f, 2f, loops: false, 0f);
         mixer.Play(steady, 1f, 1f, loops: false, 0.4f);
 
-        float[] heard = Mix(1f);
+        float[] samples = Mix(1f);
 
-        Assert.Equal(1f, At(heard, 0.05f), 0.001f);
-        Assert.Equal(0.75f, At(heard, 0.2f), 0.001f);
-        Assert.Equal(0.5f, At(heard, 0.3f), 0.001f);
-        Assert.Equal(0f, At(heard, 0.6f));
-        Assert.Equal(heard[2000], heard[2001]);
+        Assert.Equal(1f, At(samples, 0.05f), 0.001f);
+        Assert.Equal(0.75f, At(samples, 0.2f), 0.001f);
+        Assert.Equal(0.5f, At(samples, 0.3f), 0.001f);
+        Assert.Equal(0f, At(samples, 0.6f));
+        Assert.Equal(samples[2000], samples[2001]);
     }
 
     [Fact]
@@ -30,16 +30,16 @@ public sealed class VoiceMixerTests : IDisposable
         AudioClip wave = Sounds.Make(0.1f, static i => MathF.Sin(i * MathF.Tau / 80f) * 0.9f);
         IAudioVoice voice = mixer.Play(wave, 1f, 1f, loops: true, 0f)!;
 
-        float[] heard = Mix(0.35f);
-        for (int i = 2; i < heard.Length; i++)
+        float[] samples = Mix(0.35f);
+        for (int i = 2; i < samples.Length; i++)
         {
-            Assert.True(MathF.Abs(heard[i] - heard[i - 2]) < 0.08f, $"a jump at {i / 2}");
+            Assert.True(MathF.Abs(samples[i] - samples[i - 2]) < 0.08f, $"a jump at {i / 2}");
         }
 
         voice.Loops = false;
-        heard = Mix(0.3f);
-        Assert.NotEqual(0f, heard[30]);
-        Assert.Equal(0f, heard[^1]);
+        samples = Mix(0.3f);
+        Assert.NotEqual(0f, samples[30]);
+        Assert.Equal(0f, samples[^1]);
     }
 
     [Fact]
@@ -48,9 +48,9 @@ public sealed class VoiceMixerTests : IDisposable
         IAudioVoice voice = mixer.Play(steady, 1f, 1f, loops: true, 0f)!;
         Mix(0.1f);
         voice.IsPaused = true;
-        float[] heard = Mix(0.1f);
-        Assert.InRange(heard[0], 0.4f, 0.5f);
-        Assert.Equal(0f, heard[^1]);
+        float[] samples = Mix(0.1f);
+        Assert.InRange(samples[0], 0.4f, 0.5f);
+        Assert.Equal(0f, samples[^1]);
 
         voice.IsPaused = false;
         Assert.Equal(0.5f, Mix(0.1f)[^1], 0.001f);
@@ -64,7 +64,7 @@ public sealed class VoiceMixerTests : IDisposable
         byte[] damaged = Sounds.Shipped("SndCoin");
         damaged.AsSpan(60, 2000).Fill(7);
         List<LogEntry> log = [];
-        EngineLog.Written += log.Add;
+        EngineLog.EntryWritten += log.Add;
         mixer.Play(AudioClip.Read("Damaged", damaged), 1f, 1f, loops: false, 0f);
         mixer.Play(steady, 1f, 1f, loops: false, 0f);
 
@@ -72,15 +72,15 @@ public sealed class VoiceMixerTests : IDisposable
         Assert.Contains("Damaged", Assert.Single(log).Text);
     }
 
-    private static float At(float[] heard, float seconds) => heard[(int)(seconds * Sounds.Rate) * 2];
+    private static float At(float[] samples, float seconds) => samples[(int)(seconds * Sounds.Rate) * 2];
 
     private float[] Mix(float seconds)
     {
-        float[] heard = new float[(int)(seconds * Sounds.Rate) * 2];
-        for (int at = 0; at < heard.Length; at += 256)
+        float[] samples = new float[(int)(seconds * Sounds.Rate) * 2];
+        for (int offset = 0; offset < samples.Length; offset += 256)
         {
-            mixer.Mix(heard.AsSpan(at, Math.Min(256, heard.Length - at)));
+            mixer.Mix(samples.AsSpan(offset, Math.Min(256, samples.Length - offset)));
         }
-        return heard;
+        return samples;
     }
 }

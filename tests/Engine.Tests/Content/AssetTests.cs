@@ -27,7 +27,7 @@ public sealed class AssetTests : IDisposable
         Assert.Same(oak, assets.Load("OAK", typeof(EngineObject)));
         Assert.Equal(("Oak", new Rect(2f, 1f, 4f, 2f), new Vector2(2f, 1f), new Vector4(1f, 1f, 0f, 0f), new Vector2(0f, 1f)), (oak.Name, oak.PixelRect, oak.Size, oak.Border, oak.Pivot));
         Assert.Same(assets.Load<Texture>("leaves"), oak.Texture);
-        // Lets the pixels go, which are then read anew.
+        // Releases the pixels in memory, which are then loaded again.
         oak.Texture.MarkCopied();
         Assert.Equal((byte)7, oak.Texture.Pixels[(2 * 8 * 4) + (7 * 4)]);
         Assert.Equal(new Vector2(8f, 4f), assets.Load<Sprite>("Leaves")!.Size);
@@ -45,18 +45,18 @@ public sealed class AssetTests : IDisposable
     }
 
     [Fact]
-    public void Pictures_of_a_template_are_decoded_beside_the_frames()
+    public void Pictures_of_a_template_are_decoded_in_the_background()
     {
         WritePicture("Leaves.png", 8, 4);
         Write("Tree.template.xml", "<Object><Leaf _Picture='Leaves'/></Object>");
         AssetLibrary assets = Start();
         assets.Types.Add(typeof(Leaf).Assembly);
 
-        AssetLoad load = assets.LoadLater<SceneObject>("Tree");
-        AssetLoad missing = assets.LoadLater<SceneObject>("Bush");
+        AssetLoad load = assets.LoadInBackground<SceneObject>("Tree");
+        AssetLoad missing = assets.LoadInBackground<SceneObject>("Bush");
         Assert.False(load.IsDone);
         Assert.True(game!.PendingWork.WaitUntilIdle(TimeSpan.FromSeconds(5)));
-        Assert.NotNull(assets.BuiltIn.Index.Find("Leaves", AssetKind.Picture)!.Decoded);
+        Assert.NotNull(assets.BuiltIn.Index.Find("Leaves", AssetKind.Picture)!.DecodedPicture);
         game.Step(0.1f);
 
         Assert.Equal(8, ((SceneObject)load.Asset!).Get<Leaf>()!._Picture!.Texture.Width);
@@ -75,7 +75,7 @@ public sealed class AssetTests : IDisposable
         assets.UnloadUnused();
         GC.Collect();
 
-        Assert.Equal([a], assets.Loaded<TextAsset>());
+        Assert.Equal([a], assets.GetLoaded<TextAsset>());
         Assert.Same(a, assets.Load<TextAsset>("a"));
         Assert.Equal("b", assets.Load<TextAsset>("b")!.Text);
 
@@ -89,14 +89,14 @@ public sealed class AssetTests : IDisposable
         Write("x.txt", "built in");
         Write("z.txt", "built in");
         AssetLibrary assets = Start();
-        var other = new AssetSet(new TextSource(("x.txt", "other"), ("y.txt", "other")), assets);
-        var set = new AssetSet(new TextSource(("y.txt", "own")), assets) { Dependencies = { other } };
+        var dependency = new AssetSet(new TextSource(("x.txt", "other"), ("y.txt", "other")), assets);
+        var set = new AssetSet(new TextSource(("y.txt", "own")), assets) { Dependencies = { dependency } };
 
         Assert.Equal(["other", "own", "built in"], new[] { "x", "y", "z" }.Select(name => ((TextAsset)set.Find(name, typeof(TextAsset))!).Text));
         Assert.Null(set.Load<TextAsset>("x"));
     }
 
-    private AssetLibrary Start() => (game = new Runtime(new RuntimeOptions { BuiltInContent = folder })).Assets;
+    private AssetLibrary Start() => (game = new Runtime(new RuntimeOptions { BuiltInContentFolder = folder })).Assets;
 
     private void Write(string path, string text)
     {
@@ -104,7 +104,7 @@ public sealed class AssetTests : IDisposable
         File.WriteAllText(Path.Combine(folder, path), text);
     }
 
-    /// <summary>Writes a picture whose red tells the column.</summary>
+    /// <summary>Writes a picture in which the red value of each pixel is its column.</summary>
     private void WritePicture(string path, int width, int height)
     {
         byte[] pixels = new byte[width * height * 4];

@@ -3,28 +3,28 @@ namespace Engine.Tests.Content;
 public sealed class BoundEventTests
 {
     [Fact]
-    public void An_event_makes_its_calls_and_then_tells_its_listeners()
+    public void An_event_runs_its_bound_calls_before_its_listeners()
     {
         using var game = new Runtime(new RuntimeOptions());
         List<string> log = [];
-        EngineLog.Written += entry => log.Add(entry.Text);
+        EngineLog.EntryWritten += entry => log.Add(entry.Text);
         Chest chest = new SceneObject("Box").Add<Chest>();
-        Chest gone = new SceneObject("Gone").Add<Chest>();
-        var rung = new BoundEvent<int>();
-        rung.Bind(new BoundCall(gone, "OnKnock"));
-        rung.Bind(new BoundCall(chest, "OnKnock"));
-        rung.Bind(new BoundCall(chest, "OnKnock", 10));
-        EngineObject.Destroy(gone.Owner);
-        List<int> heard = [];
-        void Last(int value) => heard.Add(chest.Visits + value);
-        rung.Add(_ => throw new InvalidOperationException("first listener"));
-        rung.Add(Last);
+        Chest destroyedChest = new SceneObject("Gone").Add<Chest>();
+        var boundEvent = new BoundEvent<int>();
+        boundEvent.Bind(new BoundCall(destroyedChest, "OnKnock"));
+        boundEvent.Bind(new BoundCall(chest, "OnKnock"));
+        boundEvent.Bind(new BoundCall(chest, "OnKnock", 10));
+        EngineObject.Destroy(destroyedChest.Owner);
+        List<int> receivedValues = [];
+        void RecordValue(int value) => receivedValues.Add(chest.Visits + value);
+        boundEvent.Add(_ => throw new InvalidOperationException("first listener"));
+        boundEvent.Add(RecordValue);
 
-        rung.Raise(2);
-        rung.Remove(Last);
-        rung.Raise(1);
+        boundEvent.Raise(2);
+        boundEvent.Remove(RecordValue);
+        boundEvent.Raise(1);
 
-        Assert.Equal([14], heard);
+        Assert.Equal([14], receivedValues);
         Assert.Equal(23, chest.Visits);
         Assert.All(log, text => Assert.Contains("first listener", text));
         Assert.Equal(2, log.Count);

@@ -9,7 +9,7 @@ public sealed class CopyTests : IDisposable
     [Theory]
     [InlineData(0)]
     [InlineData(20)]
-    public void A_copy_takes_authored_members_and_aims_references_into_itself(int copiesBefore)
+    public void A_copy_keeps_authored_members_and_redirects_inner_references(int copiesBefore)
     {
         SceneObject outside = new("Outside");
         SceneObject root = new("Box") { Tag = "loot", Layer = 2 };
@@ -27,17 +27,17 @@ public sealed class CopyTests : IDisposable
         (chest.Visits, chest.Secret, chest.Callback) = (5, 6, () => { });
         chest.Enabled = false;
 
-        // Copying is compiled after some copies, and must stay the same.
+        // After some copies the copying code is compiled; the result must stay the same.
         for (int i = 0; i < copiesBefore; i++)
         {
             EngineObject.Instantiate(chest);
         }
         Chest copy = EngineObject.Instantiate(chest, outside.Transform);
 
-        Transform place = copy.Transform;
+        Transform copyTransform = copy.Transform;
         Assert.Equal(("Box(Clone)", "loot", 2), (copy.Name, copy.Owner.Tag, copy.Owner.Layer));
-        Assert.Equal((outside.Transform, new Vector3(1f, 2f, 3f)), (place.Parent, place.LocalPosition));
-        Assert.Same(place.Find("Lid")!.Owner, copy._Lid);
+        Assert.Equal((outside.Transform, new Vector3(1f, 2f, 3f)), (copyTransform.Parent, copyTransform.LocalPosition));
+        Assert.Same(copyTransform.Find("Lid")!.Owner, copy._Lid);
         Assert.False(copy._Lid!.IsActive);
         Assert.Equal([copy, copy._Lid.Get<Chest>()!], copy._Others);
         Assert.Same(copy._Lid, copy._Spans[0]._Aim);
@@ -56,13 +56,13 @@ public sealed class CopyTests : IDisposable
         root.Add<Witness>();
         new SceneObject("B", root.Transform).Add<Witness>();
         SceneObject parent = new("Parent");
-        Witness.Seen.Clear();
+        Witness.HookCalls.Clear();
 
         SceneObject copy = EngineObject.Instantiate(root, parent.Transform);
-        Assert.Empty(Witness.Seen);
+        Assert.Empty(Witness.HookCalls);
         copy.IsActive = true;
 
-        Assert.Equal(["created A(Clone) in Parent", "created B in A(Clone)", "enabled A(Clone)", "enabled B"], Witness.Seen);
+        Assert.Equal(["created A(Clone) in Parent", "created B in A(Clone)", "enabled A(Clone)", "enabled B"], Witness.HookCalls);
     }
 
     [Fact]
@@ -80,10 +80,10 @@ public sealed class CopyTests : IDisposable
 
     public sealed class Witness : Component
     {
-        public static readonly List<string> Seen = [];
+        public static readonly List<string> HookCalls = [];
 
-        protected override void OnCreated() => Seen.Add($"created {Name} in {Transform.Parent!.Name}");
+        protected override void OnCreated() => HookCalls.Add($"created {Name} in {Transform.Parent!.Name}");
 
-        protected override void OnEnabled() => Seen.Add("enabled " + Name);
+        protected override void OnEnabled() => HookCalls.Add("enabled " + Name);
     }
 }

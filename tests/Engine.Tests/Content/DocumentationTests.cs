@@ -9,10 +9,10 @@ public sealed class DocumentationTests
     public void The_example_screen_of_the_documentation_works()
     {
         string[] examples = Regex.Matches(File.ReadAllText(Path.Combine(SourceTree.Root, "docs/content.md")), "```xml\n(.*?)```", RegexOptions.Singleline).Select(m => m.Groups[1].Value).ToArray();
-        using var game = new Runtime(new RuntimeOptions { BuiltInContent = AllContent.BuiltIn });
+        using var game = new Runtime(new RuntimeOptions { BuiltInContentFolder = AllContent.BuiltIn });
         _ = new AssetSet(new TextSource(("TavernButton.template.xml", examples[0]), ("Tavern.scene.xml", examples[1])), game.Assets);
         List<string> log = [];
-        EngineLog.Written += entry => log.Add(entry.Text);
+        EngineLog.EntryWritten += entry => log.Add(entry.Text);
 
         game.Scenes.Load("Tavern");
         game.Step(0.1f);

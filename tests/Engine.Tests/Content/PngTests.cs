@@ -5,7 +5,7 @@ public sealed class PngTests
     [Fact]
     public void A_picture_comes_back_as_it_was_written()
     {
-        // Smooth and rough areas, so that rows are written with every filter.
+        // Smooth and rough areas, so that the writer uses every row filter.
         const int Width = 97;
         const int Height = 83;
         byte[] pixels = new byte[Width * Height * 4];
@@ -17,11 +17,11 @@ public sealed class PngTests
         }
         byte[] file = new Texture(Width, Height, pixels).EncodePng();
 
-        Picture? read = PngReader.Read(file);
+        Picture? decoded = PngReader.Read(file);
 
-        Assert.NotNull(read);
-        Assert.Equal((Width, Height), (read.Width, read.Height));
-        Assert.Equal(pixels, read.Pixels);
+        Assert.NotNull(decoded);
+        Assert.Equal((Width, Height), (decoded.Width, decoded.Height));
+        Assert.Equal(pixels, decoded.Pixels);
     }
 
     [Fact]

@@ -2,7 +2,7 @@ namespace Engine.Tests.Content;
 
 public sealed class RectNotationTests
 {
-    /// <summary>Within a parent of 1000 x 500: the expected left, bottom, width and height. An instance comes with 100 x 50 in the middle.</summary>
+    /// <summary>The expected left, bottom, width and height within a parent of 1000 x 500. An instance starts with 100 x 50 in the middle.</summary>
     [Theory]
     [InlineData("fill", false, 0, 0, 1000, 500)]
     [InlineData("fill 20 40", false, 20, 40, 960, 420)]
@@ -15,7 +15,7 @@ public sealed class RectNotationTests
     [InlineData("top 10", true, 450, 440, 100, 50)]
     [InlineData("pivot 0 0", true, 450, 225, 100, 50)]
     [InlineData("width 200", true, 400, 225, 200, 50)]
-    public void A_rect_says_what_is_known_of_each_axis(string text, bool isInstance, float left, float bottom, float width, float height)
+    public void A_rect_text_sets_position_and_size(string text, bool isInstance, float left, float bottom, float width, float height)
     {
         using var game = new Runtime(new RuntimeOptions());
         ElementRect parent = SceneObject.NewElement("Parent").Element!;
@@ -27,8 +27,8 @@ public sealed class RectNotationTests
         Assert.Null(RectNotation.Apply(rect, text, hasSize: isInstance));
 
         Rect local = rect.LocalRect;
-        Vector3 place = rect.LocalPosition;
-        Assert.Equal(new Rect(left, bottom, width, height), new Rect(MathF.Round(place.X + local.X), MathF.Round(place.Y + local.Y), MathF.Round(local.Width), MathF.Round(local.Height)));
+        Vector3 position = rect.LocalPosition;
+        Assert.Equal(new Rect(left, bottom, width, height), new Rect(MathF.Round(position.X + local.X), MathF.Round(position.Y + local.Y), MathF.Round(local.Width), MathF.Round(local.Height)));
     }
 
     [Theory]
@@ -37,7 +37,7 @@ public sealed class RectNotationTests
     [InlineData("left 20, x 5, height 9")]
     [InlineData("big 20")]
     [InlineData("left")]
-    public void What_leaves_an_axis_open_or_says_too_much_is_refused(string text)
+    public void Incomplete_or_contradictory_rects_are_refused(string text)
     {
         using var game = new Runtime(new RuntimeOptions());
         Assert.NotNull(RectNotation.Apply(SceneObject.NewElement("Child").Element!, text, hasSize: false));

@@ -3,18 +3,18 @@ namespace Engine.Tests.Content;
 public sealed class RigTests
 {
     [Fact]
-    public void Parts_hang_on_each_other_but_are_drawn_by_their_order()
+    public void Parts_move_with_their_parents_but_are_drawn_by_order()
     {
         using var game = new Runtime(new RuntimeOptions());
         var texture = new Texture(10, 10);
         SceneObject figure = SceneObject.NewElement("Figure");
         figure.Element!.SizeDelta = new Vector2(200f, 200f);
-        RigPart body = Part("Body", figure, new Vector2(0f, 20f), order: 5);
-        RigPart tail = Part("Tail", body.Owner, new Vector2(10f, 0f), order: 1);
+        RigPart body = AddPart("Body", figure, new Vector2(0f, 20f), order: 5);
+        RigPart tail = AddPart("Tail", body.Owner, new Vector2(10f, 0f), order: 1);
         RigGraphic graphic = figure.Add<RigGraphic>();
         graphic.FigureSize = new Vector2(100f, 50f);
 
-        // The element is twice as wide as the figure; its lower edge lies 100 below its pivot.
+        // The element is twice as wide as the figure; its lower edge is 100 below its pivot.
         Assert.Equal([new Vector2(20f, -60f), new Vector2(0f, -60f)], Corners());
 
         body.Transform.LocalEulerAngles = new Vector3(0f, 0f, 90f);
@@ -25,10 +25,10 @@ public sealed class RigTests
         tail.Owner.IsActive = false;
         Assert.Equal([new Vector2(0f, -60f)], Corners());
 
-        RigPart Part(string name, SceneObject parent, Vector2 place, int order)
+        RigPart AddPart(string name, SceneObject parent, Vector2 position, int order)
         {
             var part = new SceneObject(name, parent.Transform).Add<RigPart>();
-            part.Transform.LocalPosition = new Vector3(place, 0f);
+            part.Transform.LocalPosition = new Vector3(position, 0f);
             part.Sprite = new Sprite(texture, new Rect(0f, 0f, 10f, 10f)) { Pivot = Vector2.Zero };
             part.Order = order;
             return part;
@@ -43,36 +43,36 @@ public sealed class RigTests
     }
 
     [Fact]
-    public void What_is_worn_may_lie_on_textures_of_its_own()
+    public void Clothes_can_use_their_own_textures()
     {
         using var game = new Runtime(new RuntimeOptions());
         var (skin, wool) = (new Texture(10, 10), new Texture(10, 10));
         SceneObject figure = SceneObject.NewElement("Figure");
-        Part("Body", skin, order: 1);
-        RigPart jacket = Part("Jacket", wool, order: 2);
-        Part("Head", skin, order: 3);
-        Part("Hat", wool, order: 4);
+        AddPart("Body", skin, order: 1);
+        RigPart jacket = AddPart("Jacket", wool, order: 2);
+        AddPart("Head", skin, order: 3);
+        AddPart("Hat", wool, order: 4);
         RigGraphic graphic = figure.Add<RigGraphic>();
-        Assert.Equal([(skin, 1), (wool, 1), (skin, 1), (wool, 1)], Runs());
+        Assert.Equal([(skin, 1), (wool, 1), (skin, 1), (wool, 1)], BuildRuns());
 
         jacket.Sprite = null;
         game.Step(0.1f);
-        Assert.Equal([(skin, 2), (wool, 1)], Runs());
+        Assert.Equal([(skin, 2), (wool, 1)], BuildRuns());
 
-        // All parts are tinted, whatever they lie on.
+        // All parts are tinted, whichever texture they use.
         graphic.Color = Color.Black;
         Assert.All(figure.GetAllBelow<RigSlice>(), static slice => Assert.True(slice.IsMeshStale));
 
-        // A copy of the figure draws itself.
+        // A copy of the figure draws itself, even when the original is destroyed.
         SceneObject copy = EngineObject.Instantiate(figure);
         EngineObject.Destroy(figure);
         game.Step(0.1f);
         figure = copy;
-        Assert.Equal([(skin, 2), (wool, 1)], Runs());
+        Assert.Equal([(skin, 2), (wool, 1)], BuildRuns());
         figure.Get<RigGraphic>()!.Enabled = false;
         Assert.DoesNotContain(figure.GetAllBelow<RigSlice>(), static slice => slice.IsActiveAndEnabled);
 
-        RigPart Part(string name, Texture texture, int order)
+        RigPart AddPart(string name, Texture texture, int order)
         {
             var part = new SceneObject(name, figure.Transform).Add<RigPart>();
             part.Sprite = new Sprite(texture, new Rect(0f, 0f, 10f, 10f));
@@ -80,7 +80,7 @@ public sealed class RigTests
             return part;
         }
 
-        IEnumerable<(Texture?, int)> Runs() => figure.GetAllBelow<Graphic>().Select(static part =>
+        IEnumerable<(Texture?, int)> BuildRuns() => figure.GetAllBelow<Graphic>().Select(static part =>
         {
             var mesh = new GraphicMesh();
             part.BuildMesh(mesh);

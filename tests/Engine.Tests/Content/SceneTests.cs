@@ -2,13 +2,13 @@ namespace Engine.Tests.Content;
 
 public sealed class SceneTests : IDisposable
 {
-    private static readonly List<string> Seen = [];
+    private static readonly List<string> HookCalls = [];
 
     private readonly Runtime game = new(new RuntimeOptions());
 
     public SceneTests()
     {
-        Seen.Clear();
+        HookCalls.Clear();
         game.Assets.Types.Add(typeof(Guest).Assembly);
         _ = new AssetSet(new TextSource(
             ("scenes/Inn.scene.xml", "<Scene><Object name='Door'><Guest/></Object><Object name='Hall'><Guest/><Object name='Table'><Guest/></Object></Object></Scene>"),
@@ -23,16 +23,16 @@ public sealed class SceneTests : IDisposable
     {
         game.Scenes.Load("yard");
         game.Step(0.1f);
-        game.Scenes.Keep(SceneObject("Kept"));
-        Seen.Clear();
+        game.Scenes.KeepOnSceneChange(SceneObject("Kept"));
+        HookCalls.Clear();
 
         game.Scenes.Load("Inn");
-        Assert.Empty(Seen);
+        Assert.Empty(HookCalls);
         game.Step(0.1f);
 
         Assert.Equal(
             ["disabled Well", "destroyed Well", "created Door", "created Hall", "created Table", "enabled Door", "enabled Hall", "enabled Table", "loaded Inn", "started Door"],
-            Seen.Take(10));
+            HookCalls.Take(10));
         Assert.Equal("Inn", game.Scenes.Active.Name);
         Assert.Equal(["Door", "Hall"], game.Scenes.Active.RootObjects.Select(r => r.Name));
         Assert.NotNull(Finder.ByName("Kept"));
@@ -41,11 +41,11 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void A_scene_can_be_added_over_frames_and_held_back()
+    public void A_scene_can_be_loaded_in_the_background_and_activated_later()
     {
         game.Scenes.Load("Inn");
         game.Step(0.1f);
-        SceneLoad load = game.Scenes.LoadLater("Yard", additive: true);
+        SceneLoad load = game.Scenes.LoadInBackground("Yard", additive: true);
         load.MayActivate = false;
         game.PendingWork.WaitUntilIdle(TimeSpan.FromSeconds(5));
         game.Step(0.1f);
@@ -65,7 +65,7 @@ public sealed class SceneTests : IDisposable
     public void A_scene_that_is_unknown_or_faulty_leaves_the_game_where_it_is()
     {
         List<string> log = [];
-        EngineLog.Written += entry => log.Add(entry.Text);
+        EngineLog.EntryWritten += entry => log.Add(entry.Text);
         game.Scenes.Load("Inn");
         game.Step(0.1f);
 
@@ -77,27 +77,51 @@ public sealed class SceneTests : IDisposable
         Assert.NotNull(Finder.ByName("Door"));
     }
 
+    /// <summary>The surveyor's hook runs when only the floor before it is enabled.</summary>
+    [Fact]
+    public void The_first_hooks_find_the_ground_of_the_new_scene()
+    {
+        _ = new AssetSet(new TextSource(
+            ("scenes/Low.scene.xml", "<Scene><Object name='Floor'><BoxCollider Size='9 1 9'/></Object></Scene>"),
+            ("scenes/High.scene.xml", "<Scene><Object name='Floor' position='0 5 0'><BoxCollider Size='9 1 9'/></Object><Object name='Surveyor'><Surveyor/></Object><Object name='Roof' position='0 9 0'><BoxCollider Size='9 1 9'/></Object></Scene>")), game.Assets);
+        game.Scenes.Load("Low");
+        game.Step(0.1f);
+        Assert.Equal(0.5f, Surveyor.FindHeight(0f));
+        game.Scenes.Load("High");
+        game.Step(0.1f);
+        Assert.Equal((5.5f, 9.5f), (Finder.ByName("Surveyor")!.Get<Surveyor>()!.FoundHeight, Surveyor.FindHeight(9f)));
+    }
+
     private static SceneObject SceneObject(string name) => new(name);
+
+    public sealed class Surveyor : Component
+    {
+        public float FoundHeight;
+
+        public static float FindHeight(float startHeight) => NavGround.TryFindNearest(new Vector3(0f, startHeight, 0f), 20f, -1, out Vector3 nearest) ? nearest.Y : float.NaN;
+
+        protected override void OnEnabled() => FoundHeight = FindHeight(0f);
+    }
 
     public sealed class Guest : Component
     {
         public SceneObject? _Friend;
 
-        protected override void OnCreated() => Seen.Add("created " + Name);
+        protected override void OnCreated() => HookCalls.Add("created " + Name);
 
-        protected override void OnEnabled() => Seen.Add("enabled " + Name);
+        protected override void OnEnabled() => HookCalls.Add("enabled " + Name);
 
-        protected override void OnStarted() => Seen.Add("started " + Name);
+        protected override void OnStarted() => HookCalls.Add("started " + Name);
 
-        protected override void OnDisabled() => Seen.Add("disabled " + Name);
+        protected override void OnDisabled() => HookCalls.Add("disabled " + Name);
 
-        protected override void OnDestroyed() => Seen.Add("destroyed " + Name);
+        protected override void OnDestroyed() => HookCalls.Add("destroyed " + Name);
 
         protected override void OnSceneLoaded(string sceneName)
         {
             if (Name == "Door")
             {
-                Seen.Add("loaded " + sceneName);
+                HookCalls.Add("loaded " + sceneName);
             }
         }
     }

@@ -130,7 +130,7 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
-    public void All_faults_are_reported_at_once_without_those_that_only_follow()
+    public void All_errors_are_reported_at_once_without_their_consequences()
     {
         AssetSet assets = Content(
             ("Bad.template.xml", """

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Engine.Tests.Content;
 
-/// <summary>Content files that a test writes out.</summary>
+/// <summary>Content files whose text is given by a test.</summary>
 internal sealed class TextSource(params (string Path, string Text)[] files) : AssetSource
 {
     public override string Name => "test";

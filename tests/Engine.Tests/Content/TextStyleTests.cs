@@ -9,10 +9,10 @@ public sealed class TextStyleTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public void A_text_takes_its_style_and_then_what_it_says_itself()
+    public void A_text_overrides_its_style_with_its_own_values()
     {
         File.WriteAllText(Path.Combine(folder, "Texts.styles.xml"), "<Styles><Text name='Loud' size='50' color='#FF0000' wraps='false'/></Styles>");
-        using var game = new Runtime(new RuntimeOptions { BuiltInContent = folder });
+        using var game = new Runtime(new RuntimeOptions { BuiltInContentFolder = folder });
         var assets = new AssetSet(new TextSource(
             ("Sign.template.xml", "<Object rect='fill'><TextElement size='40' Style='loud'/></Object>"),
             ("Wrong.template.xml", "<Object rect='fill'><TextElement style='Lout'/></Object>")), game.Assets);

@@ -3,7 +3,7 @@ using Engine.Tests.Content;
 
 namespace Engine.Tests.Controls;
 
-/// <summary>Plays with the controls of a scene that is laid out in a content file, as screens of the game are.</summary>
+/// <summary>Tests the controls of a scene that is defined in a content file, like the game's screens.</summary>
 public sealed class ControlSceneTests : IDisposable
 {
     private readonly SimulatedInput hand = new();
@@ -12,8 +12,8 @@ public sealed class ControlSceneTests : IDisposable
 
     public ControlSceneTests()
     {
-        game = new Runtime(new RuntimeOptions { Input = hand, BuiltInContent = AllContent.BuiltIn });
-        EngineLog.Written += entry => log.Add(entry.Text);
+        game = new Runtime(new RuntimeOptions { Input = hand, BuiltInContentFolder = AllContent.BuiltIn });
+        EngineLog.EntryWritten += entry => log.Add(entry.Text);
         _ = new AssetSet(new TextSource(("Controls.scene.xml", File.ReadAllText(Path.Combine(SourceTree.Root, "tests/Engine.Tests/Controls/Controls.scene.xml")))), game.Assets);
         game.Scenes.Load("Controls");
         game.Step(0.02f);
@@ -36,11 +36,11 @@ public sealed class ControlSceneTests : IDisposable
     {
         ButtonControl order = Find<ButtonControl>("Order");
         var face = (ImageElement)order.Owner.Get<Graphic>()!;
-        float rest = order.Caption!.AnchoredPosition.Y;
-        hand.Press(ScreenPlaces.MiddleOf(order.Owner.Element!));
-        Assert.Equal(("ButtonGreenPressed", rest - order.CaptionSinks), (face.Sprite!.Name, order.Caption.AnchoredPosition.Y));
+        float normalY = order.Caption!.AnchoredPosition.Y;
+        hand.Press(ScreenCoordinates.CenterOf(order.Owner.Element!));
+        Assert.Equal(("ButtonGreenPressed", normalY - order.CaptionPressDistance), (face.Sprite!.Name, order.Caption.AnchoredPosition.Y));
         hand.Release();
-        Assert.Equal(("ButtonGreen", rest), (face.Sprite.Name, order.Caption.AnchoredPosition.Y));
+        Assert.Equal(("ButtonGreen", normalY), (face.Sprite.Name, order.Caption.AnchoredPosition.Y));
         Assert.Equal("ButtonGrey", ((ImageElement)Find<ButtonControl>("SoldOut").Owner.Get<Graphic>()!).Sprite!.Name);
     }
 
@@ -48,7 +48,7 @@ public sealed class ControlSceneTests : IDisposable
     public void A_pressed_control_is_tinted_gradually_and_leaves_its_color_alone()
     {
         Graphic dish = Find<ButtonControl>("Dish").Owner.Get<Graphic>()!;
-        hand.Press(ScreenPlaces.MiddleOf(dish.Element));
+        hand.Press(ScreenCoordinates.CenterOf(dish.Element));
         Assert.InRange(dish.Tint.R, 0.86f, 1f);
         hand.Wait(0.2f);
         Assert.Equal((0.85f, Color.White), (dish.Tint.R, dish.Color));
@@ -58,7 +58,7 @@ public sealed class ControlSceneTests : IDisposable
     }
 
     [Fact]
-    public void A_long_text_follows_the_caret_which_goes_where_the_pointer_presses()
+    public void A_long_text_scrolls_to_the_caret_which_a_press_can_move()
     {
         InputField guest = Find<InputField>("Guest");
         TextElement text = guest.Display!;
@@ -71,8 +71,8 @@ public sealed class ControlSceneTests : IDisposable
         hand.Type("", KeyCode.Home);
         hand.Wait(0.05f);
         Assert.Equal(0f, text.Element.AnchoredPosition.X);
-        Rect place = text.CaretAt(5);
-        hand.Tap(ScreenPlaces.MiddleOf(text.Element) - text.Element.LocalRect.Center + place.Center);
+        Rect caretRect = text.CaretAt(5);
+        hand.Tap(ScreenCoordinates.CenterOf(text.Element) - text.Element.LocalRect.Center + caretRect.Center);
         hand.Type("!");
         hand.Wait(0.05f);
         Assert.StartsWith("Rowan! Under", guest.Text);
@@ -85,20 +85,20 @@ public sealed class ControlSceneTests : IDisposable
     public void A_drop_down_opens_above_everything_and_closes_by_a_choice_or_a_press_elsewhere()
     {
         DropDownControl size = Find<DropDownControl>("Size");
-        List<int> told = [];
-        size.Changed.Add(told.Add);
+        List<int> reportedChoices = [];
+        size.Changed.Add(reportedChoices.Add);
         hand.Tap(size);
         hand.Wait(0.05f);
         SceneObject large = size.List!.Owner.GetAllBelow<ButtonControl>()[2].Owner;
         hand.Tap(large);
-        Assert.Equal([2], told);
+        Assert.Equal([2], reportedChoices);
         Assert.Equal("Large", size.Display!.Text);
         Assert.False(size.IsOpen || size.List.Owner.IsActive);
         hand.Tap(size);
         Assert.True(size.IsOpen);
         hand.Tap(new Vector2(900f, 300f));
         Assert.False(size.IsOpen);
-        Assert.Equal([2], told);
+        Assert.Equal([2], reportedChoices);
     }
 
     private static T Find<T>(string name) where T : Component => Finder.ByName(name)!.Get<T>()!;

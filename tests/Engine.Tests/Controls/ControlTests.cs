@@ -58,7 +58,7 @@ public sealed class ControlTests : IDisposable
     public void A_scroll_bar_goes_where_it_is_pressed_and_follows_at_once(TrackDirection direction, float x, float y, float expected)
     {
         ScrollBar bar = AddBar(size: 0f);
-        bar.LeastHandle = 0f;
+        bar.MinHandleLength = 0f;
         bar.Direction = direction;
         stage.Hand.Press(new Vector2(x, y));
         Assert.Equal(expected, bar.Value, 0.001f);

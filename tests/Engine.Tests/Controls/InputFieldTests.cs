@@ -40,7 +40,7 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
-    public void A_handler_may_take_the_focus_back_and_a_field_that_is_switched_off_lets_go()
+    public void A_handler_can_restore_the_focus_and_a_deactivated_field_loses_it()
     {
         field.EditEnded.Add(_ => field.Focus());
         field.Focus();
@@ -84,7 +84,7 @@ public sealed class InputFieldTests : IDisposable
     [InlineData(TextKind.PersonName, 0, " Ann--Marie  O'Neil3", "Ann-Marie O'Neil")]
     [InlineData(TextKind.EmailAddress, 0, "a b@c@d.e", "ab@cd.e")]
     [InlineData(TextKind.Pin, 4, "12a345", "1234")]
-    public void Only_what_the_field_takes_is_typed(TextKind kind, int limit, string typed, string expected)
+    public void Only_allowed_characters_can_be_typed(TextKind kind, int limit, string typed, string expected)
     {
         field.Kind = kind;
         field.CharacterLimit = limit;
@@ -94,9 +94,9 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
-    public void A_check_of_its_own_decides_on_every_character_and_a_secret_can_not_be_copied()
+    public void A_filter_can_refuse_characters_and_a_password_cannot_be_copied()
     {
-        field.Accepts = (text, place, character) => character != 'x' && place == text.Length;
+        field.CharacterFilter = (text, position, character) => character != 'x' && position == text.Length;
         field.Kind = TextKind.Password;
         field.Focus();
         Type("axb");
@@ -110,7 +110,7 @@ public sealed class InputFieldTests : IDisposable
         Assert.Equal("ab", field.Text);
     }
 
-    /// <summary>Typed or pasted, a letter that would be shown as a box stays out; a password may have been chosen elsewhere.</summary>
+    /// <summary>Letters that the font can't show are refused, typed or pasted. Passwords accept them, since they may have been chosen elsewhere.</summary>
     [Theory]
     [InlineData(TextKind.Any, "Ren\u00E9e ")]
     [InlineData(TextKind.Password, "Ren\u00E9e \u042F\U0001F98A")]
@@ -135,10 +135,10 @@ public sealed class InputFieldTests : IDisposable
         stage.Game.Step(0.02f);
     }
 
-    private void Hold(KeyCode held, params KeyCode[] keys)
+    private void Hold(KeyCode modifierKey, params KeyCode[] keys)
     {
-        stage.Hand.HeldKeys.Add(held);
+        stage.Hand.HeldKeys.Add(modifierKey);
         Type("", keys);
-        stage.Hand.HeldKeys.Remove(held);
+        stage.Hand.HeldKeys.Remove(modifierKey);
     }
 }

@@ -7,7 +7,7 @@ public sealed class ScrollViewTests : IDisposable
     private readonly Stage stage = new();
     private readonly ScrollView view;
 
-    /// <summary>A list, 400 high, of ten buttons of 200 each, scrolled to its top.</summary>
+    /// <summary>Makes a list 400 units high with ten buttons of 200 units each, scrolled to its top.</summary>
     public ScrollViewTests()
     {
         SceneObject list = stage.AddPad("List", new Rect(0f, 0f, 400f, 400f));
@@ -23,22 +23,22 @@ public sealed class ScrollViewTests : IDisposable
         stage.Game.Step(0.02f);
     }
 
-    private float Scrolled => view.Content!.AnchoredPosition.Y - 400f;
+    private float ScrollOffset => view.Content!.AnchoredPosition.Y - 400f;
 
     public void Dispose() => stage.Dispose();
 
     [Fact]
     public void Positions_run_from_the_lower_end_to_the_upper()
     {
-        Assert.Equal(0f, Scrolled, 0.01f);
-        List<Vector2> told = [];
-        view.Changed.Add(told.Add);
+        Assert.Equal(0f, ScrollOffset, 0.01f);
+        List<Vector2> reportedPositions = [];
+        view.Changed.Add(reportedPositions.Add);
         view.NormalizedPosition = Vector2.Zero;
-        Assert.Equal(1600f, Scrolled, 0.01f);
+        Assert.Equal(1600f, ScrollOffset, 0.01f);
         view.VerticalPosition = 0.75f;
         stage.Game.Step(0.02f);
-        Assert.Equal(400f, Scrolled, 0.01f);
-        Assert.Equal([new Vector2(0f, 0.75f)], told);
+        Assert.Equal(400f, ScrollOffset, 0.01f);
+        Assert.Equal([new Vector2(0f, 0.75f)], reportedPositions);
     }
 
     [Fact]
@@ -60,21 +60,21 @@ public sealed class ScrollViewTests : IDisposable
             button.Clicked.Add(() => clicks++);
         }
         stage.Hand.Drag(new Vector2(200f, 50f), new Vector2(200f, 350f), frames: 6);
-        float letGo = Scrolled;
-        Assert.InRange(letGo, 280f, 340f);
+        float offsetAtRelease = ScrollOffset;
+        Assert.InRange(offsetAtRelease, 280f, 340f);
         stage.Hand.Wait(0.1f);
-        Assert.True(Scrolled > letGo + 50f, $"It glided from {letGo} to {Scrolled}.");
+        Assert.True(ScrollOffset > offsetAtRelease + 50f, $"It glided from {offsetAtRelease} to {ScrollOffset}.");
         stage.Hand.Press(new Vector2(200f, 200f));
-        float stopped = Scrolled;
+        float stopped = ScrollOffset;
         stage.Hand.Release();
         stage.Hand.Wait(0.5f);
-        Assert.Equal(stopped, Scrolled, 0.01f);
+        Assert.Equal(stopped, ScrollOffset, 0.01f);
         Assert.Equal(0, clicks);
         stage.Hand.Tap(new Vector2(200f, 200f));
         Assert.Equal(1, clicks);
     }
 
-    /// <summary>On a slow machine a flick is over within a frame or two.</summary>
+    /// <summary>On a slow machine a flick lasts only a frame or two.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
@@ -83,7 +83,7 @@ public sealed class ScrollViewTests : IDisposable
     {
         view.HasInertia = false;
         stage.Hand.Drag(new Vector2(200f, 50f), new Vector2(200f, 350f), frames);
-        Assert.Equal(300f - stage.Game.Pointer.DragThreshold, Scrolled, 0.01f);
+        Assert.Equal(300f - stage.Game.Pointer.DragThreshold, ScrollOffset, 0.01f);
     }
 
     [Fact]
@@ -94,9 +94,9 @@ public sealed class ScrollViewTests : IDisposable
         stage.Hand.Move(new Vector2(200f, 300f));
         stage.Hand.Wait(0.4f);
         stage.Hand.Release();
-        float letGo = Scrolled;
+        float offsetAtRelease = ScrollOffset;
         stage.Hand.Wait(1f);
-        Assert.Equal(letGo, Scrolled, 1f);
+        Assert.Equal(offsetAtRelease, ScrollOffset, 1f);
     }
 
     [Theory]
@@ -110,26 +110,26 @@ public sealed class ScrollViewTests : IDisposable
         stage.Hand.Press(new Vector2(200f, 350f));
         stage.Hand.Move(new Vector2(200f, 330f));
         stage.Hand.Move(new Vector2(200f, 30f));
-        float pulled = Scrolled;
+        float pulled = ScrollOffset;
         stage.Hand.Release();
         stage.Hand.Wait(0.02f);
         stage.Hand.Press(new Vector2(200f, 30f));
         stage.Hand.Release();
         stage.Hand.Wait(1f);
-        (float least, float most, float end) = limit switch
+        (float minOffset, float maxOffset, float finalOffset) = limit switch
         {
             ScrollLimit.Elastic => (-170f, -80f, 0f),
             ScrollLimit.Clamped => (0f, 0f, 0f),
             _ => (-310f, -310f, -310f),
         };
-        Assert.InRange(pulled, least - 0.01f, most + 0.01f);
-        Assert.Equal(end, Scrolled, 0.01f);
+        Assert.InRange(pulled, minOffset - 0.01f, maxOffset + 0.01f);
+        Assert.Equal(finalOffset, ScrollOffset, 0.01f);
     }
 
     [Fact]
     public void The_glide_is_the_same_at_every_frame_rate()
     {
-        float[] ways = new float[3];
+        float[] distances = new float[3];
         float[] frames = [1f / 120f, 1f / 30f, 0.1f];
         for (int i = 0; i < frames.Length; i++)
         {
@@ -137,11 +137,11 @@ public sealed class ScrollViewTests : IDisposable
             view.Velocity = new Vector2(0f, 1500f);
             stage.Hand.FrameSeconds = frames[i];
             stage.Hand.Wait(0.6f);
-            ways[i] = Scrolled;
+            distances[i] = ScrollOffset;
         }
-        Assert.InRange(ways[0], 400f, 600f);
-        Assert.Equal(ways[0], ways[1], 1f);
-        Assert.Equal(ways[0], ways[2], 1f);
+        Assert.InRange(distances[0], 400f, 600f);
+        Assert.Equal(distances[0], distances[1], 1f);
+        Assert.Equal(distances[0], distances[2], 1f);
     }
 
     [Fact]
@@ -152,10 +152,10 @@ public sealed class ScrollViewTests : IDisposable
         for (int i = 0; i < 60; i++)
         {
             stage.Hand.Wait(1f / 60f);
-            farthest = Math.Min(farthest, Scrolled);
+            farthest = Math.Min(farthest, ScrollOffset);
         }
         Assert.InRange(farthest, -120f, -20f);
-        Assert.Equal(0f, Scrolled, 0.01f);
+        Assert.Equal(0f, ScrollOffset, 0.01f);
         Assert.Equal(Vector2.Zero, view.Velocity);
     }
 
@@ -164,14 +164,14 @@ public sealed class ScrollViewTests : IDisposable
     {
         stage.Hand.Scroll(new Vector2(200f, 200f), new Vector2(0f, -2f));
         stage.Hand.Wait(0.5f);
-        Assert.Equal(320f, Scrolled, 1f);
+        Assert.Equal(320f, ScrollOffset, 1f);
         stage.Hand.Scroll(new Vector2(200f, 200f), new Vector2(0f, 5f));
         stage.Hand.Wait(0.5f);
-        Assert.Equal(0f, Scrolled, 0.01f);
+        Assert.Equal(0f, ScrollOffset, 0.01f);
     }
 
     [Fact]
-    public void A_strip_within_the_list_leaves_drags_across_it_to_the_list()
+    public void An_inner_horizontal_list_passes_vertical_drags_to_the_outer_list()
     {
         SceneObject strip = stage.AddPad("Strip", new Rect(0f, 1600f, 400f, 200f), view.Content);
         ScrollView inner = strip.Add<ScrollView>();
@@ -179,11 +179,11 @@ public sealed class ScrollViewTests : IDisposable
         inner.IsVertical = false;
         inner.Content = stage.AddElement("Wide", new Rect(0f, 0f, 1200f, 200f), strip.Transform).Element;
         stage.Hand.Drag(new Vector2(200f, 50f), new Vector2(205f, 150f));
-        Assert.True(Scrolled > 50f);
+        Assert.True(ScrollOffset > 50f);
         view.VerticalPosition = 1f;
         view.Velocity = Vector2.Zero;
         stage.Hand.Drag(new Vector2(300f, 50f), new Vector2(100f, 55f));
-        Assert.Equal(0f, Scrolled, 0.01f);
+        Assert.Equal(0f, ScrollOffset, 0.01f);
         Assert.True(inner.HorizontalPosition > 0.1f);
     }
 
@@ -201,9 +201,9 @@ public sealed class ScrollViewTests : IDisposable
         Assert.Equal(0.4f, handle.AnchorMin.Y, 0.001f);
         Assert.Equal(0.6f, handle.AnchorMax.Y, 0.001f);
         stage.Hand.Drag(new Vector2(410f, 210f), new Vector2(410f, 50f));
-        Assert.Equal(1600f, Scrolled, 0.1f);
+        Assert.Equal(1600f, ScrollOffset, 0.1f);
         stage.Hand.Tap(new Vector2(410f, 399f));
-        Assert.Equal(0f, Scrolled, 0.1f);
+        Assert.Equal(0f, ScrollOffset, 0.1f);
         view.Content!.SizeDelta = new Vector2(400f, 300f);
         stage.Game.Step(0.02f);
         Assert.False(track.IsActive);

@@ -14,13 +14,13 @@ public class BandTests
         (line.StartWidth, line.EndWidth, line.EndColor) = (1f, 3f, Color.Red);
         Camera camera = AddCamera();
         board.Draw();
-        Assert.Equal(new Rect(50f, 85f, 100f, 30f), board.Drawn());
+        Assert.Equal(new Rect(50f, 85f, 100f, 30f), board.FindDrawnArea());
         Assert.Equal([1f, 1f], [board.At(52f, 100f).G + 0.02f, board.At(148f, 100f).R], static (a, b) => Math.Abs(a - b) < 0.02f);
 
         camera.Transform.Position = new Vector3(0f, 10f, 0f);
         camera.Transform.LocalEulerAngles = new Vector3(90f, 0f, 0f);
         board.Draw();
-        Assert.Equal(new Rect(50f, 85f, 100f, 30f), board.Drawn());
+        Assert.Equal(new Rect(50f, 85f, 100f, 30f), board.FindDrawnArea());
 
         line.Points.RemoveAt(0);
         board.Draw();
@@ -41,11 +41,11 @@ public class BandTests
             trail.Transform.Position += new Vector3(1f, 0f, 0f);
         }
         board.Draw();
-        // 10 units a second for half a second, up to the object at 10, which lies at the picture's edge.
-        Assert.Equal(new Rect(150f, 95f, 50f, 10f), board.Drawn());
+        // The trail covers half a second at 10 units a second. It ends at the object, whose X is 10: the edge of the picture.
+        Assert.Equal(new Rect(150f, 95f, 50f, 10f), board.FindDrawnArea());
         board.Game.Step(0.3f);
         board.Draw();
-        Assert.InRange(board.Drawn().X, 185f, 195f);
+        Assert.InRange(board.FindDrawnArea().X, 185f, 195f);
         for (int i = 0; i < 3; i++)
         {
             board.Draw();
@@ -53,7 +53,7 @@ public class BandTests
         Assert.Equal(Color.Clear, board.At(199f, 100f));
     }
 
-    /// <summary>Shows 20 units, 10 pixels each.</summary>
+    /// <summary>Adds a camera that shows 20 units, at 10 pixels each.</summary>
     private static Camera AddCamera()
     {
         var camera = new SceneObject("View").Add<Camera>();

@@ -2,7 +2,7 @@ using Engine.Tests.Screens;
 
 namespace Engine.Tests.Models;
 
-/// <summary>What is drawn into the world beside meshes: particles, rings on the ground, and the developers' lines.</summary>
+/// <summary>Tests what is drawn into the world besides meshes: particles, rings on the ground, and debug lines.</summary>
 public sealed class MarkTests : IDisposable
 {
     private readonly Board board = new();
@@ -20,15 +20,15 @@ public sealed class MarkTests : IDisposable
         spark.Transform.LocalEulerAngles = new Vector3(0f, 70f, 0f);
         Camera camera = AddCamera(new Vector3(0f, 0f, -50f), Vector3.Zero);
         board.Draw();
-        Assert.Equal(new Rect(90f, 90f, 20f, 20f), board.Drawn());
+        Assert.Equal(new Rect(90f, 90f, 20f, 20f), board.FindDrawnArea());
 
-        // From the left; after another 0.9 s it has come 5 units, to the left of whoever looks there.
+        // Now seen from the left. After another 0.9 s the particle has drifted 5 units, which is to the left in this view.
         (camera.Transform.Position, camera.Transform.LocalEulerAngles) = (new Vector3(-50f, 0f, 0f), new Vector3(0f, 90f, 0f));
         for (int i = 0; i < 9; i++)
         {
             board.Draw();
         }
-        Assert.Equal(new Rect(40f, 90f, 20f, 20f), board.Drawn());
+        Assert.Equal(new Rect(40f, 90f, 20f, 20f), board.FindDrawnArea());
     }
 
     [Fact]
@@ -41,29 +41,29 @@ public sealed class MarkTests : IDisposable
         ring.Transform.Position = new Vector3(0f, 1.5f, 0f);
         AddCamera(new Vector3(0f, 35f, -35f), new Vector3(45f, 0f, 0f));
         board.Draw();
-        // Its front lies on the ground at -0.5, its back on the step at 0.5.
-        Rect drawn = board.Drawn();
-        Assert.Equal([60f, 140f], [drawn.Min.X, drawn.Max.X], static (a, b) => Math.Abs(a - b) < 2f);
-        Assert.Equal([100f - (4.46f * 7.07f), 100f + (4.54f * 7.07f)], [drawn.Min.Y, drawn.Max.Y], static (a, b) => Math.Abs(a - b) < 2f);
+        // The ring's front is on the ground at -0.5, its back on the step at 0.5.
+        Rect drawnArea = board.FindDrawnArea();
+        Assert.Equal([60f, 140f], [drawnArea.Min.X, drawnArea.Max.X], static (a, b) => Math.Abs(a - b) < 2f);
+        Assert.Equal([100f - (4.46f * 7.07f), 100f + (4.54f * 7.07f)], [drawnArea.Min.Y, drawnArea.Max.Y], static (a, b) => Math.Abs(a - b) < 2f);
         Assert.Equal(Color.Clear, board.At(100f, 100f));
 
-        // Half beyond a ledge.
+        // Half of the ring is beyond a ledge.
         (ring.Radius, ring.Transform.Position) = (2f, new Vector3(0f, 1.5f, -9.9f));
         board.Draw();
-        Assert.Equal(100f - (12.36f * 7.07f), board.Drawn().Y, 2f);
+        Assert.Equal(100f - (12.36f * 7.07f), board.FindDrawnArea().Y, 2f);
 
-        // High above the ground there is nothing to lie on.
+        // High above the ground there is no surface for the ring, so nothing is drawn.
         ring.Transform.Position = new Vector3(0f, 8f, 0f);
         board.Draw();
-        Assert.Equal(float.PositiveInfinity, board.Drawn().X);
+        Assert.Equal(float.PositiveInfinity, board.FindDrawnArea().X);
 
         (ring.Transform.Position, ring.Transform.LocalScale) = (new Vector3(0f, 1.5f, 0f), Vector3.Zero);
         board.Draw();
-        Assert.Equal(float.PositiveInfinity, board.Drawn().X);
+        Assert.Equal(float.PositiveInfinity, board.FindDrawnArea().X);
     }
 
     [Fact]
-    public void Lines_and_labels_of_developers_are_seen_for_a_frame_or_longer_while_they_are_switched_on()
+    public void Debug_lines_and_labels_are_shown_for_their_time_if_switched_on()
     {
         AddCamera(new Vector3(0f, 0f, -50f), Vector3.Zero);
         DebugLines lines = board.Game.DebugLines;
@@ -87,13 +87,13 @@ public sealed class MarkTests : IDisposable
         Assert.Equal(Color.Clear, board.At(100f, 150f));
     }
 
-    private static void AddBox(Vector3 place) => new SceneObject("Ground") { Transform = { Position = place } }.Add<BoxCollider>().Size = new Vector3(20f, 1f, 20f);
+    private static void AddBox(Vector3 position) => new SceneObject("Ground") { Transform = { Position = position } }.Add<BoxCollider>().Size = new Vector3(20f, 1f, 20f);
 
-    /// <summary>Shows 20 units, 10 pixels each.</summary>
-    private static Camera AddCamera(Vector3 place, Vector3 angles)
+    /// <summary>Adds a camera that shows 20 units, at 10 pixels each.</summary>
+    private static Camera AddCamera(Vector3 position, Vector3 angles)
     {
         var camera = new SceneObject("View").Add<Camera>();
-        (camera.Transform.Position, camera.Transform.LocalEulerAngles) = (place, angles);
+        (camera.Transform.Position, camera.Transform.LocalEulerAngles) = (position, angles);
         camera.OrthographicSize = 10f;
         camera.ClearsBackground = false;
         return camera;

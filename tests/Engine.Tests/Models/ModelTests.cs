@@ -24,19 +24,19 @@ public class ModelTests
         SceneObject figure = Load(board, "Worn");
         AddCamera();
         board.Draw();
-        Assert.Equal(186f, board.Drawn().Right);
+        Assert.Equal(186f, board.FindDrawnArea().Right);
         figure.Transform.Find("Statue")!.Owner.IsActive = false;
         board.Draw();
-        Assert.Equal(new Rect(94f, 0f, 12f, 70f), Rounded(board.Drawn()));
-        // White takes the colour of the renderer, and red becomes black in it.
+        Assert.Equal(new Rect(94f, 0f, 12f, 70f), Rounded(board.FindDrawnArea()));
+        // White parts take the renderer's green, and red parts become black in it.
         AssertHue(board.At(100f, 10f), green: true);
         Assert.Same(figure.Transform.Find("Body/Body")!.Get<SkinRenderer>()!.Mesh, figure.Transform.Find("Other")!.Get<SkinRenderer>()!.Mesh);
         Assert.True(board.At(100f, 30f) is { R: < 0.3f, G: < 0.3f, B: < 0.3f });
 
-        // A quarter turn to the left at the second bone lays the upper two and the hat over.
+        // A quarter turn to the left at the second bone tips over the two upper bones and the hat.
         figure.Transform.Find("Body/Bone0/Bone1")!.LocalEulerAngles = new Vector3(0f, 0f, 90f);
         board.Draw();
-        Rect bent = board.Drawn();
+        Rect bent = board.FindDrawnArea();
         Assert.Equal([50f, 106f], [MathF.Round(bent.X), MathF.Round(bent.Right)]);
         Assert.True(board.At(55f, 20f) is { B: > 0.4f, G: < 0.3f });
         AssertHue(board.At(65f, 20f), green: true);
@@ -47,13 +47,13 @@ public class ModelTests
     }
 
     [Fact]
-    public void A_file_brings_pictures_and_values_for_its_materials_and_is_read_beside_the_frames()
+    public void A_model_file_includes_its_materials_and_loads_in_the_background()
     {
         using var board = new Board();
         byte[] picture = new Texture(1, 1, [0, 255, 0, 255]).EncodePng();
         byte[] file = ModelWriter.Column(picture: picture, extras: """{ "shader": "Pet", "_PrimaryColor": "#FF00FF", "_Gloss": 0.5 }""");
         var set = new AssetSet(new MemorySource(("Figure.glb", file), ("Worn.template.xml", Encoding.UTF8.GetBytes(Worn))), board.Game.Assets);
-        AssetLoad load = set.LoadLater("Worn", typeof(SceneObject));
+        AssetLoad load = set.LoadInBackground("Worn", typeof(SceneObject));
         while (!load.IsDone)
         {
             board.Game.Step(0.01f);
@@ -65,7 +65,7 @@ public class ModelTests
     }
 
     [Fact]
-    public void Clips_of_the_file_move_the_bones_to_the_side_that_was_meant()
+    public void Clips_of_a_model_file_rotate_the_bones_in_the_right_direction()
     {
         using var board = new Board();
         SceneObject figure = Load(board, "Figure");
@@ -77,13 +77,13 @@ public class ModelTests
         {
             board.Game.Step(0.1f);
         }
-        // The file's axes are mirrored: what turns to its left there turns to the right here.
+        // The file's axes are mirrored: a turn to the left in the file is a turn to the right here.
         Assert.Equal(330f, figure.Transform.Find("Bone0/Bone1")!.LocalEulerAngles.Z, 2);
         Assert.True(figure.Transform.Find("Bone0/Bone1/Bone2")!.Position.X > 0.5f);
     }
 
     [Fact]
-    public void A_mesh_finds_its_bones_in_whatever_figure_it_is_given_to()
+    public void A_mesh_finds_its_bones_in_another_figure()
     {
         using var board = new Board();
         SceneObject figure = Load(board, "Figure");
@@ -102,7 +102,7 @@ public class ModelTests
         other.IsActive = true;
         other.Transform.Find("Body")!.Owner.IsActive = false;
         board.Draw();
-        Assert.Equal(160f, board.Drawn().Center.X, 1f);
+        Assert.Equal(160f, board.FindDrawnArea().Center.X, 1f);
         Assert.DoesNotContain(board.Log, static line => line.Contains("bone", StringComparison.Ordinal));
 
         skin.Transform.SetParent(null);
@@ -135,7 +135,7 @@ public class ModelTests
     [InlineData("Worn", true)]
     [InlineData("Outer", true)]
     [InlineData("Outer", false)]
-    public void What_names_a_broken_model_is_shown_without_it(string name, bool isBroken)
+    public void A_template_is_shown_without_its_broken_model(string name, bool isBroken)
     {
         const string Outer = """
             <Object>
@@ -157,11 +157,11 @@ public class ModelTests
                 ("Steps.asset.xml", Encoding.UTF8.GetBytes(Steps)),
                 ("Outer.template.xml", Encoding.UTF8.GetBytes(Outer))),
             board.Game.Assets);
-        SceneObject made = EngineObject.Instantiate(set.Load<SceneObject>(name)!);
+        SceneObject instance = EngineObject.Instantiate(set.Load<SceneObject>(name)!);
         AddCamera();
         board.Draw();
-        Assert.Contains(made.GetAllBelow<MeshRenderer>(includeInactive: true), static part => part.Color == Color.Blue);
-        foreach (Content.Bell bell in made.GetAllBelow<Content.Bell>())
+        Assert.Contains(instance.GetAllBelow<MeshRenderer>(includeInactive: true), static part => part.Color == Color.Blue);
+        foreach (Content.Bell bell in instance.GetAllBelow<Content.Bell>())
         {
             bell.Rung.Raise(1);
             Assert.Equal(2, bell.Owner.Get<Content.Chest>()!.Visits);
@@ -180,7 +180,7 @@ public class ModelTests
     }
 
     [Fact]
-    public void What_hangs_on_a_bone_that_the_model_lacks_is_left_out_and_a_check_of_the_content_says_so()
+    public void An_object_on_a_missing_bone_is_left_out_and_reported()
     {
         const string Nosy = """
             <Object>
@@ -194,7 +194,7 @@ public class ModelTests
         EngineObject.Instantiate(new AssetSet(source, board.Game.Assets).Load<SceneObject>("Outer")!);
         AddCamera();
         board.Draw();
-        Assert.InRange(board.Drawn().Width, 1f, 40f);
+        Assert.InRange(board.FindDrawnArea().Width, 1f, 40f);
         Assert.Contains("\"Bone0/Nose\"", Assert.Single(board.Log), StringComparison.Ordinal);
 
         ContentItem[] faulty = [.. new AssetSet(source, board.Game.Assets).LoadAll().Where(static item => item.Fault is not null)];
@@ -205,14 +205,14 @@ public class ModelTests
     private static SceneObject Load(Board board, string name)
     {
         var set = new AssetSet(new MemorySource(("Figure.glb", ModelWriter.Column()), ("Worn.template.xml", Encoding.UTF8.GetBytes(Worn))), board.Game.Assets);
-        SceneObject made = EngineObject.Instantiate(set.Load<SceneObject>(name)!);
-        var player = made.GetBelow<ClipPlayer>()!;
+        SceneObject instance = EngineObject.Instantiate(set.Load<SceneObject>(name)!);
+        var player = instance.GetBelow<ClipPlayer>()!;
         player.Stop();
         player.PlaysAtStart = false;
-        return made;
+        return instance;
     }
 
-    /// <summary>Shows 10 units, 20 pixels each, from the ground up.</summary>
+    /// <summary>Adds a camera that shows 10 units from the ground up, at 20 pixels each.</summary>
     private static void AddCamera()
     {
         var camera = new SceneObject("View").Add<Camera>();

@@ -2,7 +2,7 @@ using Engine.Tests.Physics;
 
 namespace Engine.Tests.Navigation;
 
-/// <summary>Agents on a yard of 20 x 20 m that a wall with a gate parts; beside it lies an island of 6 x 6 m.</summary>
+/// <summary>Tests agents on a yard of 20 x 20 m, divided by a wall with a gate. Beside it is an island of 6 x 6 m.</summary>
 public sealed class WayTests : IDisposable
 {
     private const float FrameSeconds = 1f / 60f;
@@ -26,7 +26,7 @@ public sealed class WayTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void It_goes_through_the_gate_and_keeps_its_way()
+    public void An_agent_walks_through_the_gate_and_keeps_its_path()
     {
         agent.Destination = new Vector3(-5f, 0f, 5f);
         Assert.Equal((PathStatus.Complete, true), (agent.Status, agent.HasPath));
@@ -38,14 +38,14 @@ public sealed class WayTests : IDisposable
         Assert.True(Vector3.Dot(agent.Transform.Forward, -Vector3.UnitX) > 0.7f);
         Assert.True(agent.HasPath);
 
-        // Others put it elsewhere.
+        // Other code moves the agent away from its path.
         agent.Transform.Position = new Vector3(-5f, 0f, -5f);
-        Pass();
+        StepFrame();
         Assert.InRange(agent.RemainingDistance, 20f, 24f);
     }
 
     [Fact]
-    public void Where_no_way_leads_it_gets_as_near_as_it_can()
+    public void An_agent_gets_as_near_as_possible_to_an_unreachable_destination()
     {
         agent.Destination = new Vector3(20f, 0f, 1f);
         Assert.Equal(PathStatus.Partial, agent.Status);
@@ -55,7 +55,7 @@ public sealed class WayTests : IDisposable
         Assert.Equal((PathStatus.Invalid, false, 0f), (agent.Status, agent.HasPath, agent.RemainingDistance));
         agent.Destination = new Vector3(float.NaN, 0f, 0f);
         Assert.Equal(PathStatus.Invalid, agent.Status);
-        Pass();
+        StepFrame();
         agent.Destination = new Vector3(0f, 0f, 5f);
         Assert.Equal(PathStatus.Complete, agent.Status);
     }
@@ -63,11 +63,11 @@ public sealed class WayTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Links_lead_over_gaps(bool byItself)
+    public void Links_lead_over_gaps(bool crossesLinks)
     {
         NavLink link = World.Place<NavLink>("Jump", new Vector3(9.5f, 0f, 2f));
         link.End = new Vector3(8.5f, 0f, 0f);
-        agent.CrossesLinks = byItself;
+        agent.CrossesLinks = crossesLinks;
         agent.Destination = new Vector3(21f, 0f, -1f);
         Assert.Equal(PathStatus.Complete, agent.Status);
         int onLink = 0;
@@ -77,7 +77,7 @@ public sealed class WayTests : IDisposable
             {
                 onLink++;
                 Assert.Equal(new Vector3(18f, 0f, 2f), agent.LinkEnd, Near);
-                if (!byItself)
+                if (!crossesLinks)
                 {
                     agent.Transform.Position += Vector3.Normalize(agent.LinkEnd - Place) * 0.05f;
                     if (Vector3.Distance(agent.LinkEnd, Place) < 0.1f)
@@ -101,13 +101,13 @@ public sealed class WayTests : IDisposable
         agent.Destination = goal;
         for (int i = 0; i < 600 && !(agent.IsOnLink && Place.X > 12f); i++)
         {
-            Pass();
+            StepFrame();
         }
         Assert.True(agent.IsOnLink);
 
-        // Out of the middle of a jump, and to the floor right above.
+        // The agent is moved out of the middle of a jump, and then to the floor right above.
         agent.Transform.Position = new Vector3(-5f, 0f, -7f);
-        Pass();
+        StepFrame();
         Assert.Equal((false, 0f), (agent.IsOnLink, Place.Y));
         agent.Transform.Position += new Vector3(0f, 4f, 0f);
         agent.Destination = goal;
@@ -116,14 +116,14 @@ public sealed class WayTests : IDisposable
         Assert.Equal(4f, Place.Y, 0.01f);
 
         agent.Transform.Position = new Vector3(float.NaN);
-        Pass();
+        StepFrame();
         agent.Transform.Position = new Vector3(5f, 0f, 0f);
         Walk(20f);
         Assert.Equal(goal, Place, Near);
     }
 
     [Fact]
-    public void What_lies_at_no_real_place_is_no_ground()
+    public void Objects_with_invalid_positions_or_scales_are_no_ground()
     {
         World.Box("Nowhere", new Vector3(float.NaN), Vector3.One);
         World.Box("Gone", new Vector3(9000f, 0f, 0f), Vector3.One).Transform.LocalScale = Vector3.Zero;
@@ -145,7 +145,7 @@ public sealed class WayTests : IDisposable
         agent.Areas = 1 << NavGround.Plain;
         agent.Destination = new Vector3(-5f, 0f, 5f);
         Assert.Equal(PathStatus.Partial, agent.Status);
-        Assert.True(NavGround.Nearest(new Vector3(5f, 0f, 0f), 2f, agent.Areas, out Vector3 found));
+        Assert.True(NavGround.TryFindNearest(new Vector3(5f, 0f, 0f), 2f, agent.Areas, out Vector3 found));
         Assert.Equal(1f, Math.Abs(found.Z), 0.26f);
 
         mud.Area = "";
@@ -172,11 +172,11 @@ public sealed class WayTests : IDisposable
         Assert.Equal(new Vector3(-5f, 3f, -2f), Place, Near);
         agent.Destination = new Vector3(5f, 0.5f, -7f);
         Assert.Equal(PathStatus.Partial, agent.Status);
-        Assert.True(NavGround.Nearest(new Vector3(-5f, 2f, -2f), 1.1f, -1, out Vector3 found));
+        Assert.True(NavGround.TryFindNearest(new Vector3(-5f, 2f, -2f), 1.1f, -1, out Vector3 found));
         Assert.Equal(3f, found.Y, 0.01f);
-        Assert.False(NavGround.Nearest(new Vector3(-5f, 2f, -2f), 0f, -1, out _));
-        Assert.True(NavGround.Nearest(new Vector3(-5f, 0f, -2f), 0f, -1, out _));
-        Assert.True(NavGround.Nearest(new Vector3(-500f, 0f, -2f), 5200f, -1, out found));
+        Assert.False(NavGround.TryFindNearest(new Vector3(-5f, 2f, -2f), 0f, -1, out _));
+        Assert.True(NavGround.TryFindNearest(new Vector3(-5f, 0f, -2f), 0f, -1, out _));
+        Assert.True(NavGround.TryFindNearest(new Vector3(-500f, 0f, -2f), 5200f, -1, out found));
         Assert.Equal(-10f, found.X, 0.01f);
     }
 
@@ -186,7 +186,7 @@ public sealed class WayTests : IDisposable
         MeshCollider rock = World.Place<MeshCollider>("Rock", new Vector3(0f, 0.5f, -6f));
         rock.Mesh = SolidMesh.MakeBox();
         rock.Transform.LocalScale = new Vector3(3f);
-        Assert.True(NavGround.Nearest(rock.Transform.Position, 5f, -1, out Vector3 found));
+        Assert.True(NavGround.TryFindNearest(rock.Transform.Position, 5f, -1, out Vector3 found));
         Assert.True(Math.Max(Math.Abs(found.X), Math.Abs(found.Z + 6f)) > 1.5f, $"{found}");
         agent.Destination = new Vector3(0f, 0f, -4.7f);
         Assert.Equal(PathStatus.Partial, agent.Status);
@@ -196,15 +196,15 @@ public sealed class WayTests : IDisposable
 
     private static bool Near(Vector3 a, Vector3 b) => Vector3.Distance(a, b) < 0.05f;
 
-    private void Pass() => world.Game.Advance(FrameSeconds);
+    private void StepFrame() => world.Game.Advance(FrameSeconds);
 
-    /// <summary>Lets time pass until the agent has arrived, and tells how long that took.</summary>
-    private float Walk(float longest, Action? inEveryFrame = null)
+    /// <summary>Advances the time until the agent has arrived, and returns the seconds that this took.</summary>
+    private float Walk(float maxSeconds, Action? inEveryFrame = null)
     {
         float seconds = 0f;
-        for (; seconds < longest && agent.RemainingDistance > 0.001f; seconds += FrameSeconds)
+        for (; seconds < maxSeconds && agent.RemainingDistance > 0.001f; seconds += FrameSeconds)
         {
-            Pass();
+            StepFrame();
             inEveryFrame?.Invoke();
         }
         return seconds;

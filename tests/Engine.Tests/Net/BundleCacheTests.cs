@@ -21,8 +21,8 @@ public sealed class BundleCacheTests : IDisposable
     [Fact]
     public void Keeps_versions_by_name_and_notices_damage()
     {
-        ContentHash first = Keep("http://host/data/shop?v=1", 10);
-        ContentHash second = Keep("http://host/data/Shop", 20);
+        ContentHash first = StoreBundle("http://host/data/shop?v=1", 10);
+        ContentHash second = StoreBundle("http://host/data/Shop", 20);
         Assert.Equal([first, second], cache.VersionsOf("data/shop").OrderBy(h => h == second));
         Assert.Empty(cache.VersionsOf("data/other"));
         Assert.Equal(20, cache.Read("data/shop", second)!.Length);
@@ -38,27 +38,27 @@ public sealed class BundleCacheTests : IDisposable
     }
 
     [Fact]
-    public void Lets_go_of_what_was_not_used_for_longest()
+    public void Removes_the_least_recently_used_bundles_first()
     {
-        ContentHash old = Keep("old", 100);
+        ContentHash oldHash = StoreBundle("old", 100);
         clock.Now += TimeSpan.FromDays(1);
-        ContentHash used = Keep("used", 100);
+        ContentHash usedHash = StoreBundle("used", 100);
         clock.Now += TimeSpan.FromDays(1);
-        Assert.NotNull(cache.Read("old", old));
-        cache.MostBytes = 250;
-        Keep("new", 100);
-        Assert.True(cache.Has("old", old) && !cache.Has("used", used));
+        Assert.NotNull(cache.Read("old", oldHash));
+        cache.MaxBytes = 250;
+        StoreBundle("new", 100);
+        Assert.True(cache.Has("old", oldHash) && !cache.Has("used", usedHash));
 
         clock.Now += TimeSpan.FromDays(31);
-        Keep("newest", 100);
+        StoreBundle("newest", 100);
         Assert.Equal(100, cache.UsedBytes);
     }
 
-    private ContentHash Keep(string name, int size)
+    private ContentHash StoreBundle(string name, int size)
     {
         byte[] bytes = new byte[size];
-        ContentHash hash = ContentHash.Of(bytes);
-        cache.Keep(name, hash, bytes);
+        ContentHash hash = ContentHash.Compute(bytes);
+        cache.Store(name, hash, bytes);
         return hash;
     }
 

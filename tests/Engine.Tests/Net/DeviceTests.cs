@@ -18,7 +18,7 @@ public sealed class DeviceTests : IDisposable
     [Fact]
     public void Keeps_values_between_runs_whatever_the_language()
     {
-        CultureInfo before = CultureInfo.CurrentCulture;
+        CultureInfo originalCulture = CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = new CultureInfo("de-DE");
         try
         {
@@ -43,7 +43,7 @@ public sealed class DeviceTests : IDisposable
         }
         finally
         {
-            CultureInfo.CurrentCulture = before;
+            CultureInfo.CurrentCulture = originalCulture;
         }
         if (!OperatingSystem.IsWindows())
         {
@@ -73,7 +73,7 @@ public sealed class DeviceTests : IDisposable
     [InlineData("won", "wan")]
     [InlineData("guest", "ghest")]
     [InlineData("\"Text\"", "\"Next\"")]
-    public void Goes_back_to_the_last_start_when_a_character_is_wrong(string written, string damaged)
+    public void Restores_the_copy_of_the_last_start_if_a_character_is_damaged(string written, string damaged)
     {
         string file = Path.Combine(folder, "settings.json");
         var first = new DeviceStore(file);
@@ -90,7 +90,7 @@ public sealed class DeviceTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Goes_back_to_the_last_start_when_the_file_is_damaged_or_gone(bool isDamaged)
+    public void Restores_the_copy_of_the_last_start_if_the_file_is_damaged_or_missing(bool isDamaged)
     {
         string file = Path.Combine(folder, "settings.json");
         new DeviceStore(file).SetInt("won", 3);
@@ -111,9 +111,9 @@ public sealed class DeviceTests : IDisposable
         Assert.Equal((3, null), (next.GetInt("won"), next.Loss));
     }
 
-    /// <summary>A guest who has played for one evening has no other key.</summary>
+    /// <summary>The stored ID is a guest's only key to the account, even after a single evening of play.</summary>
     [Fact]
-    public void Finds_what_the_first_start_has_kept()
+    public void Restores_the_values_of_the_first_start()
     {
         string file = Path.Combine(folder, "settings.json");
         var first = new DeviceStore(file);
@@ -148,13 +148,13 @@ public sealed class DeviceTests : IDisposable
     [InlineData("javascript:alert(1)", null)]
     [InlineData("--help", null)]
     [InlineData("/bin/sh", null)]
-    public void Opens_web_and_mail_addresses_only(string address, string? opened)
+    public void Opens_web_and_mail_addresses_only(string address, string? expectedAddress)
     {
         using Runtime game = Start();
-        string? seen = null;
-        game.Device.AddressOpener = uri => seen = uri.AbsoluteUri;
-        Assert.Equal(opened is not null, game.Device.Open(address));
-        Assert.Equal(opened, seen);
+        string? openedAddress = null;
+        game.Device.AddressOpener = uri => openedAddress = uri.AbsoluteUri;
+        Assert.Equal(expectedAddress is not null, game.Device.Open(address));
+        Assert.Equal(expectedAddress, openedAddress);
     }
 
     private Runtime Start() => new(new RuntimeOptions { UserFolder = folder });

@@ -7,7 +7,7 @@ public sealed class FrameTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_frame_ends_with_everything_started_placed_and_removed_whether_it_is_drawn_or_not(bool isDrawn)
+    public void Objects_added_or_destroyed_at_the_end_of_a_frame_are_updated_in_it(bool isDrawn)
     {
         using var game = new Runtime(new RuntimeOptions());
         SceneObject canvas = SceneObject.NewElement("Canvas", null);
@@ -17,19 +17,19 @@ public sealed class FrameTests
         list.Add<ColumnLayout>().Align = Alignment.UpperLeft;
         Row first = AddRow();
         Row second = AddRow();
-        Frame();
+        StepFrame();
         Assert.Equal([0f, -20f], [first.Top, second.Top]);
 
-        Row? late = null;
+        Row? lateRow = null;
         first.StartRoutine(ReplaceFirst());
-        Frame();
-        Assert.Equal([0f, -20f], [second.Top, late!.Top]);
-        Assert.Equal((true, true), (late.IsStarted, first.IsRemoved));
+        StepFrame();
+        Assert.Equal([0f, -20f], [second.Top, lateRow!.Top]);
+        Assert.Equal((true, true), (lateRow.IsStarted, first.IsRemoved));
 
         IEnumerator ReplaceFirst()
         {
             yield return Wait.EndOfFrame;
-            late = AddRow();
+            lateRow = AddRow();
             EngineObject.Destroy(first.Owner);
         }
 
@@ -40,7 +40,7 @@ public sealed class FrameTests
             return row.Add<Row>();
         }
 
-        void Frame()
+        void StepFrame()
         {
             game.Advance(0.1f);
             if (isDrawn)

@@ -11,7 +11,7 @@ public sealed class MessageTests : IDisposable
 
     public MessageTests()
     {
-        EngineLog.Written += log.Add;
+        EngineLog.EntryWritten += log.Add;
         ear = target.Add<Ear>();
     }
 
@@ -30,10 +30,10 @@ public sealed class MessageTests : IDisposable
     [InlineData("Both", null, "Both")]
     [InlineData("Over", "text", "Over text")]
     [InlineData("Over", 3f, "Over 3")]
-    public void A_method_is_called_by_name_with_what_it_takes(string message, object? argument, string heard)
+    public void A_method_is_called_by_name_with_what_it_takes(string message, object? argument, string expectedCall)
     {
         target.Send(message, argument, needsReceiver: true);
-        Assert.Equal([heard], ear.Heard);
+        Assert.Equal([expectedCall], ear.Heard);
         Assert.Empty(log);
     }
 
@@ -41,7 +41,7 @@ public sealed class MessageTests : IDisposable
     [InlineData("Whole", "text")]
     [InlineData("Whole", null)]
     [InlineData("Nobody", null)]
-    public void A_message_that_none_takes_is_an_error_only_when_asked(string message, object? argument)
+    public void A_message_without_receiver_is_an_error_only_if_one_is_needed(string message, object? argument)
     {
         target.Send(message, argument);
         Assert.Empty(log);
@@ -56,13 +56,13 @@ public sealed class MessageTests : IDisposable
         ear.Enabled = false;
         target.Add<Ear>();
         var child = new SceneObject("child", target.Transform);
-        Ear below = child.Add<Ear>();
+        Ear childReceiver = child.Add<Ear>();
         target.SendBelow("Plain");
         Assert.Equal([1, 1, 1], target.GetAllBelow<Ear>().Select(static e => e.Heard.Count));
         child.IsActive = false;
         target.SendBelow("Plain");
         child.Send("Plain");
-        Assert.Single(below.Heard);
+        Assert.Single(childReceiver.Heard);
         Assert.Equal(2, ear.Heard.Count);
     }
 

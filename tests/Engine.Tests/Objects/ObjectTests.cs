@@ -7,58 +7,58 @@ public sealed class ObjectTests : IDisposable
 
     public ObjectTests()
     {
-        Witness.Seen.Clear();
-        EngineLog.Written += log.Add;
+        Witness.Calls.Clear();
+        EngineLog.EntryWritten += log.Add;
     }
 
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void A_tree_comes_to_life_parents_first_and_all_creation_hooks_before_the_enable_hooks()
+    public void Hooks_run_parents_first_and_creation_hooks_before_enable_hooks()
     {
         (SceneObject root, _, _) = Tree(isActive: false);
-        Assert.Equal("", Witness.Told());
+        Assert.Equal("", Witness.TakeCalls());
         root.IsActive = true;
-        Assert.Equal("a:created b:created c:created a:enabled b:enabled c:enabled", Witness.Told());
+        Assert.Equal("a:created b:created c:created a:enabled b:enabled c:enabled", Witness.TakeCalls());
         game.Step(0.1f);
-        Assert.Equal("a:started b:started c:started a:frame b:frame c:frame a:late b:late c:late", Witness.Told());
+        Assert.Equal("a:started b:started c:started a:frame b:frame c:frame a:late b:late c:late", Witness.TakeCalls());
         root.IsActive = false;
         root.IsActive = true;
         game.Step(0.1f);
-        Assert.Equal("a:disabled b:disabled c:disabled a:enabled b:enabled c:enabled a:frame b:frame c:frame a:late b:late c:late", Witness.Told());
+        Assert.Equal("a:disabled b:disabled c:disabled a:enabled b:enabled c:enabled a:frame b:frame c:frame a:late b:late c:late", Witness.TakeCalls());
     }
 
     [Fact]
-    public void None_is_missed_when_a_hook_removes_objects_of_the_tree_that_comes_to_life()
+    public void The_other_hooks_still_run_if_one_destroys_part_of_the_tree()
     {
         (SceneObject root, SceneObject b, SceneObject c) = Tree(isActive: false);
         b.Get<Witness>()!.On = hook => EngineObject.Destroy(hook == "created" ? b : null);
         root.IsActive = true;
-        Assert.Equal("a:created b:created c:created a:enabled c:enabled", Witness.Told());
+        Assert.Equal("a:created b:created c:created a:enabled c:enabled", Witness.TakeCalls());
         Assert.Equal(c.Transform, Assert.Single(root.Transform));
     }
 
     [Fact]
-    public void A_destroyed_object_is_gone_at_once_and_reads_itself_in_its_last_hooks()
+    public void A_destroyed_object_is_gone_at_once_but_readable_in_its_last_hooks()
     {
         (SceneObject root, SceneObject b, SceneObject c) = Tree(isActive: true);
         game.Step(0.1f);
-        Witness.Told();
+        Witness.TakeCalls();
         Witness witness = b.Get<Witness>()!;
-        string read = "";
-        witness.On = _ => read += $"{witness.Get<Witness>()!.Name}{witness.GetAbove<Witness>()!.Name}{b.Transform.Parent!.Name}{witness.Transform.Position.X} ";
+        string readValues = "";
+        witness.On = _ => readValues += $"{witness.Get<Witness>()!.Name}{witness.GetAbove<Witness>()!.Name}{b.Transform.Parent!.Name}{witness.Transform.Position.X} ";
         b.Transform.Position = new Vector3(7f, 0f, 0f);
         EngineObject.Destroy(b);
         Assert.False(b.ActiveInHierarchy);
-        Assert.All(new EngineObject[] { b, witness, b.Transform }, static gone => Assert.True(gone == null && EngineObject.IsGone(gone)));
+        Assert.All(new EngineObject[] { b, witness, b.Transform }, static gone => Assert.True(gone == null && EngineObject.IsNullOrDestroyed(gone)));
         Assert.Null(Finder.ByName("b"));
         Assert.Equal([root.Get<Witness>()!, c.Get<Witness>()!], root.GetAllBelow<Witness>());
         Assert.Equal([root.Get<Witness>()!, c.Get<Witness>()!], Finder.AllOfType<Witness>());
         game.Step(0.1f);
-        Assert.Equal("a:frame c:frame a:late c:late b:disabled b:destroyed", Witness.Told());
-        Assert.Equal("bba7 bba7 ", read);
+        Assert.Equal("a:frame c:frame a:late c:late b:disabled b:destroyed", Witness.TakeCalls());
+        Assert.Equal("bba7 bba7 ", readValues);
         EngineObject.DestroyNow(root);
-        Assert.Equal("a:disabled c:disabled a:destroyed c:destroyed", Witness.Told());
+        Assert.Equal("a:disabled c:disabled a:destroyed c:destroyed", Witness.TakeCalls());
     }
 
     [Fact]
@@ -66,18 +66,18 @@ public sealed class ObjectTests : IDisposable
     {
         (SceneObject root, _, _) = Tree(isActive: true);
         Witness second = root.Add<Witness>();
-        Witness.Told();
+        Witness.TakeCalls();
         EngineObject.Destroy(root.Get<Witness>());
         Assert.Same(second, root.Get<Witness>());
         game.Step(0.1f);
         Assert.Equal(2, root.Components.Count);
-        Assert.EndsWith("a:disabled a:destroyed", Witness.Told());
+        Assert.EndsWith("a:disabled a:destroyed", Witness.TakeCalls());
         EngineObject.Destroy(root.Transform);
         Assert.True(root != null && root.Transform != null);
     }
 
     [Fact]
-    public void What_late_hooks_create_starts_before_it_is_drawn()
+    public void Objects_created_in_late_hooks_start_before_they_are_drawn()
     {
         (SceneObject root, _, _) = Tree(isActive: true);
         root.Get<Witness>()!.On = hook =>
@@ -88,7 +88,7 @@ public sealed class ObjectTests : IDisposable
             }
         };
         game.Step(0.1f);
-        Assert.EndsWith("new:created new:enabled b:late c:late new:started", Witness.Told());
+        Assert.EndsWith("new:created new:enabled b:late c:late new:started", Witness.TakeCalls());
     }
 
     [Fact]
@@ -97,22 +97,22 @@ public sealed class ObjectTests : IDisposable
         (SceneObject root, _, _) = Tree(isActive: true);
         root.Get<Witness>()!.On = hook => throw new InvalidOperationException("broken " + hook);
         game.Step(0.1f);
-        Assert.EndsWith("a:late b:late c:late", Witness.Told());
+        Assert.EndsWith("a:late b:late c:late", Witness.TakeCalls());
         Assert.Equal(["started", "frame", "late"], log.Select(static e => e.Text.Split(' ')[^1]));
         Assert.All(log, entry => Assert.Same(root.Get<Witness>(), entry.About));
     }
 
     [Fact]
-    public void A_moved_tree_keeps_its_place_and_goes_with_its_new_scene()
+    public void A_tree_with_a_new_parent_keeps_its_position_and_changes_its_scene()
     {
-        var kept = new SceneObject("kept");
-        kept.Transform.LocalPosition = new Vector3(10f, 0f, 0f);
-        kept.Transform.LocalEulerAngles = new Vector3(0f, 0f, 90f);
-        kept.Transform.LocalScale = new Vector3(2f);
-        game.Scenes.Keep(kept);
+        var keptObject = new SceneObject("kept");
+        keptObject.Transform.LocalPosition = new Vector3(10f, 0f, 0f);
+        keptObject.Transform.LocalEulerAngles = new Vector3(0f, 0f, 90f);
+        keptObject.Transform.LocalScale = new Vector3(2f);
+        game.Scenes.KeepOnSceneChange(keptObject);
         (SceneObject root, SceneObject b, _) = Tree(isActive: true);
         b.Transform.LocalPosition = new Vector3(1f, 2f, 3f);
-        root.Transform.SetParent(kept.Transform);
+        root.Transform.SetParent(keptObject.Transform);
         Assert.True(Vector3.Distance(new Vector3(1f, 2f, 3f), b.Transform.Position) < 1e-4f);
         Assert.True(Vector3.Distance(new Vector3(0f, 5f, 0f), root.Transform.LocalPosition) < 1e-4f);
         Assert.Same(game.Scenes.Kept, b.Scene);
@@ -120,27 +120,27 @@ public sealed class ObjectTests : IDisposable
         Assert.Contains(b.Transform, game.Scenes.Kept.RootObjects);
         Assert.Equal(new Vector3(1f, 2f, 3f), b.Transform.Position);
         root.Transform.SetParent(root.Transform.ChildAt(0));
-        Assert.Same(kept.Transform, root.Transform.Parent);
+        Assert.Same(keptObject.Transform, root.Transform.Parent);
         Assert.Contains("which is part of it", Assert.Single(log).Text);
     }
 
     [Fact]
-    public void Moving_below_an_inactive_object_rests_the_tree()
+    public void Moving_a_tree_below_an_inactive_object_disables_it()
     {
         (SceneObject root, SceneObject b, _) = Tree(isActive: true);
         var other = new SceneObject("other") { IsActive = false };
-        Witness.Told();
+        Witness.TakeCalls();
         b.Transform.SetParent(other.Transform);
-        Assert.Equal("b:disabled", Witness.Told());
+        Assert.Equal("b:disabled", Witness.TakeCalls());
         Assert.Null(Finder.ByName("other/b"));
         Assert.Equal([b.Get<Witness>()!], other.GetAllBelow<Witness>(includeInactive: true));
         b.Transform.SetParent(root.Transform);
-        Assert.Equal("b:enabled", Witness.Told());
+        Assert.Equal("b:enabled", Witness.TakeCalls());
         Assert.Same(b, Finder.ByName("a/b"));
     }
 
     [Fact]
-    public void What_was_never_active_is_found_among_all()
+    public void Objects_that_were_never_active_can_be_found()
     {
         Tree(isActive: false);
         Assert.Empty(Finder.AllOfType<Witness>());

@@ -6,19 +6,19 @@ public sealed class RoutineTests : IDisposable
 {
     private readonly Runtime game = new(new RuntimeOptions());
     private readonly List<LogEntry> log = [];
-    private readonly List<string> seen = [];
+    private readonly List<string> notes = [];
     private readonly Host host = new SceneObject("host").Add<Host>();
 
-    public RoutineTests() => EngineLog.Written += log.Add;
+    public RoutineTests() => EngineLog.EntryWritten += log.Add;
 
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void A_routine_runs_at_once_to_its_first_wait_and_then_waits_as_it_says()
+    public void A_routine_runs_to_its_first_wait_at_once_and_continues_after_it()
     {
         bool isOpen = true;
         host.StartRoutine(Steps());
-        Assert.Equal(["start"], seen);
+        Assert.Equal(["start"], notes);
         Assert.Equal([1, 2, 5, 6, 7, 8], FramesOf(10));
 
         IEnumerator Steps()
@@ -53,10 +53,10 @@ public sealed class RoutineTests : IDisposable
         host.StartRoutine(Steps(Wait.UnscaledSeconds(0.1f), "unscaled"));
         game.Step(0.2f);
         game.Step(0.2f);
-        Assert.Equal(["unscaled"], seen);
+        Assert.Equal(["unscaled"], notes);
         game.Time.Scale = 1f;
         game.Step(0.2f);
-        Assert.Equal(["unscaled", "scaled"], seen);
+        Assert.Equal(["unscaled", "scaled"], notes);
     }
 
     [Theory]
@@ -68,10 +68,10 @@ public sealed class RoutineTests : IDisposable
     [InlineData("destroy the component", false)]
     [InlineData("stop", false)]
     [InlineData("stop all", false)]
-    public void A_routine_ends_with_its_object_but_not_when_the_component_is_disabled(string act, bool goesOn)
+    public void A_routine_ends_with_its_object_but_not_when_the_component_is_disabled(string action, bool continues)
     {
         Routine routine = host.StartRoutine(Guarded());
-        switch (act)
+        switch (action)
         {
             case "disable": host.Enabled = false; break;
             case "deactivate": host.Owner.IsActive = false; break;
@@ -83,7 +83,7 @@ public sealed class RoutineTests : IDisposable
             default: host.StopAllRoutines(); break;
         }
         game.Step(0.1f);
-        Assert.Equal(goesOn ? ["went on", "let go"] : ["let go"], seen);
+        Assert.Equal(continues ? ["went on", "let go"] : ["let go"], notes);
         Assert.True(routine.IsDone);
 
         IEnumerator Guarded()
@@ -101,12 +101,12 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void A_routine_that_rests_its_own_object_in_its_first_step_ends_there()
+    public void A_routine_that_deactivates_its_own_object_ends()
     {
         host.StartRoutine(Resting());
         host.Owner.IsActive = true;
         game.Step(0.1f);
-        Assert.Empty(seen);
+        Assert.Empty(notes);
         host.Owner.IsActive = false;
         Assert.True(host.StartRoutine(Steps(Wait.Seconds(0f), "never")).IsDone);
         Assert.Contains("not active", Assert.Single(log).Text);
@@ -125,79 +125,79 @@ public sealed class RoutineTests : IDisposable
         host.StartRoutine(Steps(Wait.Until(static () => throw new InvalidOperationException("bad condition")), "never"));
         host.StartRoutine(Steps(Wait.Seconds(0f), "other"));
         game.Step(0.1f);
-        Assert.Equal(["other"], seen);
+        Assert.Equal(["other"], notes);
         Assert.Contains("bad condition", Assert.Single(log).Text);
     }
 
     [Fact]
     public void The_steps_of_a_frame_come_in_their_order()
     {
-        host.Told = Note;
+        host.StepRan = Note;
         host.StartRoutine(Steps(Wait.Seconds(0f), "routine"));
         host.StartRoutine(Steps(Wait.EndOfFrame, "end of frame"));
         host.CallLater("Called", 0f);
         var first = new SceneObject("first").Add<EarlyHost>();
-        first.Told = Note;
+        first.StepRan = Note;
         game.Step(0.1f);
-        Assert.Equal(["start", "start routine", "early", "frame", "routine", "called", "late", "end of frame"], seen);
+        Assert.Equal(["start", "start routine", "early", "frame", "routine", "called", "late", "end of frame"], notes);
     }
 
     [Fact]
-    public void A_long_frame_counts_for_no_more_than_it_may()
+    public void A_long_frame_counts_only_up_to_the_maximum()
     {
         game.Step(5f);
-        Assert.Equal(FrameTime.LongestFrame, game.Time.Delta);
+        Assert.Equal(FrameTime.MaxFrameSeconds, game.Time.Delta);
         game.Time.Scale = 2f;
         game.Step(0.1f);
         Assert.Equal(0.5f, game.Time.Now, 5);
         Assert.Equal(0.4f, game.Time.UnscaledNow, 5);
     }
 
-    private IEnumerator Steps(IWaitable wait, string then)
+    private IEnumerator Steps(IWaitable wait, string noteAfterWait)
     {
         yield return wait;
-        Note(then);
+        Note(noteAfterWait);
     }
 
-    private void Note(string what) => seen.Add(what);
+    private void Note(string text) => notes.Add(text);
 
-    /// <summary>Steps so many frames and tells in which of them something was noted.</summary>
+    /// <summary>Steps the given number of frames, and returns the frame number of each note that was made.</summary>
     private List<int> FramesOf(int frames)
     {
-        List<int> found = [];
+        List<int> noteFrames = [];
         for (int frame = 1; frame <= frames; frame++)
         {
-            int before = seen.Count;
+            int countBefore = notes.Count;
             game.Step(0.1f);
-            found.AddRange(Enumerable.Repeat(frame, seen.Count - before));
+            noteFrames.AddRange(Enumerable.Repeat(frame, notes.Count - countBefore));
         }
-        return found;
+        return noteFrames;
     }
 
     private class Host : Component
     {
-        public Action<string>? Told;
+        public Action<string>? StepRan;
 
-        protected override void OnStarted() => Told?.Invoke("start");
+        protected override void OnStarted() => StepRan?.Invoke("start");
 
         protected override IEnumerator? OnStartedRoutine()
         {
-            Told?.Invoke("start routine");
+            StepRan?.Invoke("start routine");
             yield break;
         }
 
-        protected override void OnFrame() => Told?.Invoke("frame");
+        protected override void OnFrame() => StepRan?.Invoke("frame");
 
-        protected override void OnLateFrame() => Told?.Invoke("late");
+        protected override void OnLateFrame() => StepRan?.Invoke("late");
 
-        private void Called() => Told?.Invoke("called");
+        private void Called() => StepRan?.Invoke("called");
     }
 
     [FrameOrder(-10)]
     private sealed class EarlyHost : Component
     {
-        public Action<string>? Told;
+        public Action<string>? StepRan;
 
-        protected override void OnFrame() => Told?.Invoke("early");
+        protected override void OnFrame() => StepRan?.Invoke("early");
     }
 }

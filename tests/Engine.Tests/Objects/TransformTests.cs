@@ -24,14 +24,14 @@ public sealed class TransformTests : IDisposable
         for (int i = 0; i < 200; i++)
         {
             var angles = new Vector3((i * 37 % 180) - 90f, i * 53 % 360, i * 71 % 360);
-            Quaternion turn = Rotations.FromEuler(angles);
-            Quaternion again = Rotations.FromEuler(Rotations.ToEuler(turn));
-            Assert.True(MathF.Abs(Quaternion.Dot(turn, again)) > 0.9999f, $"{angles} became {Rotations.ToEuler(turn)}");
+            Quaternion rotation = Rotations.FromEuler(angles);
+            Quaternion convertedRotation = Rotations.FromEuler(Rotations.ToEuler(rotation));
+            Assert.True(MathF.Abs(Quaternion.Dot(rotation, convertedRotation)) > 0.9999f, $"{angles} became {Rotations.ToEuler(rotation)}");
         }
     }
 
     [Fact]
-    public void A_place_follows_those_above_it_and_looks_where_it_is_told()
+    public void A_transform_follows_its_parent_and_can_look_at_a_point()
     {
         var arm = new SceneObject("arm");
         var hand = new SceneObject("hand", arm.Transform);

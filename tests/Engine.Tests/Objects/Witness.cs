@@ -1,17 +1,17 @@
 namespace Engine.Tests.Objects;
 
-/// <summary>Notes the hooks that run, with the name of its object.</summary>
+/// <summary>Records the hooks that run, with the name of its object.</summary>
 public class Witness : Component
 {
-    public static List<string> Seen { get; } = [];
+    public static List<string> Calls { get; } = [];
 
     public Action<string>? On;
 
-    public static string Told()
+    public static string TakeCalls()
     {
-        string told = string.Join(" ", Seen);
-        Seen.Clear();
-        return told;
+        string calls = string.Join(" ", Calls);
+        Calls.Clear();
+        return calls;
     }
 
     protected override void OnCreated() => Note("created");
@@ -30,7 +30,7 @@ public class Witness : Component
 
     private void Note(string hook)
     {
-        Seen.Add($"{Name}:{hook}");
+        Calls.Add($"{Name}:{hook}");
         On?.Invoke(hook);
     }
 }

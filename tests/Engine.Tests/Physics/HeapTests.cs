@@ -1,6 +1,6 @@
 namespace Engine.Tests.Physics;
 
-/// <summary>What is found among many shapes, compared with a plain search through all of them.</summary>
+/// <summary>Compares the results of physics queries among many shapes with a plain search through all of them.</summary>
 public sealed class HeapTests : IDisposable
 {
     private readonly World world = new();
@@ -42,40 +42,40 @@ public sealed class HeapTests : IDisposable
         int hits = 0;
         for (int i = 0; i < 300; i++)
         {
-            Vector3 from = Point(8f);
-            Vector3 to = Point(8f);
+            Vector3 start = Point(8f);
+            Vector3 end = Point(8f);
             float radius = 0.05f + (0.4f * random.NextSingle());
-            if (Room(from) <= radius + 0.01f)
+            if (DistanceToHeap(start) <= radius + 0.01f)
             {
                 continue;
             }
-            bool isHit = Colliders.SweepBall(from, radius, to, out RayHit hit);
-            float length = Vector3.Distance(from, to);
+            bool isHit = Colliders.SweepBall(start, radius, end, out RayHit hit);
+            float length = Vector3.Distance(start, end);
             float free = isHit ? hit.Distance : length;
-            for (float at = 0f; at < free; at += 0.05f)
+            for (float distanceSoFar = 0f; distanceSoFar < free; distanceSoFar += 0.05f)
             {
-                Assert.True(Room(Vector3.Lerp(from, to, at / length)) > radius - 1e-3f);
+                Assert.True(DistanceToHeap(Vector3.Lerp(start, end, distanceSoFar / length)) > radius - 1e-3f);
             }
             if (isHit)
             {
                 hits++;
-                Vector3 stop = Vector3.Lerp(from, to, hit.Distance / length);
-                Assert.Equal(radius, Room(stop), 1e-3f);
+                Vector3 stop = Vector3.Lerp(start, end, hit.Distance / length);
+                Assert.Equal(radius, DistanceToHeap(stop), 1e-3f);
                 Assert.Equal(radius, Vector3.Distance(stop, hit.Point), 1e-3f);
                 Assert.Equal(1f, Vector3.Dot(hit.Normal, Vector3.Normalize(stop - hit.Point)), 1e-2f);
             }
         }
         Assert.InRange(hits, 50, 280);
 
-        float Room(Vector3 point)
+        float DistanceToHeap(Vector3 point)
         {
-            float room = float.PositiveInfinity;
+            float nearestDistance = float.PositiveInfinity;
             for (int t = 0; t < corners.Length; t += 3)
             {
-                room = Math.Min(room, Distance(point, corners[t], corners[t + 1], corners[t + 2]));
+                nearestDistance = Math.Min(nearestDistance, Distance(point, corners[t], corners[t + 1], corners[t + 2]));
             }
-            Assert.Equal(room, Vector3.Distance(point, heap.ClosestPoint(point)), 1e-3f);
-            return room;
+            Assert.Equal(nearestDistance, Vector3.Distance(point, heap.ClosestPoint(point)), 1e-3f);
+            return nearestDistance;
         }
     }
 
@@ -83,7 +83,7 @@ public sealed class HeapTests : IDisposable
     public void Shapes_are_found_where_they_are_while_they_move_change_and_go()
     {
         List<Collider> shapes = [];
-        List<RayHit> all = [];
+        List<RayHit> allHits = [];
         for (int round = 0; round < 400; round++)
         {
             if (shapes.Count < 60)
@@ -113,10 +113,10 @@ public sealed class HeapTests : IDisposable
             }
             var ray = new Ray(Point(6f), Vector3.Normalize(Point(1f)));
             List<Collider> expected = [.. shapes
-                .Where(s => s.IsActiveAndEnabled && s.Meets(ray, float.PositiveInfinity, out _))
-                .OrderBy(s => s.Meets(ray, float.PositiveInfinity, out RayHit hit) ? hit.Distance : 0f)];
-            Colliders.CastAll(ray, all);
-            Assert.Equal(expected, all.Select(static h => h.Collider));
+                .Where(s => s.IsActiveAndEnabled && s.Intersects(ray, float.PositiveInfinity, out _))
+                .OrderBy(s => s.Intersects(ray, float.PositiveInfinity, out RayHit hit) ? hit.Distance : 0f)];
+            Colliders.CastAll(ray, allHits);
+            Assert.Equal(expected, allHits.Select(static h => h.Collider));
             Assert.Equal(expected.FirstOrDefault(), Colliders.Cast(ray, out RayHit nearest) ? nearest.Collider : null);
         }
     }
@@ -128,19 +128,19 @@ public sealed class HeapTests : IDisposable
         {
             corners[i] = i % 3 == 0 ? Point(5f) : corners[i - (i % 3)] + Point(1.5f);
         }
-        // The same heap in the coordinates of an object that is turned and stretched.
-        var place = new SceneObject("Heap").Transform;
-        place.Position = new Vector3(3f, -2f, 1f);
-        place.EulerAngles = new Vector3(20f, 130f, 50f);
-        place.LocalScale = new Vector3(2f, 0.5f, 1.3f);
-        heap = World.Triangles("Triangles", [.. corners.Select(place.InverseTransformPoint)]);
-        heap.Transform.SetParent(place, keepWorldPlacement: false);
+        // The same triangles in the coordinates of a rotated and stretched object.
+        var heapTransform = new SceneObject("Heap").Transform;
+        heapTransform.Position = new Vector3(3f, -2f, 1f);
+        heapTransform.EulerAngles = new Vector3(20f, 130f, 50f);
+        heapTransform.LocalScale = new Vector3(2f, 0.5f, 1.3f);
+        heap = World.Triangles("Triangles", [.. corners.Select(heapTransform.InverseTransformPoint)]);
+        heap.Transform.SetParent(heapTransform, keepWorldPlacement: false);
         return corners;
     }
 
     private Vector3 Point(float reach) => new Vector3(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * 2f * reach;
 
-    /// <summary>Where a ray meets the plane of a triangle, if that is on the inner side of all three edges.</summary>
+    /// <summary>Returns the distance at which a ray hits a triangle, or infinity if it misses.</summary>
     private static float DistanceAlong(Ray ray, Vector3 a, Vector3 b, Vector3 c)
     {
         Vector3 normal = Vector3.Cross(b - a, c - a);
@@ -153,8 +153,8 @@ public sealed class HeapTests : IDisposable
         Vector3 normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
         return IsWithin(point, normal, a, b, c) ? Math.Abs(Vector3.Dot(point - a, normal)) : Math.Min(ToEdge(a, b), Math.Min(ToEdge(b, c), ToEdge(c, a)));
 
-        float ToEdge(Vector3 from, Vector3 to) =>
-            Vector3.Distance(point, Vector3.Lerp(from, to, Math.Clamp(Vector3.Dot(point - from, to - from) / Vector3.DistanceSquared(from, to), 0f, 1f)));
+        float ToEdge(Vector3 start, Vector3 end) =>
+            Vector3.Distance(point, Vector3.Lerp(start, end, Math.Clamp(Vector3.Dot(point - start, end - start) / Vector3.DistanceSquared(start, end), 0f, 1f)));
     }
 
     private static bool IsWithin(Vector3 point, Vector3 normal, Vector3 a, Vector3 b, Vector3 c) =>

@@ -1,12 +1,12 @@
 namespace Engine.Tests.Physics;
 
-/// <summary>A figure of 1.8 m on a course, driven as a game does it: 60 frames a second, its fall ends on the ground.</summary>
+/// <summary>Tests a figure of 1.8 m on an obstacle course, moved as a game does it: 60 frames a second, and its fall ends on the ground.</summary>
 public sealed class MoverTests : IDisposable
 {
     private readonly World world = new();
     private readonly CapsuleMover mover = World.Place<CapsuleMover>("Figure");
     private float frameSeconds = 1f / 60f;
-    private float fall;
+    private float verticalSpeed;
 
     public MoverTests()
     {
@@ -92,14 +92,14 @@ public sealed class MoverTests : IDisposable
     [InlineData(50f)]
     public void It_comes_to_rest_in_a_corner(float angle)
     {
-        // Two walls that meet ahead.
+        // Two walls that meet in front of the figure.
         Vector3 corner = new(0f, 1f, 6f);
         foreach (float side in new[] { -1f, 1f })
         {
-            float turn = side * angle / 2f;
-            Vector3 along = Vector3.Transform(-Vector3.UnitZ, Rotations.FromEuler(0f, -turn, 0f));
+            float wallAngle = side * angle / 2f;
+            Vector3 along = Vector3.Transform(-Vector3.UnitZ, Rotations.FromEuler(0f, -wallAngle, 0f));
             Vector3 outwards = Vector3.Cross(along, Vector3.UnitY) * side;
-            World.Box("Wall", corner + (along * 5f) + (outwards * 0.5f), new Vector3(1f, 4f, 12f), new Vector3(0f, -turn, 0f));
+            World.Box("Wall", corner + (along * 5f) + (outwards * 0.5f), new Vector3(1f, 4f, 12f), new Vector3(0f, -wallAngle, 0f));
         }
         Walk(new Vector3(0.5f, 0f, 4f), 3f);
         Vector3 stop = Place;
@@ -110,10 +110,10 @@ public sealed class MoverTests : IDisposable
     }
 
     [Fact]
-    public void It_jumps_against_a_ceiling_and_neither_fast_falls_nor_thin_grounds_let_it_through()
+    public void It_never_passes_through_ceilings_or_thin_ground()
     {
         World.Box("Ceiling", new Vector3(0f, 2.5f, 0f), new Vector3(4f, 0.01f, 4f));
-        fall = 6f;
+        verticalSpeed = 6f;
         Assert.True((Walk(Vector3.Zero, 0.2f) & Sides.Above) != 0);
         Assert.InRange(Place.Y, 0f, 0.7f);
         World.Triangles("Sheet", new Vector3(8f, 20f, -2f), new Vector3(12f, 20f, -2f), new Vector3(10f, 20f, 3f));
@@ -130,16 +130,16 @@ public sealed class MoverTests : IDisposable
         Rider rider = mover.Owner.Add<Rider>();
         world.Game.Advance(frameSeconds);
         mover.Move(new Vector3(0f, -0.01f, 1f));
-        Assert.Equal(["Crate", "Floor"], rider.Met.Select(static c => c.Collider.Name).Order());
-        MoverContact met = rider.Met.Single(c => c.Collider == crate);
-        Assert.Equal(-Vector3.UnitZ, met.Normal, Near);
-        Assert.Equal((body, 1f), (met.Body, MathF.Round(met.Direction.Length(), 4)));
+        Assert.Equal(["Crate", "Floor"], rider.Contacts.Select(static c => c.Collider.Name).Order());
+        MoverContact crateContact = rider.Contacts.Single(c => c.Collider == crate);
+        Assert.Equal(-Vector3.UnitZ, crateContact.Normal, Near);
+        Assert.Equal((body, 1f), (crateContact.Body, MathF.Round(crateContact.Direction.Length(), 4)));
         Assert.Equal(crate.Transform, mover.Transform.Parent);
         Assert.Equal(new Vector3(0f, 0f, 0.6f), Place, Near);
     }
 
     [Fact]
-    public void Switched_off_it_is_met_by_nothing_and_slides_all_the_same()
+    public void Rays_miss_a_disabled_mover_but_it_can_still_move()
     {
         mover.Transform.Position = new Vector3(0f, 5f, 0f);
         Assert.True(world.Game.Colliders.CastDown(new Vector3(0f, 10f, 0f), out RayHit hit));
@@ -152,7 +152,7 @@ public sealed class MoverTests : IDisposable
     }
 
     [Fact]
-    public void Ways_that_are_not_numbers_leave_it_where_it_is()
+    public void Movements_that_are_not_finite_are_ignored()
     {
         Assert.Equal(Sides.None, mover.Move(new Vector3(0f, float.NaN, 0f)));
         Assert.Equal(Sides.None, mover.Move(new Vector3(float.PositiveInfinity, 0f, 0f)));
@@ -161,7 +161,7 @@ public sealed class MoverTests : IDisposable
     }
 
     [Fact]
-    public void It_comes_out_of_what_has_moved_into_it()
+    public void It_is_pushed_out_of_objects_that_moved_into_it()
     {
         BoxCollider lift = World.Box("Lift", new Vector3(0f, -0.3f, 0f), new Vector3(2f, 1f, 2f));
         for (int i = 0; i < 60; i++)
@@ -175,7 +175,7 @@ public sealed class MoverTests : IDisposable
         Assert.Equal(-0.4f, Place.Z, 0.001f);
     }
 
-    /// <summary>Hills of all slopes with blocks on them: whoever runs and jumps about there stays above the ground, and gets around.</summary>
+    /// <summary>Hills of all slopes with blocks on them: a figure that runs and jumps around stays above the ground and doesn't get stuck.</summary>
     [Fact]
     public void It_never_falls_through_hills()
     {
@@ -198,8 +198,8 @@ public sealed class MoverTests : IDisposable
         hills.Owner.Layer = 3;
         for (int i = 0; i < 60; i++)
         {
-            Vector3 at = new(Side * random.NextSingle(), 3f + (5f * random.NextSingle()), Side * random.NextSingle());
-            World.Box("Block", at, new Vector3(0.3f) + (2f * new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle())), new Vector3(0f, 90f * random.NextSingle(), 0f));
+            Vector3 blockPosition = new(Side * random.NextSingle(), 3f + (5f * random.NextSingle()), Side * random.NextSingle());
+            World.Box("Block", blockPosition, new Vector3(0.3f) + (2f * new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle())), new Vector3(0f, 90f * random.NextSingle(), 0f));
         }
         foreach (float x in new[] { 0f, Side - 1f })
         {
@@ -211,7 +211,7 @@ public sealed class MoverTests : IDisposable
         for (int i = 0; i < 600; i++)
         {
             var speed = new Vector3(12f * (random.NextSingle() - 0.5f), 0f, 12f * (random.NextSingle() - 0.5f));
-            fall = random.Next(3) == 0 ? 7f : fall;
+            verticalSpeed = random.Next(3) == 0 ? 7f : verticalSpeed;
             for (int n = 0; n < 60; n++)
             {
                 Walk(speed, frameSeconds);
@@ -243,36 +243,36 @@ public sealed class MoverTests : IDisposable
 
     private Sides Walk(Vector3 speed, float seconds)
     {
-        Sides all = Sides.None;
+        Sides allSides = Sides.None;
         for (int i = 0; i < MathF.Round(seconds / frameSeconds); i++)
         {
-            fall -= 16f * frameSeconds;
-            Sides touched = mover.Move((speed + new Vector3(0f, fall, 0f)) * frameSeconds);
-            fall = (touched & Sides.Below) != 0 && fall < 0f ? 0f : fall;
-            all |= touched;
+            verticalSpeed -= 16f * frameSeconds;
+            Sides touched = mover.Move((speed + new Vector3(0f, verticalSpeed, 0f)) * frameSeconds);
+            verticalSpeed = (touched & Sides.Below) != 0 && verticalSpeed < 0f ? 0f : verticalSpeed;
+            allSides |= touched;
         }
-        return all;
+        return allSides;
     }
 
-    /// <summary>Ten seconds without moving by a millimetre, always on the ground.</summary>
+    /// <summary>Checks that the figure doesn't move by a millimetre in ten seconds, and always stands on the ground.</summary>
     private void Rest()
     {
         Walk(Vector3.Zero, 0.5f);
-        Vector3 place = Place;
+        Vector3 startPosition = Place;
         for (int i = 0; i < 600; i++)
         {
             Assert.True((Walk(Vector3.Zero, frameSeconds) & Sides.Below) != 0);
         }
-        Assert.True(Vector3.Distance(place, Place) < 0.001f, $"It went from {place} to {Place}.");
+        Assert.True(Vector3.Distance(startPosition, Place) < 0.001f, $"It went from {startPosition} to {Place}.");
     }
 
     private sealed class Rider : Component, IMoverHandler
     {
-        public List<MoverContact> Met { get; } = [];
+        public List<MoverContact> Contacts { get; } = [];
 
         public void OnMoverContact(in MoverContact contact)
         {
-            Met.Add(contact);
+            Contacts.Add(contact);
             if (contact.Collider.Name == "Crate")
             {
                 Transform.SetParent(contact.Collider.Transform);

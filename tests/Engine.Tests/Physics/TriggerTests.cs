@@ -6,7 +6,7 @@ public sealed class TriggerTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
-    /// <summary>A ball of radius 0.5 goes along x through a shape that reaches from -1 to 1 there.</summary>
+    /// <summary>A ball of radius 0.5 moves along x through a shape that reaches from -1 to 1.</summary>
     [Theory]
     [InlineData("Box")]
     [InlineData("Ball")]
@@ -15,15 +15,15 @@ public sealed class TriggerTests : IDisposable
     [InlineData("Mesh")]
     public void A_trigger_meets_every_shape(string shape)
     {
-        Collider met = shape switch
+        Collider shapeCollider = shape switch
         {
             "Box" => World.Box(shape, default, new Vector3(2f, 1f, 1f)),
             "Ball" => World.Place<SphereCollider>(shape),
-            "Capsule" => World.Place<CapsuleCollider>(shape, turn: new Vector3(0f, 0f, 90f)),
+            "Capsule" => World.Place<CapsuleCollider>(shape, eulerAngles: new Vector3(0f, 0f, 90f)),
             "Mover" => World.Place<CapsuleMover>(shape),
             _ => World.Triangles(shape, new Vector3(-1f, 0f, -1f), new Vector3(1f, 0f, 0f), new Vector3(-1f, 0f, 1f)),
         };
-        met.Transform.LocalScale = shape is "Ball" or "Mover" ? new Vector3(2f) : Vector3.One;
+        shapeCollider.Transform.LocalScale = shape is "Ball" or "Mover" ? new Vector3(2f) : Vector3.One;
         SphereCollider zone = World.Place<SphereCollider>("Zone", new Vector3(5f, 0f, 0f));
         zone.IsTrigger = true;
         Guard guard = zone.Owner.Add<Guard>();
@@ -31,9 +31,9 @@ public sealed class TriggerTests : IDisposable
         {
             zone.Transform.Position = new Vector3(x, 0f, 0f);
             world.Game.Advance(0.02f);
-            guard.Told += ' ';
+            guard.Calls += ' ';
         }
-        Assert.Equal(" + = = - ", guard.Told);
+        Assert.Equal(" + = = - ", guard.Calls);
     }
 
     [Fact]
@@ -44,7 +44,7 @@ public sealed class TriggerTests : IDisposable
         MeshCollider b = World.Triangles("B", corners);
         b.Transform.EulerAngles = new Vector3(0f, 0f, 90f);
         Assert.True(a.Overlaps(b));
-        // Their boxes still share points.
+        // Their bounding boxes still overlap.
         b.Transform.Position = new Vector3(0.9f, 0f, 0.8f);
         Assert.False(a.Overlaps(b));
         b.Transform.EulerAngles = new Vector3(0f, 180f, 0f);
@@ -52,7 +52,7 @@ public sealed class TriggerTests : IDisposable
     }
 
     [Fact]
-    public void What_is_scaled_to_nothing_is_met_by_nothing()
+    public void Colliders_with_zero_scale_are_not_hit()
     {
         var parent = new SceneObject("Parent").Transform;
         foreach (Collider collider in new Collider[] { World.Box("Box", default, Vector3.One), World.Place<SphereCollider>("Ball"), World.Place<CapsuleCollider>("Capsule") })
@@ -68,14 +68,39 @@ public sealed class TriggerTests : IDisposable
         Assert.True(world.Game.Colliders.Cast(ray, out _));
     }
 
+    [Theory]
+    [InlineData('+', "+-")]
+    [InlineData('-', "++--")]
+    public void A_handler_can_disable_the_trigger(char disablesAt, string expectedCalls)
+    {
+        World.Box("A", default, Vector3.One);
+        World.Box("B", default, Vector3.One);
+        SphereCollider zone = World.Place<SphereCollider>("Zone");
+        zone.IsTrigger = true;
+        Guard guard = zone.Owner.Add<Guard>();
+        guard.DisablesAt = disablesAt;
+        world.Game.Advance(0.02f);
+        zone.Transform.Position = new Vector3(5f, 0f, 0f);
+        world.Game.Advance(0.02f);
+        Assert.Equal(expectedCalls, guard.Calls);
+        Assert.Empty(world.Log);
+    }
+
     private sealed class Guard : Component, ITriggerHandler
     {
-        public string Told = "";
+        public string Calls = "";
+        public char DisablesAt;
 
-        public void OnTriggerEntered(Collider other) => Told += '+';
+        public void OnTriggerEntered(Collider other) => Note('+');
 
-        public void OnTriggerStayed(Collider other) => Told += '=';
+        public void OnTriggerStayed(Collider other) => Note('=');
 
-        public void OnTriggerLeft(Collider other) => Told += '-';
+        public void OnTriggerLeft(Collider other) => Note('-');
+
+        private void Note(char call)
+        {
+            Calls += call;
+            Get<Collider>()!.Enabled &= call != DisablesAt;
+        }
     }
 }

@@ -1,9 +1,9 @@
 namespace Engine.Tests.Physics;
 
-/// <summary>A running game in which shapes are put up.</summary>
+/// <summary>A running game in which tests place shapes.</summary>
 internal sealed class World : IDisposable
 {
-    public World() => EngineLog.Written += entry => Log.Add(entry.Text);
+    public World() => EngineLog.EntryWritten += entry => Log.Add(entry.Text);
 
     public Runtime Game { get; } = new(new RuntimeOptions());
 
@@ -11,22 +11,22 @@ internal sealed class World : IDisposable
 
     public void Dispose() => Game.Dispose();
 
-    public static T Place<T>(string name, Vector3 at = default, Vector3 turn = default) where T : Component
+    public static T Place<T>(string name, Vector3 position = default, Vector3 eulerAngles = default) where T : Component
     {
-        T made = new SceneObject(name).Add<T>();
-        made.Transform.Position = at;
-        made.Transform.EulerAngles = turn;
-        return made;
+        T component = new SceneObject(name).Add<T>();
+        component.Transform.Position = position;
+        component.Transform.EulerAngles = eulerAngles;
+        return component;
     }
 
-    public static BoxCollider Box(string name, Vector3 at, Vector3 size, Vector3 turn = default)
+    public static BoxCollider Box(string name, Vector3 position, Vector3 size, Vector3 eulerAngles = default)
     {
-        BoxCollider box = Place<BoxCollider>(name, at, turn);
+        BoxCollider box = Place<BoxCollider>(name, position, eulerAngles);
         box.Size = size;
         return box;
     }
 
-    /// <summary>Triangles from three corners each.</summary>
+    /// <summary>Makes a mesh collider; every three corners are a triangle.</summary>
     public static MeshCollider Triangles(string name, params Vector3[] corners)
     {
         MeshCollider collider = Place<MeshCollider>(name);

@@ -25,9 +25,9 @@ public sealed class ColliderTests : IDisposable
         Assert.Equal((floor, new Vector3(3f, 0f, 0f), Vector3.UnitY), (hit.Collider, hit.Point, hit.Normal));
         Assert.False(Colliders.CastDown(new Vector3(0f, 10f, 0f), out _, farthest: 9f));
         Assert.False(Colliders.CastDown(new Vector3(30f, 10f, 0f), out _));
-        List<RayHit> all = [];
-        Colliders.CastAll(new Ray(new Vector3(3f, 10f, 0f), -Vector3.UnitY), all);
-        Assert.Equal([ball, floor], all.Select(h => h.Collider));
+        List<RayHit> allHits = [];
+        Colliders.CastAll(new Ray(new Vector3(3f, 10f, 0f), -Vector3.UnitY), allHits);
+        Assert.Equal([ball, floor], allHits.Select(h => h.Collider));
 
         floor.Transform.LocalScale = new Vector3(2f, 2f, 2f);
         floor.Transform.LocalEulerAngles = new Vector3(0f, 0f, 45f);
@@ -44,35 +44,35 @@ public sealed class ColliderTests : IDisposable
         zone.Size = new Vector3(2f, 2f, 2f);
         BoxCollider walker = Place<BoxCollider>("Walker", new Vector3(5f, 0f, 0f));
         walker.Transform.LocalEulerAngles = new Vector3(0f, 45f, 0f);
-        List<string> told = [];
-        zone.Owner.Add<Guard>().Told = told;
-        walker.Owner.Add<Guard>().Told = told;
+        List<string> events = [];
+        zone.Owner.Add<Guard>().Events = events;
+        walker.Owner.Add<Guard>().Events = events;
         foreach (float x in new[] { 1.8f, 1.6f, 1.5f, 1.8f, 0f })
         {
             walker.Transform.Position = new Vector3(x, 0f, 0f);
             stage.Game.Step(0.02f);
-            told.Add(x.ToString(CultureInfo.InvariantCulture));
+            events.Add(x.ToString(CultureInfo.InvariantCulture));
         }
         EngineObject.Destroy(walker.Owner);
         stage.Game.Step(0.02f);
         Assert.Equal(
             ["1.8", "Zone + Walker", "Walker + Zone", "1.6", "1.5", "Zone - Walker", "Walker - Zone", "1.8", "Zone + Walker", "Walker + Zone", "0", "Zone - Walker"],
-            told);
+            events);
     }
 
-    private static T Place<T>(string name, Vector3 at) where T : Collider
+    private static T Place<T>(string name, Vector3 position) where T : Collider
     {
         T collider = new SceneObject(name).Add<T>();
-        collider.Transform.Position = at;
+        collider.Transform.Position = position;
         return collider;
     }
 
     private sealed class Guard : Component, ITriggerHandler
     {
-        public List<string> Told = [];
+        public List<string> Events = [];
 
-        public void OnTriggerEntered(Collider other) => Told.Add($"{Name} + {other.Name}");
+        public void OnTriggerEntered(Collider other) => Events.Add($"{Name} + {other.Name}");
 
-        public void OnTriggerLeft(Collider other) => Told.Add($"{Name} - {other.Name}");
+        public void OnTriggerLeft(Collider other) => Events.Add($"{Name} - {other.Name}");
     }
 }

@@ -13,9 +13,9 @@ public sealed class InputTests : IDisposable
     {
         stage.Hand.HeldKeys.Add(KeyCode.D);
         stage.Game.Step(0.02f);
-        Assert.True(Input.WasStruck(KeyCode.D) && Input.IsHeld(KeyCode.D) && Input.WasButtonStruck("horizontal") && Input.WasAnyStruck);
+        Assert.True(Input.WasPressed(KeyCode.D) && Input.IsHeld(KeyCode.D) && Input.WasButtonPressed("horizontal") && Input.WasAnyPressed);
         stage.Game.Step(0.02f);
-        Assert.True(!Input.WasStruck(KeyCode.D) && Input.IsHeld(KeyCode.D) && !Input.WasAnyStruck);
+        Assert.True(!Input.WasPressed(KeyCode.D) && Input.IsHeld(KeyCode.D) && !Input.WasAnyPressed);
         Assert.Equal(1f, Input.Axis("Horizontal"));
         stage.Hand.HeldKeys.Add(KeyCode.Left);
         stage.Game.Step(0.02f);
@@ -26,7 +26,7 @@ public sealed class InputTests : IDisposable
         Assert.Equal(0f, Input.Axis("Unknown"));
     }
 
-    /// <summary>What the system reports each frame (whether the button is held, how often it was pressed) beside what the game sees.</summary>
+    /// <summary>Compares what the system reports in each frame (whether the button is held, how often it was pressed) with what the game sees.</summary>
     [Theory]
     [InlineData("held1 held0 free0 free0", "1100")]
     [InlineData("free1 free0 free0", "100")]
@@ -37,12 +37,12 @@ public sealed class InputTests : IDisposable
     [InlineData("held0 free0 free1 free0", "1010")]
     public void Every_press_is_seen_once(string reported, string seen)
     {
-        var button = new ButtonMemory();
+        var button = new ButtonTracker();
         Assert.Equal(seen, string.Concat(reported.Split(' ').Select(frame => button.Follow(frame[..4] == "held", frame[4] - '0') ? '1' : '0')));
     }
 
     [Fact]
-    public void A_reset_lasts_for_one_frame_and_strikes_nothing_anew()
+    public void A_reset_lasts_for_one_frame_and_causes_no_new_press()
     {
         stage.Hand.HeldKeys.Add(KeyCode.Space);
         stage.Hand.MouseButtons = 1;
@@ -51,13 +51,13 @@ public sealed class InputTests : IDisposable
         Assert.False(Input.IsHeld(KeyCode.Space) || Input.IsButtonHeld(0) || Input.IsButtonHeld("Jump") || Input.IsAnyHeld);
         stage.Game.Step(0.02f);
         Assert.True(Input.IsHeld(KeyCode.Space) && Input.IsButtonHeld(0));
-        Assert.False(Input.WasStruck(KeyCode.Space) || Input.WasButtonStruck(0));
+        Assert.False(Input.WasPressed(KeyCode.Space) || Input.WasButtonPressed(0));
     }
 
     [Fact]
     public void A_finger_has_phases_and_moves_the_mouse()
     {
-        var at = new Vector2(100f, 100f);
+        var position = new Vector2(100f, 100f);
         List<(FingerPhase, int)> seen = [];
         stage.Hand.UsesFinger = true;
         stage.Hand.StepGame = seconds =>
@@ -65,18 +65,18 @@ public sealed class InputTests : IDisposable
             stage.Game.Step(seconds);
             seen.AddRange(Input.Fingers.Select(finger => (finger.Phase, finger.TapCount)));
         };
-        stage.Hand.Press(at);
-        Assert.True(Input.WasButtonStruck(0));
-        stage.Hand.Move(at + Vector2.One);
-        Assert.Equal(at + Vector2.One, Input.MousePosition);
-        stage.Hand.Move(at + Vector2.One);
+        stage.Hand.Press(position);
+        Assert.True(Input.WasButtonPressed(0));
+        stage.Hand.Move(position + Vector2.One);
+        Assert.Equal(position + Vector2.One, Input.MousePosition);
+        stage.Hand.Move(position + Vector2.One);
         stage.Hand.Release();
         Assert.True(Input.WasButtonReleased(0));
-        stage.Hand.Tap(at);
+        stage.Hand.Tap(position);
         Assert.Equal(
             [(FingerPhase.Began, 1), (FingerPhase.Moved, 1), (FingerPhase.Stationary, 1), (FingerPhase.Ended, 1), (FingerPhase.Began, 2), (FingerPhase.Stationary, 2), (FingerPhase.Ended, 2)],
             seen);
-        Assert.Equal(at, Input.MousePosition);
+        Assert.Equal(position, Input.MousePosition);
         stage.Hand.MousePosition = new Vector2(5f, 5f);
         stage.Game.Step(0.02f);
         Assert.Equal(new Vector2(5f, 5f), Input.MousePosition);

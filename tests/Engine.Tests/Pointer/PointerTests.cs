@@ -3,7 +3,7 @@ namespace Engine.Tests.Pointer;
 public sealed class PointerTests : IDisposable
 {
     private readonly Stage stage = new();
-    private readonly List<string> diary = [];
+    private readonly List<string> events = [];
 
     public void Dispose() => stage.Dispose();
 
@@ -17,7 +17,7 @@ public sealed class PointerTests : IDisposable
         stage.Hand.Tap(new Vector2(150f, 150f));
         Expect(expected);
         stage.Hand.Tap(new Vector2(50f, 50f));
-        Assert.DoesNotContain("Button click", diary.Skip(expected.Split(',').Length));
+        Assert.DoesNotContain("Button click", events.Skip(expected.Split(',').Length));
     }
 
     [Fact]
@@ -28,30 +28,30 @@ public sealed class PointerTests : IDisposable
         Watch<ClickWitness>(button);
         Watch<ClickWitness>(stage.AddPad("Other", new Rect(500f, 0f, 200f, 100f)));
         stage.Hand.Drag(new Vector2(150f, 50f), new Vector2(600f, 50f));
-        Assert.DoesNotContain("Button click", diary);
-        Assert.DoesNotContain("Other click", diary);
+        Assert.DoesNotContain("Button click", events);
+        Assert.DoesNotContain("Other click", events);
         stage.Hand.Drag(new Vector2(150f, 50f), new Vector2(20f, 20f));
-        Assert.Contains("Button click", diary);
+        Assert.Contains("Button click", events);
     }
 
     [Fact]
-    public void The_topmost_target_hides_what_lies_beneath_and_events_rise_to_the_nearest_handler()
+    public void The_topmost_target_covers_others_and_its_parents_can_handle_the_events()
     {
         Watch<ClickWitness>(stage.AddPad("Lower", new Rect(0f, 0f, 200f, 200f)));
         SceneObject upper = stage.AddPad("Upper", new Rect(100f, 0f, 200f, 200f));
         stage.Hand.Tap(new Vector2(150f, 50f));
-        Assert.Empty(diary);
+        Assert.Empty(events);
         upper.Get<Graphic>()!.CatchesPointer = false;
         stage.Hand.Tap(new Vector2(150f, 50f));
-        Assert.Contains("Lower click", diary);
+        Assert.Contains("Lower click", events);
 
-        diary.Clear();
+        events.Clear();
         stage.AddPad("Blocker", new Rect(0f, 0f, 1000f, 1000f), stage.AddCanvas("Dialog", order: 5));
         stage.Hand.Tap(new Vector2(150f, 50f));
         Expect("Lower exit");
-        List<PointerHit> all = [];
-        stage.Game.Pointer.CastAll(new Vector2(150f, 50f), all);
-        Assert.Equal(["Blocker", "Lower"], all.Select(hit => hit.Target!.Name));
+        List<PointerHit> hits = [];
+        stage.Game.Pointer.CastAll(new Vector2(150f, 50f), hits);
+        Assert.Equal(["Blocker", "Lower"], hits.Select(hit => hit.Target!.Name));
     }
 
     [Fact]
@@ -61,27 +61,27 @@ public sealed class PointerTests : IDisposable
         Watch<ClickWitness>(stage.AddPad("Content", new Rect(0f, 0f, 500f, 100f), window.Transform));
         ClipMask mask = window.Add<ClipMask>();
         stage.Hand.Tap(new Vector2(150f, 50f));
-        Assert.Empty(diary);
+        Assert.Empty(events);
         mask.Enabled = false;
         stage.Hand.Tap(new Vector2(150f, 50f));
-        Assert.Contains("Content click", diary);
-        diary.Clear();
+        Assert.Contains("Content click", events);
+        events.Clear();
         GroupAlpha group = window.Add<GroupAlpha>();
         group.CatchesPointer = false;
         stage.Hand.Tap(new Vector2(150f, 50f));
-        Assert.DoesNotContain("Content click", diary);
+        Assert.DoesNotContain("Content click", events);
         group.CatchesPointer = true;
         window.Add<Canvas>();
-        diary.Clear();
+        events.Clear();
         stage.Hand.Tap(new Vector2(150f, 50f));
-        Assert.Empty(diary);
+        Assert.Empty(events);
         window.Add<CanvasRaycaster>();
         stage.Hand.Tap(new Vector2(150f, 50f));
-        Assert.Contains("Content click", diary);
+        Assert.Contains("Content click", events);
     }
 
     [Fact]
-    public void A_camera_that_pans_and_zooms_is_followed_within_its_band_and_colliders_lie_below_canvases()
+    public void Hits_follow_the_camera_and_its_clip_area_with_canvases_before_colliders()
     {
         Camera camera = new SceneObject("Eye").Add<Camera>();
         camera.OrthographicSize = 250f;
@@ -97,17 +97,17 @@ public sealed class PointerTests : IDisposable
         Watch<ClickWitness>(rock);
 
         stage.Hand.Tap(new Vector2(590f, 590f));
-        Assert.Contains("Cell click", diary);
-        diary.Clear();
+        Assert.Contains("Cell click", events);
+        events.Clear();
         stage.Hand.Tap(new Vector2(410f, 410f));
-        Assert.Contains("Rock click", diary);
-        List<PointerHit> all = [];
-        stage.Game.Pointer.CastAll(new Vector2(590f, 590f), all);
-        Assert.Equal(["Cell", "Rock"], all.Select(hit => hit.Target!.Name));
-        Assert.True(Vector3.Distance(new Vector3(5045f, 45f, 9f), all[1].WorldPosition) < 0.01f);
-        camera.ClipBand = new Rect(0f, 0f, 1000f, 500f);
-        stage.Game.Pointer.CastAll(new Vector2(590f, 590f), all);
-        Assert.Empty(all);
+        Assert.Contains("Rock click", events);
+        List<PointerHit> hits = [];
+        stage.Game.Pointer.CastAll(new Vector2(590f, 590f), hits);
+        Assert.Equal(["Cell", "Rock"], hits.Select(hit => hit.Target!.Name));
+        Assert.True(Vector3.Distance(new Vector3(5045f, 45f, 9f), hits[1].WorldPosition) < 0.01f);
+        camera.ClipArea = new Rect(0f, 0f, 1000f, 500f);
+        stage.Game.Pointer.CastAll(new Vector2(590f, 590f), hits);
+        Assert.Empty(hits);
     }
 
     [Fact]
@@ -117,11 +117,11 @@ public sealed class PointerTests : IDisposable
         Watch<DragWitness>(list);
         Watch<ClickWitness>(stage.AddPad("Row", new Rect(0f, 0f, 400f, 100f), list.Transform));
         stage.Hand.Move(new Vector2(50f, 50f));
-        diary.Clear();
+        events.Clear();
         stage.Hand.Drag(new Vector2(50f, 50f), new Vector2(50f, 56f), frames: 2);
         Expect("Row press, Row release, Row click");
         stage.Game.Step(1f);
-        diary.Clear();
+        events.Clear();
         stage.Hand.Drag(new Vector2(50f, 50f), new Vector2(50f, 80f), frames: 2);
         Expect("Row press, List begin drag, Row release, List drag, List drag, List end drag");
     }
@@ -135,28 +135,28 @@ public sealed class PointerTests : IDisposable
         SceneObject cell = stage.AddPad("Cell", new Rect(200f, 0f, 100f, 100f));
         Watch<DropWitness>(cell);
         stage.Hand.Move(new Vector2(50f, 50f));
-        diary.Clear();
+        events.Clear();
         stage.Hand.Drag(new Vector2(50f, 50f), new Vector2(250f, 50f), frames: 1);
         Expect("Tile press, Tile exit, Tile exit, Cell enter, Tile begin drag, Tile drag, Tile release, Cell drop of Tile, Tile end drag");
-        diary.Clear();
+        events.Clear();
         stage.Hand.Drag(new Vector2(20f, 50f), new Vector2(60f, 50f), frames: 1);
-        Assert.Equal(["Tile release", "Tile click", "Tile end drag"], diary[^3..]);
+        Assert.Equal(["Tile release", "Tile click", "Tile end drag"], events[^3..]);
     }
 
     [Fact]
     public void Handlers_may_fail_and_destroy_what_is_pressed()
     {
         SceneObject button = stage.AddPad("Button", new Rect(0f, 0f, 100f, 100f));
-        Watch<ClickWitness>(button).Heard = what =>
+        Watch<ClickWitness>(button).Heard = eventName =>
         {
-            if (what == "press")
+            if (eventName == "press")
             {
                 throw new InvalidOperationException("Press failed.");
             }
         };
-        Watch<ClickWitness>(button).Heard = what =>
+        Watch<ClickWitness>(button).Heard = eventName =>
         {
-            if (what == "press")
+            if (eventName == "press")
             {
                 EngineObject.Destroy(button);
             }
@@ -174,8 +174,8 @@ public sealed class PointerTests : IDisposable
         SceneObject button = stage.AddPad("Button", new Rect(0f, 0f, 100f, 100f), panel.Transform);
         Watch<ClickWitness>(button).Enabled = false;
         stage.Hand.Tap(new Vector2(50f, 50f));
-        Assert.Contains("Panel click", diary);
-        diary.Clear();
+        Assert.Contains("Panel click", events);
+        events.Clear();
         stage.Hand.Press(new Vector2(50f, 50f));
         panel.IsActive = false;
         stage.Hand.Release();
@@ -192,7 +192,7 @@ public sealed class PointerTests : IDisposable
         stage.Hand.Touches.Add(new TouchPoint(7, new Vector2(550f, 50f)));
         stage.Game.Step(0.02f);
         Expect("Left enter, Left press, Right enter, Right press");
-        diary.Clear();
+        events.Clear();
         stage.Hand.Touches.RemoveAt(0);
         stage.Hand.Touches[0] = stage.Hand.Touches[0] with { IsCancelled = true };
         stage.Game.Step(0.02f);
@@ -215,9 +215,9 @@ public sealed class PointerTests : IDisposable
     private T Watch<T>(SceneObject target) where T : HoverWitness
     {
         T witness = target.Add<T>();
-        witness.Diary = diary;
+        witness.Events = events;
         return witness;
     }
 
-    private void Expect(string entries) => Assert.Equal(entries, string.Join(", ", diary));
+    private void Expect(string entries) => Assert.Equal(entries, string.Join(", ", events));
 }

@@ -1,12 +1,12 @@
 namespace Engine.Tests.Pointer;
 
-/// <summary>A running game with a canvas, plain elements on it and a hand that moves the pointer.</summary>
+/// <summary>A running game with a canvas, plain elements on it and a simulated hand that moves the pointer.</summary>
 internal sealed class Stage : IDisposable
 {
     public Stage()
     {
         Game = new Runtime(new RuntimeOptions { Input = Hand, CanvasSize = new Vector2(1000f, 1000f) });
-        EngineLog.Written += entry => Log.Add(entry);
+        EngineLog.EntryWritten += entry => Log.Add(entry);
         Canvas = AddCanvas("Canvas");
     }
 
@@ -18,7 +18,7 @@ internal sealed class Stage : IDisposable
 
     public List<LogEntry> Log { get; } = [];
 
-    /// <summary>A canvas that covers the screen, from its lower left corner.</summary>
+    /// <summary>Adds a canvas that covers the screen; its pivot is the lower left corner.</summary>
     public Transform AddCanvas(string name, int order = 0)
     {
         SceneObject canvas = SceneObject.NewElement(name);
@@ -30,7 +30,7 @@ internal sealed class Stage : IDisposable
         return canvas.Transform;
     }
 
-    /// <summary>An element that catches the pointer in a rectangle, measured from the parent's lower left corner.</summary>
+    /// <summary>Adds an element that catches the pointer in a rectangle, measured from the parent's lower left corner.</summary>
     public SceneObject AddPad(string name, Rect area, Transform? parent = null)
     {
         SceneObject pad = AddElement(name, area, parent);

@@ -1,19 +1,19 @@
 namespace Engine.Tests.Pointer;
 
-/// <summary>Writes down what pointer events its object gets, in a diary that several share.</summary>
+/// <summary>Records the pointer events of its object, in a list that several objects can share.</summary>
 internal class HoverWitness : Component, IEnterHandler, IExitHandler
 {
-    public List<string> Diary = [];
+    public List<string> Events = [];
     public Action<string>? Heard;
 
     public void OnPointerEnter(PointerEvent pointer) => Write("enter");
 
     public void OnPointerExit(PointerEvent pointer) => Write("exit");
 
-    protected void Write(string what)
+    protected void Write(string eventName)
     {
-        Diary.Add($"{Name} {what}");
-        Heard?.Invoke(what);
+        Events.Add($"{Name} {eventName}");
+        Heard?.Invoke(eventName);
     }
 }
 

@@ -1,6 +1,6 @@
 namespace Engine.Tests.Screens;
 
-/// <summary>A running game that draws into pixels, with a canvas to put elements on. Places are counted from its lower left corner.</summary>
+/// <summary>A running game that draws into pixels, with a canvas for elements. Positions are measured from its lower left corner.</summary>
 internal sealed class Board : IDisposable
 {
     private readonly SoftwareDisplay display;
@@ -9,8 +9,8 @@ internal sealed class Board : IDisposable
     {
         var size = new Vector2(width, height);
         display = new SoftwareDisplay(size, pixelsPerUnit);
-        Game = new Runtime(new RuntimeOptions { CanvasSize = size, Display = display, BuiltInContent = AllContent.BuiltIn });
-        EngineLog.Written += entry => Log.Add(entry.Text);
+        Game = new Runtime(new RuntimeOptions { CanvasSize = size, Display = display, BuiltInContentFolder = AllContent.BuiltIn });
+        EngineLog.EntryWritten += entry => Log.Add(entry.Text);
         Canvas = AddCanvas("Canvas");
     }
 
@@ -61,7 +61,7 @@ internal sealed class Board : IDisposable
         Game.Step(0.1f);
     }
 
-    /// <summary>The colour that the last frame shows at a point of the canvas.</summary>
+    /// <summary>Returns the colour of a canvas position in the last frame.</summary>
     public Color At(float x, float y)
     {
         Texture screen = display.Screen;
@@ -70,8 +70,8 @@ internal sealed class Board : IDisposable
         return Color.FromRgba32(BitConverter.ToUInt32(screen.Pixels, ((row * screen.Width) + column) * 4));
     }
 
-    /// <summary>The smallest rectangle that holds all pixels drawn in the last frame, in canvas units.</summary>
-    public Rect Drawn()
+    /// <summary>Returns the smallest rectangle around all pixels drawn in the last frame, in canvas units. Its X is infinite if nothing was drawn.</summary>
+    public Rect FindDrawnArea()
     {
         Texture screen = display.Screen;
         Vector2 min = new(float.PositiveInfinity);
@@ -88,18 +88,18 @@ internal sealed class Board : IDisposable
         return Engine.Rect.FromCorners(min / display.PixelsPerUnit, max / display.PixelsPerUnit);
     }
 
-    /// <summary>How much neighbouring pixels of the last frame differ, for what is drawn in all; less where edges are blurred.</summary>
+    /// <summary>Returns how much neighbouring pixels of the last frame differ, relative to all that is drawn. Blurred edges make it smaller.</summary>
     public float Contrast()
     {
         byte[] pixels = display.Screen.Pixels;
-        float drawn = 0f;
+        float totalOpacity = 0f;
         float steps = 0f;
         for (int i = 7; i < pixels.Length; i += 4)
         {
-            drawn += pixels[i];
+            totalOpacity += pixels[i];
             steps += Math.Abs(pixels[i] - pixels[i - 4]);
         }
-        return steps / drawn;
+        return steps / totalOpacity;
     }
 
     public void Dispose() => Game.Dispose();

@@ -19,14 +19,14 @@ public class CameraTests
         Assert.Equal(new Vector3(100f, 50f, 5f), Round(camera.WorldToScreen(ahead)));
         Assert.Equal(new Vector3(110f, 100f, 5f), Round(camera.WorldToScreen(ahead + camera.Transform.Right + (camera.Transform.Up * 5f))));
         var place = new Vector3(1f, 2f, 3f);
-        Vector3 seen = camera.WorldToScreen(place);
-        Assert.Equal(place, Round(camera.ScreenToWorld(seen)));
-        Ray ray = camera.ScreenToRay(new Vector2(seen.X, seen.Y));
+        Vector3 screenPoint = camera.WorldToScreen(place);
+        Assert.Equal(place, Round(camera.ScreenToWorld(screenPoint)));
+        Ray ray = camera.ScreenToRay(new Vector2(screenPoint.X, screenPoint.Y));
         Assert.Equal(0f, Vector3.Cross(place - ray.Origin, ray.Direction).Length(), 2);
     }
 
     [Fact]
-    public void A_band_cuts_the_picture_and_leaves_the_rest_in_place()
+    public void A_clip_area_cuts_the_picture_without_moving_the_rest()
     {
         using var board = new Board();
         Camera camera = AddCamera(new Vector3(0f, 0f, -10f));
@@ -36,10 +36,10 @@ public class CameraTests
         sprite.Sprite = new Sprite(new Texture(1, 1, [255, 255, 255, 255]), Rect(0f, 0f, 1f, 1f), density: 0.01f);
         sprite.Transform.Position = new Vector3(20f, 0f, 0f);
         board.Draw();
-        Assert.Equal(Rect(70f, 50f, 100f, 100f), board.Drawn());
-        camera.ClipBand = Rect(0f, 40f, 200f, 70f);
+        Assert.Equal(Rect(70f, 50f, 100f, 100f), board.FindDrawnArea());
+        camera.ClipArea = Rect(0f, 40f, 200f, 70f);
         board.Draw();
-        Assert.Equal(Rect(70f, 50f, 100f, 60f), board.Drawn());
+        Assert.Equal(Rect(70f, 50f, 100f, 60f), board.FindDrawnArea());
         camera.LayerMask = 2;
         board.Draw();
         Assert.Equal(Color.Clear, board.At(100f, 100f));
@@ -64,8 +64,8 @@ public class CameraTests
         Assert.Equal([Color.Red, Color.Green, Color.Black], [board.At(30f, 30f), board.At(55f, 30f), board.At(10f, 10f)]);
         Assert.Equal(new Vector3(20f, 30f, 0f), Round(grid.ScreenToWorld(new Vector2(40f, 60f))));
         Assert.Equal(new Vector3(40f, 60f, 0f), Round(new Vector3(grid.WorldToScreen(new Vector3(20f, 30f, 0f)), 0f)));
-        Assert.True(cell.IsUnder(grid.ScreenToRay(new Vector2(30f, 30f))));
-        Assert.False(cell.IsUnder(grid.ScreenToRay(new Vector2(15f, 15f))));
+        Assert.True(cell.IsHitBy(grid.ScreenToRay(new Vector2(30f, 30f))));
+        Assert.False(cell.IsHitBy(grid.ScreenToRay(new Vector2(15f, 15f))));
     }
 
     [Fact]
@@ -73,7 +73,7 @@ public class CameraTests
     {
         using var board = new Board();
         Camera camera = AddCamera(new Vector3(0f, 0f, -10f));
-        camera.Target = new Texture(10, 20) { IsTarget = true };
+        camera.Target = new Texture(10, 20) { IsRenderTarget = true };
         camera.BackgroundColor = Color.Blue;
         camera.OrthographicSize = 10f;
         var box = new SceneObject("Box").Add<SpriteRenderer>();

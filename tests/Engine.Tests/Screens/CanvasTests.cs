@@ -15,33 +15,33 @@ public class CanvasTests
     }
 
     [Fact]
-    public void Sorting_order_counts_before_the_tree_and_a_canvas_within_another_only_where_it_overrides()
+    public void Canvases_are_drawn_by_sorting_order_but_inner_ones_only_if_they_override_it()
     {
         using var board = new Board();
-        Rect all = Rect(0f, 0f, 200f, 200f);
-        board.AddImage(all, Color.Red);
+        Rect wholeScreen = Rect(0f, 0f, 200f, 200f);
+        board.AddImage(wholeScreen, Color.Red);
         Canvas inner = board.AddCanvas("Inner", board.Canvas.Transform);
-        board.AddImage(all, Color.Green, inner.Transform);
-        ImageElement last = board.AddImage(all, Color.Blue);
-        Canvas other = board.AddCanvas("Other");
-        board.AddImage(all, Color.Yellow, other.Transform);
+        board.AddImage(wholeScreen, Color.Green, inner.Transform);
+        ImageElement last = board.AddImage(wholeScreen, Color.Blue);
+        Canvas otherCanvas = board.AddCanvas("Other");
+        board.AddImage(wholeScreen, Color.Yellow, otherCanvas.Transform);
 
-        Assert.Equal(Color.Yellow, Shown());
-        other.SortingOrder = -1;
-        Assert.Equal(Color.Blue, Shown());
+        Assert.Equal(Color.Yellow, DrawAndReadColor());
+        otherCanvas.SortingOrder = -1;
+        Assert.Equal(Color.Blue, DrawAndReadColor());
         last.Enabled = false;
-        Assert.Equal(Color.Green, Shown());
+        Assert.Equal(Color.Green, DrawAndReadColor());
         last.Enabled = true;
         inner.SortingOrder = 5;
-        Assert.Equal(Color.Blue, Shown());
+        Assert.Equal(Color.Blue, DrawAndReadColor());
         inner.OverridesSorting = true;
-        Assert.Equal(Color.Green, Shown());
+        Assert.Equal(Color.Green, DrawAndReadColor());
         board.Canvas.Enabled = false;
-        Assert.Equal(Color.Yellow, Shown());
-        EngineObject.Destroy(other.Owner);
-        Assert.Equal(Color.Clear, Shown());
+        Assert.Equal(Color.Yellow, DrawAndReadColor());
+        EngineObject.Destroy(otherCanvas.Owner);
+        Assert.Equal(Color.Clear, DrawAndReadColor());
 
-        Color Shown()
+        Color DrawAndReadColor()
         {
             board.Draw();
             Color color = board.At(100f, 100f);
@@ -50,7 +50,7 @@ public class CanvasTests
     }
 
     [Fact]
-    public void Neighbours_are_joined_but_never_drawn_beneath_what_they_cover()
+    public void Draw_calls_are_merged_only_if_the_picture_stays_the_same()
     {
         using var board = new Board();
         Sprite sprite = new(new Texture(1, 1, [255, 255, 255, 255]), Rect(0f, 0f, 1f, 1f));
@@ -76,14 +76,14 @@ public class CanvasTests
         inner.Add<ClipMask>();
         ImageElement image = board.AddImage(Rect(-50f, -50f, 300f, 300f), Color.Red, inner.Transform);
         board.Draw();
-        Assert.Equal(Rect(70f, 70f, 50f, 50f), board.Drawn());
+        Assert.Equal(Rect(70f, 70f, 50f, 50f), board.FindDrawnArea());
         image.Element.AnchoredPosition = new Vector2(500f, 0f);
         board.Draw();
         Assert.Equal(Color.Clear, board.At(100f, 100f));
         image.Element.AnchoredPosition = new Vector2(-50f, -50f);
         outer.Element!.AnchoredPosition = new Vector2(0f, 20f);
         board.Draw();
-        Assert.Equal(Rect(50f, 70f, 50f, 50f), board.Drawn());
+        Assert.Equal(Rect(50f, 70f, 50f, 50f), board.FindDrawnArea());
     }
 
     [Fact]
@@ -99,9 +99,9 @@ public class CanvasTests
         image.CatchesPointer = true;
         board.Draw();
         Assert.Equal(0.25f, board.At(50f, 50f).A, 2);
-        Assert.True(image.IsUnder(board.Canvas.ScreenToRay(new Vector2(50f, 50f))));
+        Assert.True(image.IsHitBy(board.Canvas.ScreenToRay(new Vector2(50f, 50f))));
         group.CatchesPointer = false;
-        Assert.False(image.IsUnder(board.Canvas.ScreenToRay(new Vector2(50f, 50f))));
+        Assert.False(image.IsHitBy(board.Canvas.ScreenToRay(new Vector2(50f, 50f))));
         group.Alpha = 1f;
         board.Draw();
         Assert.Equal(0.5f, board.At(50f, 50f).A, 2);

@@ -12,7 +12,7 @@ public class ImageTests
     [InlineData(FillGrowth.Clockwise, 0f, "RB RT")]
     [InlineData(FillGrowth.Clockwise, 90f, "LB RB")]
     [InlineData(FillGrowth.CounterClockwise, 0f, "LB LT")]
-    public void A_half_filled_image_shows_the_half_where_it_begins(FillGrowth growth, float start, string shown)
+    public void A_half_filled_image_shows_the_half_where_it_begins(FillGrowth growth, float start, string visibleCorners)
     {
         using var board = new Board();
         ImageElement image = board.AddImage(Rect(0f, 0f, 100f, 100f), Color.White);
@@ -22,13 +22,13 @@ public class ImageTests
         image.FillAmount = 0.5f;
         board.Draw();
         (string Name, float X, float Y)[] corners = [("LB", 20f, 30f), ("LT", 20f, 70f), ("RB", 80f, 30f), ("RT", 80f, 70f)];
-        Assert.Equal(shown.Split(' '), corners.Where(c => board.At(c.X, c.Y).A > 0f).Select(c => c.Name));
+        Assert.Equal(visibleCorners.Split(' '), corners.Where(c => board.At(c.X, c.Y).A > 0f).Select(c => c.Name));
     }
 
     [Fact]
     public void A_sliced_image_keeps_its_borders_and_a_tiled_one_its_size()
     {
-        // Four by four pixels: red at the left, green at the top, blue between, at two pixels a unit.
+        // A texture of 4 x 4 pixels: red at the left, green at the top, blue in the rest. A pixel is 5 units wide.
         using var board = new Board();
         byte[] pixels = [.. Enumerable.Range(0, 16).SelectMany(static i => i % 4 < 2 ? new byte[] { 255, 0, 0, 255 } : i < 8 ? [0, 255, 0, 255] : [0, 0, 255, 255])];
         var texture = new Texture(4, 4, pixels) { IsSmooth = false };
@@ -40,13 +40,13 @@ public class ImageTests
         image.Type = ImageType.Tiled;
         board.Draw();
         Assert.Equal([Color.Red, Color.Blue, Color.Red, Color.Green], [board.At(4f, 4f), board.At(15f, 4f), board.At(84f, 4f), board.At(95f, 35f)]);
-        Assert.Equal(Rect(0f, 0f, 100f, 50f), board.Drawn());
+        Assert.Equal(Rect(0f, 0f, 100f, 50f), board.FindDrawnArea());
     }
 
     [Fact]
     public void A_sliced_image_with_little_room_between_its_borders_squeezes_only_what_lies_in_the_middle()
     {
-        // Ten pixels above one another: red borders, and between them green, two blue ones and green.
+        // A column of ten pixels: red borders, and between them green, two blue ones and green.
         using var board = new Board(pixelsPerUnit: 8f);
         byte[] pixels = [.. Enumerable.Range(0, 10).SelectMany(static i => i is 0 or 9 ? new byte[] { 255, 0, 0, 255 } : i is 4 or 5 ? [0, 0, 255, 255] : [0, 255, 0, 255])];
         var sprite = new Sprite(new Texture(1, 10, pixels) { IsSmooth = false }, Rect(0f, 0f, 1f, 10f)) { Border = new Vector4(0f, 1f, 0f, 1f) };
@@ -68,8 +68,8 @@ public class ImageTests
         image.Sprite = new Sprite(new Texture(2, 4, [.. Enumerable.Repeat((byte)255, 32)]), Rect(0f, 0f, 2f, 4f), density: 0.1f);
         image.KeepsAspect = true;
         board.Draw();
-        Assert.Equal(Rect(40f, 0f, 20f, 40f), board.Drawn());
-        image.TakeSpriteSize();
+        Assert.Equal(Rect(40f, 0f, 20f, 40f), board.FindDrawnArea());
+        image.ResizeToSprite();
         Assert.Equal(new Vector2(20f, 40f), image.Element.Size);
     }
 }

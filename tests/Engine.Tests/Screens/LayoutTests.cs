@@ -14,22 +14,41 @@ public class LayoutTests
         layout.Spacing = 10f;
         layout.Align = Alignment.Left;
         SceneObject[] items = [.. Enumerable.Range(0, 3).Select(_ => board.AddElement(Rect(0f, 0f, 30f, 20f), row.Transform))];
-        Assert.Equal([Rect(5f, 15f, 30f, 20f), Rect(45f, 15f, 30f, 20f), Rect(85f, 15f, 30f, 20f)], Places());
+        Assert.Equal([Rect(5f, 15f, 30f, 20f), Rect(45f, 15f, 30f, 20f), Rect(85f, 15f, 30f, 20f)], ItemRects());
 
         items[0].Element!.Size = new Vector2(50f, 50f);
-        Assert.Equal(Rect(65f, 15f, 30f, 20f), Places()[1]);
+        Assert.Equal(Rect(65f, 15f, 30f, 20f), ItemRects()[1]);
         items[0].IsActive = false;
-        Assert.Equal(Rect(5f, 15f, 30f, 20f), Places()[1]);
+        Assert.Equal(Rect(5f, 15f, 30f, 20f), ItemRects()[1]);
         items[1].Add<LayoutItem>().IsIgnored = true;
-        Assert.Equal(Rect(5f, 15f, 30f, 20f), Places()[2]);
+        Assert.Equal(Rect(5f, 15f, 30f, 20f), ItemRects()[2]);
         layout.ExpandsWidth = layout.ControlsWidth = layout.ControlsHeight = layout.ExpandsHeight = true;
-        Assert.Equal(Rect(5f, 0f, 190f, 50f), Places()[2]);
+        Assert.Equal(Rect(5f, 0f, 190f, 50f), ItemRects()[2]);
 
-        Rect[] Places()
+        Rect[] ItemRects()
         {
             LayoutGroup.UpdateAll();
             return [.. items.Select(static item => item.Element!.WorldRect)];
         }
+    }
+
+    [Fact]
+    public void Children_that_shrink_to_fit_fill_a_centred_row()
+    {
+        using var board = new Board();
+        SceneObject row = board.AddElement(Rect(0f, 0f, 100f, 20f));
+        var layout = row.Add<RowLayout>();
+        layout.ControlsWidth = true;
+        layout.Align = Alignment.Center;
+        SceneObject[] items = [.. Enumerable.Range(0, 2).Select(_ => board.AddElement(Rect(0f, 0f, 0f, 20f), row.Transform))];
+        foreach (SceneObject item in items)
+        {
+            var size = item.Add<LayoutItem>();
+            size.LeastSize = Vector2.Zero;
+            size.PreferredSize = new Vector2(80f, 20f);
+        }
+        LayoutGroup.UpdateAll();
+        Assert.Equal([Rect(0f, 0f, 50f, 20f), Rect(50f, 0f, 50f, 20f)], items.Select(static item => item.Element!.WorldRect));
     }
 
     [Fact]
@@ -99,7 +118,7 @@ public class LayoutTests
     [Theory]
     [InlineData(false, "0 30")]
     [InlineData(true, "30 60")]
-    public void Few_items_of_a_centred_grid_can_stand_in_the_middle(bool gathersFew, string places)
+    public void Few_items_of_a_centred_grid_can_stand_in_the_middle(bool gathersFew, string expectedPositions)
     {
         using var board = new Board();
         SceneObject grid = board.AddElement(Rect(0f, 0f, 110f, 30f));
@@ -111,11 +130,11 @@ public class LayoutTests
         layout.GathersFew = gathersFew;
         SceneObject[] items = [.. Enumerable.Range(0, 2).Select(_ => board.AddElement(default, grid.Transform))];
         LayoutGroup.UpdateAll();
-        Assert.Equal(places, string.Join(' ', items.Select(static item => $"{item.Element!.WorldRect.X:0}")));
+        Assert.Equal(expectedPositions, string.Join(' ', items.Select(static item => $"{item.Element!.WorldRect.X:0}")));
     }
 
     [Fact]
-    public void Layouts_that_pull_at_each_other_come_to_rest()
+    public void Layouts_that_depend_on_each_other_reach_a_stable_size()
     {
         using var board = new Board();
         SceneObject outer = board.AddElement(Rect(0f, 0f, 100f, 100f));

@@ -6,7 +6,7 @@ namespace Engine.Tests.Screens;
 public class TextTests
 {
     [Fact]
-    public void Words_wrap_and_what_is_too_long_is_broken_within()
+    public void Lines_break_between_words_and_within_words_that_are_too_long()
     {
         using var board = new Board();
         TextElement text = board.AddText(Rect(0f, 0f, 100f, 200f), "one two three\nfourfourfourfourfour x");
@@ -18,7 +18,7 @@ public class TextTests
     }
 
     [Fact]
-    public void A_centred_text_leaves_no_single_word_behind()
+    public void A_centred_text_does_not_end_with_a_single_word()
     {
         using var board = new Board();
         TextElement text = board.AddText(Rect(0f, 0f, 190f, 200f), "one two three four five");
@@ -32,15 +32,15 @@ public class TextTests
     public void Lines_are_the_same_at_every_size_of_the_window()
     {
         const string words = "The quick brown fox jumps over the lazy dog and runs, runs away.";
-        string[][] seen = [.. new[] { 0.37f, 1f, 2f }.Select(scale =>
+        string[][] linesPerScale = [.. new[] { 0.37f, 1f, 2f }.Select(scale =>
         {
             using var board = new Board(scale);
             TextElement text = board.AddText(Rect(0f, 0f, 130f, 200f), words, 17f);
             board.Draw();
             return LinesOf(text);
         })];
-        Assert.Equal(seen[0], seen[1]);
-        Assert.Equal(seen[0], seen[2]);
+        Assert.Equal(linesPerScale[0], linesPerScale[1]);
+        Assert.Equal(linesPerScale[0], linesPerScale[2]);
     }
 
     [Theory]
@@ -52,13 +52,13 @@ public class TextTests
         using var board = new Board();
         board.AddText(Rect(0f, 0f, 180f, 180f), "Hp").Align = align;
         board.Draw();
-        Rect drawn = board.Drawn();
+        Rect drawn = board.FindDrawnArea();
         Assert.Equal((column, row), ((int)(drawn.Center.X / 60f), (int)(drawn.Center.Y / 60f)));
         Assert.Equal(drawn, drawn.Intersect(Rect(0f, 0f, 180f, 180f)));
     }
 
     [Fact]
-    public void Tags_colour_parts_and_what_is_no_tag_stays()
+    public void Colour_tags_are_applied_and_unknown_tags_are_shown_as_text()
     {
         using var board = new Board();
         TextElement text = board.AddText(Rect(0f, 0f, 200f, 100f), "<color=#FF0000>a</color>[00FF00]b[-]<color=Ink><b>c</b></color> [1] <3 <odd>");
@@ -78,7 +78,7 @@ public class TextTests
         using var board = new Board();
         TextElement text = board.AddText(Rect(0f, 0f, 100f, 26f), "Far too much for one line", 20f);
         text.SmallestSize = 5f;
-        Assert.InRange(text.ShownSize, 8f, 13f);
+        Assert.InRange(text.EffectiveSize, 8f, 13f);
         text.SmallestSize = 0f;
         text.Cuts = true;
         Assert.Equal(["Far too…"], LinesOf(text));
@@ -87,7 +87,7 @@ public class TextTests
     }
 
     [Fact]
-    public void A_caret_and_the_index_beneath_it_agree()
+    public void The_position_of_a_caret_leads_back_to_its_index()
     {
         using var board = new Board();
         TextElement text = board.AddText(Rect(10f, 10f, 100f, 150f), "one two three\nfour");
@@ -114,11 +114,11 @@ public class TextTests
         Assert.NotEqual(0, glyph);
     }
 
-    /// <summary>The camera shows two units of the world on 200 of the canvas, and the window has odd pixels.</summary>
+    /// <summary>The camera shows two world units on 200 canvas units, and a canvas unit is not a whole number of pixels.</summary>
     [Fact]
     public void In_the_world_letters_are_as_crisp_as_on_a_screen()
     {
-        (Vector2 Size, float Contrast)[] looks = [.. new[] { false, true }.Select(static isInWorld =>
+        (Vector2 Size, float Contrast)[] measurements = [.. new[] { false, true }.Select(static isInWorld =>
         {
             using var board = new Board(0.83f);
             if (isInWorld)
@@ -136,14 +136,14 @@ public class TextTests
                 board.AddText(Rect(0f, 0f, 200f, 200f), "Hillfort", 40f).Align = Alignment.Center;
             }
             board.Draw();
-            return (board.Drawn().Size, board.Contrast());
+            return (board.FindDrawnArea().Size, board.Contrast());
         })];
-        Assert.Equal(looks[0].Size, looks[1].Size);
-        Assert.Equal(looks[0].Contrast, looks[1].Contrast, 0.02f);
+        Assert.Equal(measurements[0].Size, measurements[1].Size);
+        Assert.Equal(measurements[0].Contrast, measurements[1].Contrast, 0.02f);
     }
 
     [Fact]
-    public void A_stem_is_as_wide_where_parts_of_the_letter_overlap()
+    public void A_letters_stem_has_the_same_width_where_outlines_overlap()
     {
         using var font = new FontOutlines("L", File.ReadAllBytes(Path.Combine(AllContent.BuiltIn, "fonts", "Baloo2-Bold.ttf")));
         GlyphBitmap letter = font.Draw(font.FindGlyph('L'), 40f, 0.5f);
@@ -152,13 +152,13 @@ public class TextTests
         float WidthAt(int height)
         {
             int row = letter.Bottom + letter.Height - height;
-            return letter.Pixels.AsSpan(row * letter.Width, letter.Width).ToArray().Sum(static cover => cover / 255f);
+            return letter.Pixels.AsSpan(row * letter.Width, letter.Width).ToArray().Sum(static coverage => coverage / 255f);
         }
     }
 
     private static string[] LinesOf(TextElement text)
     {
-        _ = text.ShownSize;
+        _ = text.EffectiveSize;
         return [.. text.Block.Lines.ToArray().Select(line =>
             string.Concat(text.Block.Glyphs[line.First..line.End].ToArray().Select(static glyph => char.ConvertFromUtf32(glyph.Character))).TrimEnd())];
     }

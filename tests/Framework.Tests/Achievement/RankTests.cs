@@ -2,7 +2,7 @@ using Veltrix.Achievement;
 
 namespace Framework.Tests.Achievement;
 
-/// <summary>Five player levels, with 100, 300, 600 and 1000 points for the higher ones, and a user with 99 points.</summary>
+/// <summary>Tests five player levels, which begin at 0, 100, 300, 600 and 1000 points, with a user who has 99 points.</summary>
 public sealed class RankTests : IDisposable
 {
     private readonly GameProcess process = GameProcess.Begin(new RuntimeOptions(), typeof(UserRankData).Assembly);
@@ -12,7 +12,7 @@ public sealed class RankTests : IDisposable
     {
         Answer(AchievementService.GET_ALL_RANKS, new ArrayOfUserRank
         {
-            // The server's own numbers don't count.
+            // The rank IDs that the server sends are ignored.
             UserRank = [.. new[] { 0, 100, 300, 600, 1000 }.Select(static (value, i) => new UserRank { PointTypeID = 1, Value = value, RankID = 70, GlobalRankID = 21 + i }), new() { PointTypeID = 8, GlobalRankID = 40 }],
         });
         Answer(TempServices.GET_RANK_ATTRIBUTE_DATA, new ArrayOfRankAttributeData
@@ -38,7 +38,7 @@ public sealed class RankTests : IDisposable
     [InlineData(99, 1)]
     [InlineData(100, 2)]
     [InlineData(5000, 5)]
-    public void Points_reach_ranks(int points, int rank) => Assert.Equal(rank, UserRankData.GetUserRankByValue(points).RankID);
+    public void Points_determine_the_rank(int points, int rank) => Assert.Equal(rank, UserRankData.GetUserRankByValue(points).RankID);
 
     [Fact]
     public void Ranks_are_found_by_number_and_those_beyond_the_ends_are_empty()
@@ -63,23 +63,23 @@ public sealed class RankTests : IDisposable
     }
 
     [Fact]
-    public void Points_across_two_ranks_are_one_promotion()
+    public void Skipping_a_rank_raises_one_rank_event()
     {
-        List<int> heard = [];
-        UserRankData.OnRankUpdate += heard.Add;
+        List<int> received = [];
+        UserRankData.OnRankUpdate += received.Add;
         UserRankData.AddPoints(1);
         UserRankData.AddPoints(500);
         UserRankData.AddPoints(1);
         UserRankData.AddPoints(UserRankType.SocialRank, 40);
         UserRankData.AddPoints(UserRankType.PetRank, 10);
-        Assert.Equal([2, 4], heard);
+        Assert.Equal([2, 4], received);
         Assert.Equal((601, 4), (UserRankData.pInstance!.AchievementPointTotal, UserRankData.pInstance.RankID));
         Assert.Equal(40, UserRankData.GetUserAchievementInfoByType(UserRankType.SocialRank)!.AchievementPointTotal);
         Assert.Null(UserRankData.GetUserAchievementInfoByType(UserRankType.PetRank));
     }
 
     [Fact]
-    public void After_a_failure_the_next_start_asks_again()
+    public void Init_loads_the_ranks_again_after_a_failure()
     {
         UserRankData.Reset();
         UserRankData.Init();
@@ -93,9 +93,9 @@ public sealed class RankTests : IDisposable
         Assert.Equal((true, false, 2), (UserRankData.pIsReady, UserRankData.pHasFailed, UserRankData.GetUserRankByValue(7).RankID));
     }
 
-    /// <summary>One of the two tables may have failed, and then both are asked for again.</summary>
+    /// <summary>If one of the two tables fails to load, both are requested again.</summary>
     [Fact]
-    public void Tables_that_are_there_outlast_a_failure()
+    public void Loaded_tables_are_kept_when_a_later_request_fails()
     {
         UserRankData.WsGetEventHandler(AchievementService.GET_ALL_RANKS, ServiceEvent.ERROR, 0f, null, null);
         UserRankData.WsGetEventHandler(TempServices.GET_RANK_ATTRIBUTE_DATA, ServiceEvent.ERROR, 0f, null, null);
@@ -111,7 +111,7 @@ public sealed class RankTests : IDisposable
     }
 
     [Fact]
-    public void Points_that_arrive_after_the_log_out_are_nobodys()
+    public void Points_that_arrive_after_logging_out_are_ignored()
     {
         services.Answers["GetUserAchievements"] = static _ => Utilities.SerializeToXml(new ArrayOfUserAchievementInfo());
         UserRankData.ReInit();
@@ -121,17 +121,17 @@ public sealed class RankTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_asks_for_the_ranks_of_others_gets_those()
+    public void Each_request_for_ranks_gets_its_own_response()
     {
         services.Answers["GetRankByUserIDs"] = static call => Utilities.SerializeToXml(new ArrayOfUserRankData { UserRank = [new() { Points = call["userIDs"].Contains("aaaa", StringComparison.Ordinal) ? 1 : 2 }] });
-        List<string> heard = [];
-        UserRankData.GetUserRankByUserID([$"{Guid.Empty:N}".Replace('0', 'a')], Hear, "first");
-        UserRankData.GetUserRankByUserID([$"{Guid.Empty}"], Hear, "second");
+        List<string> received = [];
+        UserRankData.GetUserRankByUserID([$"{Guid.Empty:N}".Replace('0', 'a')], AddResult, "first");
+        UserRankData.GetUserRankByUserID([$"{Guid.Empty}"], AddResult, "second");
         FakeServices.Settle(process);
-        Assert.Equal(["first 1", "second 2"], heard.Order());
+        Assert.Equal(["first 1", "second 2"], received.Order());
 
-        void Hear(UserRankData[]? ranks, object? asker) => heard.Add($"{asker} {ranks?[0].Points}");
+        void AddResult(UserRankData[]? ranks, object? userData) => received.Add($"{userData} {ranks?[0].Points}");
     }
 
-    private static void Answer(string method, object? record) => UserRankData.WsGetEventHandler(method, ServiceEvent.COMPLETE, 1f, record, null);
+    private static void Answer(string method, object? response) => UserRankData.WsGetEventHandler(method, ServiceEvent.COMPLETE, 1f, response, null);
 }

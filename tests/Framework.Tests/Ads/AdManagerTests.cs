@@ -1,13 +1,13 @@
 namespace Framework.Tests.Ads;
 
-/// <summary>Who may see ads and how often, and what whoever asked is told.</summary>
+/// <summary>Tests who may see ads and how often, and which results the requesting object gets.</summary>
 public sealed class AdManagerTests : IDisposable
 {
-    private const string Rewarded = "<AdsWeight><ProviderName>First</ProviderName><AdType>REWARDED_VIDEO</AdType><Percent>100</Percent><SupportedEvents>SUMMONS</SupportedEvents></AdsWeight>";
+    private const string RewardedVideoSettings = "<AdsWeight><ProviderName>First</ProviderName><AdType>REWARDED_VIDEO</AdType><Percent>100</Percent><SupportedEvents>SUMMONS</SupportedEvents></AdsWeight>";
     private const string Today = "AdDayStart=6/10/2026 12:00:00 AM", Yesterday = "AdDayStart=6/9/2026 12:00:00 AM";
     private const string Count = "AdEventCountSUMMONS";
     private const string Limit = "[REVIEW] You have reached your daily limit to watch an Ad.";
-    private const string NoFilms = "Videos are not available! Please try again later.";
+    private const string NoVideosMessage = "Videos are not available! Please try again later.";
 
     private AdStage? stage;
 
@@ -27,12 +27,12 @@ public sealed class AdManagerTests : IDisposable
     [InlineData(3, "AdEventCountSUMMONS=0", Limit, "0")]
     [InlineData(-1, Today + "|AdEventCountSUMMONS=0", "yes", "0")]
     [InlineData(0, "", "", null)]
-    public void Each_day_has_its_ads(int limit, string kept, string answer, string? left)
+    public void The_daily_limit_decides_whether_an_ad_is_available(int limit, string storedPairs, string expected, string? remaining)
     {
-        Start(Place(limit), kept);
-        Assert.Equal(answer, Stage.Ask());
+        Start(Place(limit), storedPairs);
+        Assert.Equal(expected, Stage.Ask());
         Stage.Settle();
-        Assert.Equal(left, Stage.Kept("owls").GetValueOrDefault(Count));
+        Assert.Equal(remaining, Stage.Kept("owls").GetValueOrDefault(Count));
         if (limit > 0)
         {
             Assert.Equal(Today, "AdDayStart=" + Stage.Kept("owls")["AdDayStart"]);
@@ -43,11 +43,11 @@ public sealed class AdManagerTests : IDisposable
     public void Each_watched_ad_counts_until_the_next_day()
     {
         Start(Place(2));
-        foreach (string left in (string[])["1", "0"])
+        foreach (string remaining in (string[])["1", "0"])
         {
             Assert.Equal("yes", Stage.Ask());
             Watch();
-            Assert.Equal(left, Stage.Kept("owls")[Count]);
+            Assert.Equal(remaining, Stage.Kept("owls")[Count]);
         }
         Assert.Equal(["finished 7,8", "closed", "watched True", "finished 7,8", "closed", "watched True"], Stage.Heard);
         Assert.Equal(Limit, Stage.Ask());
@@ -56,7 +56,7 @@ public sealed class AdManagerTests : IDisposable
     }
 
     [Fact]
-    public void What_the_services_have_not_counted_brings_nothing_and_can_be_watched_again()
+    public void An_ad_that_was_not_counted_gives_no_reward_and_can_be_watched_again()
     {
         Start(Place(1));
         Func<FakeCall, string> save = Stage.Services.Answers["SetKeyValuePairByUserID"];
@@ -73,30 +73,30 @@ public sealed class AdManagerTests : IDisposable
     }
 
     [Fact]
-    public void Numbers_that_have_not_come_are_no_limit_and_are_asked_for_again()
+    public void Daily_counts_that_failed_to_load_are_requested_again()
     {
         Start(Place(3));
         Func<FakeCall, string> read = Stage.Services.Answers["GetKeyValuePairByUserID"];
         Stage.Services.Answers.Remove("GetKeyValuePairByUserID");
         Stage.Manager.Reset();
-        Assert.Equal(NoFilms, Stage.Ask());
+        Assert.Equal(NoVideosMessage, Stage.Ask());
         Stage.Settle();
         Stage.Services.Answers["GetKeyValuePairByUserID"] = read;
-        Assert.Equal(NoFilms, Stage.Ask());
+        Assert.Equal(NoVideosMessage, Stage.Ask());
         Stage.Settle();
         Assert.Equal("yes", Stage.Ask());
     }
 
     [Fact]
-    public void Families_have_their_own_numbers()
+    public void Each_family_has_its_own_daily_count()
     {
         Start(Place(3), Today + "|AdEventCountSUMMONS=0");
         Stage.Kept("bears")[Count] = "2";
         Assert.Equal(Limit, Stage.Ask());
         LoginManager.pParentInfo = null;
         WebService.SetToken("");
-        AdManager.ForgetFamily();
-        Assert.Equal(NoFilms, Stage.Ask());
+        AdManager.ClearFamilyCounters();
+        Assert.Equal(NoVideosMessage, Stage.Ask());
         Stage.SignIn("bears");
         Assert.Equal("yes", Stage.Ask());
         Watch();
@@ -108,23 +108,23 @@ public sealed class AdManagerTests : IDisposable
     [InlineData(AdType.REWARDED_VIDEO, "Close", "closed", "")]
     [InlineData(AdType.REWARDED_VIDEO, "Skip", "skipped", "")]
     [InlineData(AdType.REWARDED_VIDEO, "Fail", "failed", "[REVIEW] Video failed to load. Please try again later.")]
-    [InlineData(AdType.VIDEO, "Fail", "failed", NoFilms)]
+    [InlineData(AdType.VIDEO, "Fail", "failed", NoVideosMessage)]
     [InlineData(AdType.WALL, "Fail", "failed", "Ads are not available! Please try again later.")]
     [InlineData(AdType.INTERSTITIAL, "Fail", "failed", "")]
-    public void However_an_ad_ends_the_game_is_heard_again(AdType type, string end, string message, string told)
+    public void The_sound_returns_however_an_ad_ends(AdType type, string methodName, string message, string text)
     {
         Start(Place(3));
         Stage.First.ShowAd(new AdParams(type, AdEventType.SUMMONS, gameObject: Stage.Asker));
         Stage.First.Open();
         Assert.Equal(0f, Volume);
         Assert.False(Stage.First.ShowAd(new AdParams(type, AdEventType.SUMMONS)));
-        typeof(AdStageProvider).GetMethod(end)!.Invoke(Stage.First, null);
-        Assert.Equal((1f, message, told), (Volume, Assert.Single(Stage.Heard), Stage.ReadDialog()));
+        typeof(AdStageProvider).GetMethod(methodName)!.Invoke(Stage.First, null);
+        Assert.Equal((1f, message, text), (Volume, Assert.Single(Stage.Heard), Stage.ReadDialog()));
         Assert.True(Stage.First.ShowAd(new AdParams { adType = type, adEvent = AdEventType.SUMMONS }));
     }
 
     [Fact]
-    public void A_provider_that_does_not_answer_is_given_up()
+    public void An_ad_is_cancelled_when_its_provider_does_not_respond()
     {
         Start(Place(3));
         Stage.First.ShowAd(new AdParams(AdType.REWARDED_VIDEO, AdEventType.SUMMONS, gameObject: Stage.Asker));
@@ -138,7 +138,7 @@ public sealed class AdManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_provider_without_units_starts_and_has_no_film()
+    public void A_provider_without_ad_units_reports_a_failure()
     {
         Start(Place(3));
         AdMobProvider provider = new SceneObject("Bare").Add<AdMobProvider>();
@@ -150,20 +150,20 @@ public sealed class AdManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_provider_that_goes_in_the_middle_of_its_ad_leaves_no_silence()
+    public void The_sound_returns_when_a_provider_is_destroyed_during_its_ad()
     {
         Start(Place(3));
         Stage.First.ShowAd(new AdParams(AdType.REWARDED_VIDEO, AdEventType.SUMMONS, gameObject: Stage.Asker));
         Stage.First.Open();
         EngineObject.Destroy(Stage.First.Owner);
         Stage.Wait(0.2f);
-        Assert.Equal((1f, NoFilms), (Volume, Stage.Ask()));
+        Assert.Equal((1f, NoVideosMessage), (Volume, Stage.Ask()));
     }
 
     [Fact]
-    public void Of_several_providers_each_is_asked_but_one_request_brings_one_reward()
+    public void One_request_gives_one_reward_even_if_several_providers_show_an_ad()
     {
-        Start(Rewarded + Rewarded.Replace("First", "Second", StringComparison.Ordinal) + Place(3));
+        Start(RewardedVideoSettings + RewardedVideoSettings.Replace("First", "Second", StringComparison.Ordinal) + Place(3));
         AdStageProvider second = Stage.AddProvider("Second");
         Assert.Equal("yes", Stage.Ask());
         AdManager.DisplayAd(AdEventType.SUMMONS, AdType.REWARDED_VIDEO, Stage.Asker);
@@ -176,7 +176,7 @@ public sealed class AdManagerTests : IDisposable
         second.Finish();
         second.Close();
         Stage.Settle();
-        Assert.Equal(("watched True", "2"), (Assert.Single(Stage.Heard, static told => told.StartsWith("watched", StringComparison.Ordinal)), Stage.Kept("owls")[Count]));
+        Assert.Equal(("watched True", "2"), (Assert.Single(Stage.Heard, static text => text.StartsWith("watched", StringComparison.Ordinal)), Stage.Kept("owls")[Count]));
         Assert.Equal(1f, Volume);
     }
 
@@ -204,9 +204,9 @@ public sealed class AdManagerTests : IDisposable
     [InlineData("INTERSTITIAL", "", 100, 0)]
     [InlineData("INTERSTITIAL", "<SupportedEvents>SUMMONS</SupportedEvents>", 0, 0)]
     [InlineData("REWARDED_VIDEO", "<SupportedEvents>SUMMONS</SupportedEvents>", 100, 0)]
-    public void Ads_that_nobody_asked_for_come_where_they_belong_and_not_too_often(string type, string places, int chance, int shown)
+    public void Interstitial_ads_respect_their_events_and_the_minimum_delay(string type, string events, int chance, int shown)
     {
-        Start($"<AdsWeight><ProviderName>First</ProviderName><AdType>{type}</AdType><Percent>100</Percent><ProviderData>large</ProviderData>{places}</AdsWeight>{Place(3, chance)}<minDelayBetweenAdds>60</minDelayBetweenAdds>");
+        Start($"<AdsWeight><ProviderName>First</ProviderName><AdType>{type}</AdType><Percent>100</Percent><ProviderData>large</ProviderData>{events}</AdsWeight>{Place(3, chance)}<minDelayBetweenAdds>60</minDelayBetweenAdds>");
         Stage.Manager.ShowAd(AdEventType.SUMMONS, AdOption.TOP);
         Assert.Empty(Stage.First.Shown);
         Stage.Manager.Init();
@@ -237,8 +237,8 @@ public sealed class AdManagerTests : IDisposable
     private static string Place(int limit, int chance = 100) =>
         $"<EventsData><AdEventType>SUMMONS</AdEventType><Percent>{chance}</Percent><LimitsPerDay>{limit}</LimitsPerDay><RewardData>7,8</RewardData></EventsData>";
 
-    private void Start(string settings, string kept = "") =>
-        stage = new AdStage(settings.Contains("<AdsWeight>", StringComparison.Ordinal) ? settings : Rewarded + settings, kept.Split('|', StringSplitOptions.RemoveEmptyEntries));
+    private void Start(string settings, string storedPairs = "") =>
+        stage = new AdStage(settings.Contains("<AdsWeight>", StringComparison.Ordinal) ? settings : RewardedVideoSettings + settings, storedPairs.Split('|', StringSplitOptions.RemoveEmptyEntries));
 
     private void Watch()
     {

@@ -3,15 +3,15 @@ using Veltrix.Ui;
 
 namespace Framework.Tests.Ads;
 
-/// <summary>The ads' manager with providers that a test leads, and a family whose services keep the daily numbers.</summary>
+/// <summary>The ads manager with providers that a test controls, and a family whose daily counts are stored by the services.</summary>
 internal sealed class AdStage : IDisposable
 {
     private readonly PassingClock clock = new();
     private readonly GameProcess process;
 
-    public AdStage(string settings, params string[] kept)
+    public AdStage(string settings, params string[] storedPairs)
     {
-        process = GameProcess.Begin(new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, TimeProvider = clock, Seed = 1 }, typeof(AdManager).Assembly);
+        process = GameProcess.Begin(new RuntimeOptions { BuiltInContentFolder = AllContent.BuiltIn, TimeProvider = clock, Seed = 1 }, typeof(AdManager).Assembly);
         Services = new FakeServices
         {
             Answers =
@@ -21,7 +21,7 @@ internal sealed class AdStage : IDisposable
                 ["SetKeyValuePairByUserID"] = Save,
             },
         };
-        foreach (string[] pair in kept.Select(static text => text.Split('=')))
+        foreach (string[] pair in storedPairs.Select(static text => text.Split('=')))
         {
             Kept("owls")[pair[0]] = pair[1];
         }
@@ -36,7 +36,7 @@ internal sealed class AdStage : IDisposable
         SignIn("owls");
     }
 
-    /// <summary>A midday, so that it is the same day in every country.</summary>
+    /// <summary>Noon, so that it is the same day in every country.</summary>
     public DateTime Now { get; set; } = new(2026, 6, 10, 12, 0, 0, DateTimeKind.Utc);
 
     public FakeServices Services { get; }
@@ -47,19 +47,19 @@ internal sealed class AdStage : IDisposable
 
     public SceneObject Asker { get; }
 
-    /// <summary>What whoever asked for ads was told.</summary>
+    /// <summary>The callbacks that the requesting object has received.</summary>
     public List<string> Heard { get; }
 
     public Runtime Game => process.Game;
 
-    private Dictionary<string, Dictionary<string, string>> Families { get; } = [];
+    private Dictionary<string, Dictionary<string, string>> PairsByFamily { get; } = [];
 
-    /// <summary>What the services keep of a family.</summary>
+    /// <summary>Returns the pairs that the services store for a family.</summary>
     public Dictionary<string, string> Kept(string family)
     {
-        if (!Families.TryGetValue(family, out Dictionary<string, string>? pairs))
+        if (!PairsByFamily.TryGetValue(family, out Dictionary<string, string>? pairs))
         {
-            Families[family] = pairs = [];
+            PairsByFamily[family] = pairs = [];
         }
         return pairs;
     }
@@ -76,7 +76,7 @@ internal sealed class AdStage : IDisposable
     {
         LoginManager.pParentInfo = new ParentLoginInfo { UserID = family };
         Settle();
-        // One of the family's players follows a little later.
+        // One of the family's players signs in a little later.
         WebService.SetToken(family);
         Settle();
     }
@@ -99,10 +99,10 @@ internal sealed class AdStage : IDisposable
         }
     }
 
-    /// <summary>Asks for a rewarded ad, and tells what the player reads when there is none.</summary>
+    /// <summary>Requests a rewarded ad. Returns "yes", or the text that the player reads if there is none.</summary>
     public string Ask() => Manager.AdAvailable(AdEventType.SUMMONS, AdType.REWARDED_VIDEO, showErrorMessage: true) ? "yes" : ReadDialog();
 
-    /// <summary>What a dialog says; it is closed.</summary>
+    /// <summary>Returns the text of the open dialogs and closes them.</summary>
     public string ReadDialog()
     {
         string text = string.Join(" | ", Finder.AllOfType<UIGenericDB>().Select(static dialog => dialog._TxtDialog!.pText));
@@ -120,7 +120,7 @@ internal sealed class AdStage : IDisposable
         process.Dispose();
     }
 
-    /// <summary>The configuration has come.</summary>
+    /// <summary>Sets a field of the product configuration, as if it had been loaded.</summary>
     private static void SetStatic(string field, object value) => typeof(ProductConfig).GetField(field, BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, value);
 
     private string Save(FakeCall call)
@@ -132,7 +132,7 @@ internal sealed class AdStage : IDisposable
         return "<boolean>true</boolean>";
     }
 
-    /// <summary>Its time passes with the frames that are waited.</summary>
+    /// <summary>A clock that advances with the frames that a test plays.</summary>
     private sealed class PassingClock : TimeProvider
     {
         public TimeSpan Passed { get; set; }
@@ -143,7 +143,7 @@ internal sealed class AdStage : IDisposable
     }
 }
 
-/// <summary>A provider that shows what a test says.</summary>
+/// <summary>An ad provider whose results a test decides.</summary>
 public class AdStageProvider : AdPlugin
 {
     public List<AdParams> Shown { get; } = [];
@@ -152,12 +152,12 @@ public class AdStageProvider : AdPlugin
 
     public override bool ShowAd(AdParams request)
     {
-        bool isTaken = base.ShowAd(request);
-        if (isTaken)
+        bool isAccepted = base.ShowAd(request);
+        if (isAccepted)
         {
             Shown.Add(request);
         }
-        return isTaken;
+        return isAccepted;
     }
 
     public void Request() => OnAdRequested();
@@ -179,7 +179,7 @@ public class AdStageProvider : AdPlugin
     }
 }
 
-/// <summary>Notes what it is told of ads.</summary>
+/// <summary>Records the ad callbacks that it receives.</summary>
 public class AdListener : Component
 {
     public List<string> Heard { get; } = [];

@@ -9,7 +9,7 @@ public sealed class AvAvatarTests : IDisposable
     public void Dispose() => process.Dispose();
 
     [Fact]
-    public void Without_a_figure_the_settings_are_only_kept()
+    public void Without_a_figure_only_the_settings_change()
     {
         AvAvatar.pState = AvatarState.PAUSED;
         AvAvatar.pState = AvatarState.IDLE;
@@ -29,7 +29,7 @@ public sealed class AvAvatarTests : IDisposable
     }
 
     [Fact]
-    public void The_figure_hears_of_every_change()
+    public void The_figure_receives_a_message_for_every_change()
     {
         Listener figure = MakeFigure();
         AvAvatar.pState = AvatarState.IDLE;
@@ -51,7 +51,7 @@ public sealed class AvAvatarTests : IDisposable
     }
 
     [Fact]
-    public void A_clip_is_asked_for_with_all_that_is_told_of_it()
+    public void A_clip_is_played_with_all_given_settings()
     {
         Listener figure = MakeFigure();
         var body = new SceneObject("Avatar", figure.Transform).Add<Listener>();
@@ -63,7 +63,7 @@ public sealed class AvAvatarTests : IDisposable
     }
 
     [Fact]
-    public void A_teleport_ends_beside_its_goal_and_spares_whoever_is_there()
+    public void A_teleport_ends_beside_its_target_and_is_skipped_when_already_close()
     {
         Listener figure = MakeFigure();
         AvAvatar.TeleportTo(new Vector3(0.5f, 0f, 0f), Vector3.Zero, 0f, false, 1f);
@@ -91,7 +91,7 @@ public sealed class AvAvatarTests : IDisposable
     }
 
     [Fact]
-    public void Events_are_told_together()
+    public void User_events_are_joined_into_one_message()
     {
         AvAvatar.AddUserEvent("a");
         AvAvatar.AddUserEvent("b");
@@ -99,7 +99,7 @@ public sealed class AvAvatarTests : IDisposable
         Assert.Equal((false, 3), (AvAvatar.HasUserEventMsg(), AvAvatar.UserEventSeqID));
     }
 
-    /// <summary>Else the next player would begin with the camera, the look and the pause of the one before.</summary>
+    /// <summary>Otherwise the next player would start with the camera, the look and the pause of the previous one.</summary>
     [Fact]
     public void Nothing_is_left_of_a_player_who_signs_out()
     {
@@ -110,7 +110,7 @@ public sealed class AvAvatarTests : IDisposable
         AvAvatar.pState = AvatarState.PAUSED;
         AvAvatar.SetUIActive(false);
         AvAvatar.Reset();
-        AvatarData.Forget();
+        AvatarData.ClearAll();
         Assert.Equal((AvatarState.NONE, AvatarState.NONE, true), (AvAvatar.pState, AvAvatar.pPrevState, ObjectClickable.pGlobalActive));
         Assert.Null(AvAvatar.pAvatarCam);
         Assert.Equal((Gender.Female, false), (AvatarData.GetGender(), AvatarData.pInitialized));

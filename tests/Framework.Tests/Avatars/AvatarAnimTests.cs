@@ -3,7 +3,7 @@ using Veltrix.Inputs;
 
 namespace Framework.Tests.Avatars;
 
-/// <summary>A figure whose controller stands still, so that a test says what it does.</summary>
+/// <summary>Tests the animation of a figure whose controller is disabled, so that each test sets its state.</summary>
 public sealed class AvatarAnimTests : IDisposable
 {
     private const float FRAME = 0.02f;
@@ -57,7 +57,7 @@ public sealed class AvatarAnimTests : IDisposable
         figure.pVelocity = new Vector3(0f, -3f, 0f);
         process.Advance(FRAME);
         Assert.Equal("bFall", Shown());
-        Assert.Equal(1f, ShownSpeed(30), 2);
+        Assert.Equal(1f, GetSpeedAfter(30), 2);
         figure.pState = AvatarState.IDLE;
         process.Advance(FRAME, 24);
         Assert.Equal("bLand", Shown());
@@ -66,20 +66,20 @@ public sealed class AvatarAnimTests : IDisposable
     }
 
     [Fact]
-    public void It_is_shown_as_fast_as_it_moves_over_the_ground()
+    public void The_animation_speed_follows_the_speed_over_the_ground()
     {
         figure.pVelocity = new Vector3(3f, -9f, 0f);
-        Assert.Equal(0.5f, ShownSpeed(60), 2);
+        Assert.Equal(0.5f, GetSpeedAfter(60), 2);
         figure.pVelocity = new Vector3(0f, 0f, 99f);
-        Assert.Equal(1f, ShownSpeed(60), 2);
-        // Its record in water lets nobody move at all.
+        Assert.Equal(1f, GetSpeedAfter(60), 2);
+        // The figure's settings for swimming have a top speed of 0.
         figure.pSubState = AvatarSubState.SWIMMING;
-        Assert.Equal(0f, ShownSpeed(60), 2);
+        Assert.Equal(0f, GetSpeedAfter(60), 2);
         Assert.Equal("bSwim", Shown());
     }
 
     [Fact]
-    public void Others_see_what_a_figure_does()
+    public void The_animation_state_can_be_packed_and_unpacked()
     {
         graph.SetBool("bJump", true);
         graph.SetBool("bSwim", true);
@@ -87,13 +87,13 @@ public sealed class AvatarAnimTests : IDisposable
 
         anim.UnpackState((1 << 4) | (1 << 3) | 1);
         process.Advance(FRAME);
-        // Nobody rides without a mount.
+        // The flag for riding is ignored without a mount.
         Assert.Equal("bJump bCarry", Shown());
         anim.PlayCannedAnim("Wave");
         Assert.False(anim.pIsCannedAnimPlaying);
         figure.pVelocity = new Vector3(6f, 0f, 0f);
         anim.ClearState();
-        Assert.Equal((0f, ""), (ShownSpeed(10), Shown()));
+        Assert.Equal((0f, ""), (GetSpeedAfter(10), Shown()));
     }
 
     [Theory]
@@ -101,7 +101,7 @@ public sealed class AvatarAnimTests : IDisposable
     [InlineData(true, false, true, 5)]
     [InlineData(true, true, true, 5)]
     [InlineData(false, true, true, 48)]
-    public void What_ends_by_itself_ends_once(bool quitsOnMovement, bool quitsOnEnd, bool isSteered, int frames)
+    public void A_canned_animation_ends_once(bool quitsOnMovement, bool quitsOnEnd, bool isSteered, int frames)
     {
         NamedInputTests.Define(new VlxInputInfo { _Name = "Vertical", _Keys = [new KeyConfig { _Key = KeyCode.Up, _Values = new Values { _Min = -1f, _Step = 2f } }] });
         List<string> ended = [];
@@ -121,7 +121,7 @@ public sealed class AvatarAnimTests : IDisposable
     }
 
     [Fact]
-    public void The_next_one_ends_the_one_before()
+    public void A_new_canned_animation_ends_the_previous_one()
     {
         List<string> ended = [];
         anim.PlayCannedAnim("Wave", ended.Add);
@@ -131,7 +131,7 @@ public sealed class AvatarAnimTests : IDisposable
     }
 
     [Fact]
-    public void The_graph_rests_while_a_clip_is_shown()
+    public void The_animation_graph_is_paused_while_a_clip_plays()
     {
         AvAvatar.PlayAnim("Cast", ClipWrap.Once);
         process.Advance(FRAME, 20);
@@ -155,7 +155,7 @@ public sealed class AvatarAnimTests : IDisposable
     }
 
     [Fact]
-    public void A_clip_tells_its_moments_in_time_and_the_rest_at_its_end()
+    public void Animation_events_are_sent_on_time_and_missed_ones_at_the_end()
     {
         AnimEvents events = clips.Owner.Add<AnimEvents>();
         Listener listener = new SceneObject("Listener").Add<Listener>();
@@ -174,28 +174,28 @@ public sealed class AvatarAnimTests : IDisposable
     }
 
     [Fact]
-    public void It_blinks_shortly_and_not_too_often()
+    public void The_figure_blinks_briefly_and_not_too_often()
     {
         AvatarData.pInstanceInfo.mInstance = new AvatarData { GenderType = Gender.Female };
         MeshRenderer his = new SceneObject("BlinkPlaneM", figure.transform).Add<MeshRenderer>();
         MeshRenderer hers = new SceneObject("BlinkPlaneF", figure.transform).Add<MeshRenderer>();
         figure.Owner.Add<AvAvatarBlink>();
         Assert.False(his.Owner.IsActive);
-        int closed = 0;
+        int closedFrames = 0;
         int blinks = 0;
         for (int i = 0; i < 6000; i++)
         {
-            bool before = hers.Enabled;
+            bool wasClosed = hers.Enabled;
             process.Advance(0.01f);
-            closed += hers.Enabled ? 1 : 0;
-            blinks += hers.Enabled && !before ? 1 : 0;
+            closedFrames += hers.Enabled ? 1 : 0;
+            blinks += hers.Enabled && !wasClosed ? 1 : 0;
         }
         Assert.InRange(blinks, 60 / 6.2f, 60 / 1.1f);
-        Assert.InRange(closed / (blinks + 1f), 9f, 12f);
+        Assert.InRange(closedFrames / (blinks + 1f), 9f, 12f);
     }
 
     [Fact]
-    public void A_frame_makes_nothing_for_the_collector()
+    public void A_frame_allocates_no_memory()
     {
         NamedInputTests.Define(new VlxInputInfo { _Name = "Vertical" }, new VlxInputInfo { _Name = "Horizontal" });
         figure.pVelocity = Vector3.UnitX;
@@ -206,8 +206,8 @@ public sealed class AvatarAnimTests : IDisposable
 
     private string Shown() => string.Join(' ', graph.Graph!.Parameters.Where(parameter => parameter.Kind == ParameterKind.Bool && graph.GetBool(parameter.Name)).Select(static parameter => parameter.Name));
 
-    /// <summary>The speed that the graph is told after some frames.</summary>
-    private float ShownSpeed(int frames)
+    /// <summary>Returns the speed parameter of the animation graph after some frames.</summary>
+    private float GetSpeedAfter(int frames)
     {
         process.Advance(FRAME, frames);
         return graph.GetFloat("fSpeed");
@@ -217,6 +217,6 @@ public sealed class AvatarAnimTests : IDisposable
     {
         public List<int> Heard { get; } = [];
 
-        public void Hear(AvatarAnimEvent moment) => Heard.Add(moment.mData!._ID);
+        public void Hear(AvatarAnimEvent animEvent) => Heard.Add(animEvent.mData!._ID);
     }
 }

@@ -7,7 +7,7 @@ public sealed class AvatarBuildingTests : IDisposable
     public void Dispose() => wardrobe.Dispose();
 
     [Fact]
-    public void Parts_of_the_body_change_their_mesh_and_others_are_made()
+    public void Body_parts_change_their_mesh_and_other_parts_are_added()
     {
         SceneObject torso = wardrobe.Worn("Torso")!.Owner;
         wardrobe.Dress(
@@ -20,7 +20,7 @@ public sealed class AvatarBuildingTests : IDisposable
         Assert.Null(wardrobe.Worn("Back"));
         Assert.Null(wardrobe.Worn("Legs")!.Mesh);
 
-        // What is taken off leaves figure and record.
+        // A part that is taken off disappears from the figure and from its record.
         AvatarData.SetGeometry("Hat", "NULL");
         AvatarData.RestoreCurrentPart("Hat");
         Assert.Null(wardrobe.Worn("Head_J/Hat"));
@@ -30,20 +30,20 @@ public sealed class AvatarBuildingTests : IDisposable
     }
 
     [Fact]
-    public void A_tail_takes_the_place_of_legs_and_feet_until_they_come_back()
+    public void A_tail_replaces_the_legs_and_feet_until_it_is_removed()
     {
-        AvatarData.InstanceInfo own = wardrobe.Dress(Wardrobe.Part("Legs", "wear/Boots"), Wardrobe.Part("Feet", "wear/Boots", "wear/Boots"), Wardrobe.Part("Tail", "wear/Fin"));
+        AvatarData.InstanceInfo avatarInfo = wardrobe.Dress(Wardrobe.Part("Legs", "wear/Boots"), Wardrobe.Part("Feet", "wear/Boots", "wear/Boots"), Wardrobe.Part("Tail", "wear/Fin"));
         AvatarData.UseTail(true);
-        Assert.True(own._CurrentTail);
+        Assert.True(avatarInfo._CurrentTail);
         Assert.IsNotType<SkinRenderer>(wardrobe.Worn("Legs"));
         Assert.Null(wardrobe.Worn("FootL"));
         Assert.NotNull(wardrobe.Worn("Torso"));
         AvatarData.UseTail(false);
-        Assert.False(own._CurrentTail);
+        Assert.False(avatarInfo._CurrentTail);
         Assert.IsType<SkinRenderer>(wardrobe.Worn("Legs"));
         Assert.NotNull(wardrobe.Worn("FootR"));
         AvatarData.UseTail(true);
-        Assert.True(own._CurrentTail);
+        Assert.True(avatarInfo._CurrentTail);
     }
 
     [Fact]
@@ -59,7 +59,7 @@ public sealed class AvatarBuildingTests : IDisposable
     }
 
     [Fact]
-    public void A_splash_comes_on_the_parts_that_can_show_it_and_goes_again()
+    public void A_splash_effect_appears_only_on_parts_whose_shader_supports_it()
     {
         wardrobe.Worn("Legs")!.Materials[0].Shader = "Pet";
         var first = new SceneObject("Splash").Add<AvatarSplashEffect>();
@@ -78,7 +78,7 @@ public sealed class AvatarBuildingTests : IDisposable
     }
 
     [Fact]
-    public void Passers_by_have_colours_of_their_own()
+    public void Random_avatars_have_their_own_colours()
     {
         AvatarGenerator generator = new SceneObject("Generator").Add<AvatarGenerator>();
         Assert.Null(generator.GenerateRandomAvatar(new SceneObject("Early"), Gender.Male, useCustomColors: false));
@@ -87,15 +87,15 @@ public sealed class AvatarBuildingTests : IDisposable
         generator.SetCustomColors(Color.Red, Color.Green, Color.Blue, Color.White);
         float[] greens = [.. Enumerable.Range(0, 2).Select(_ =>
         {
-            AvatarData.InstanceInfo made = generator.GenerateRandomAvatar(new SceneObject("Passer-by"), Gender.Male, useCustomColors: true)!;
-            Assert.Equal((true, Gender.Male), (made.pIsReady, made.mInstance!.GenderType));
-            return made.FindPart("Head")!.Offsets![1].Y;
+            AvatarData.InstanceInfo generated = generator.GenerateRandomAvatar(new SceneObject("Passer-by"), Gender.Male, useCustomColors: true)!;
+            Assert.Equal((true, Gender.Male), (generated.pIsReady, generated.mInstance!.GenderType));
+            return generated.FindPart("Head")!.Offsets![1].Y;
         })];
         Assert.Equal([1f, 0f], greens);
     }
 
     [Fact]
-    public void The_load_begins_after_the_figure_was_seen()
+    public void Loading_begins_after_the_figure_was_shown()
     {
         AvatarLoadingUI screen = new SceneObject("Screen").Add<AvatarLoadingUI>();
         var marker = new SceneObject("Marker");

@@ -24,7 +24,7 @@ public sealed class AvatarCameraTests : IDisposable
     public void Dispose() => process.Dispose();
 
     [Fact]
-    public void It_stands_behind_the_figure_and_comes_along()
+    public void The_camera_follows_behind_the_figure()
     {
         Assert.Equal(camera.Owner, AvAvatar.pAvatarCam);
         Near(new Vector3(0f, 1.4f, -4f));
@@ -40,7 +40,7 @@ public sealed class AvatarCameraTests : IDisposable
     }
 
     [Fact]
-    public void The_right_button_turns_it()
+    public void The_right_mouse_button_rotates_the_camera()
     {
         camera.SetYaw(179f);
         Drag(100f, 100f);
@@ -55,7 +55,7 @@ public sealed class AvatarCameraTests : IDisposable
     }
 
     [Fact]
-    public void Two_fingers_bring_it_nearer_but_not_too_near()
+    public void Two_fingers_zoom_within_limits()
     {
         for (int i = 0; i < 20; i++)
         {
@@ -73,7 +73,7 @@ public sealed class AvatarCameraTests : IDisposable
     [InlineData(false, false, -1.25f)]
     [InlineData(true, false, -4f)]
     [InlineData(false, true, -4f)]
-    public void A_wall_keeps_it_before_itself(bool isTrigger, bool isIgnored, float expected)
+    public void The_camera_does_not_move_behind_a_wall(bool isTrigger, bool isIgnored, float expected)
     {
         BoxCollider wall = new SceneObject("Wall").Add<BoxCollider>();
         wall.Size = new Vector3(10f, 10f, 1f);
@@ -85,7 +85,7 @@ public sealed class AvatarCameraTests : IDisposable
     }
 
     [Fact]
-    public void It_rises_where_a_ledge_hides_the_figure()
+    public void The_camera_rises_where_a_ledge_hides_the_figure()
     {
         BoxCollider ledge = new SceneObject("Ledge").Add<BoxCollider>();
         ledge.Size = new Vector3(10f, 1f, 5f);
@@ -98,7 +98,7 @@ public sealed class AvatarCameraTests : IDisposable
     }
 
     [Fact]
-    public void It_shakes_for_a_while_and_then_goes_on_as_before()
+    public void The_camera_returns_to_its_previous_mode_after_a_shake()
     {
         camera.Shake(1f, 0.1f, 1f);
         camera.Shake(100f, 100f, 1f);
@@ -117,22 +117,22 @@ public sealed class AvatarCameraTests : IDisposable
     }
 
     [Fact]
-    public void Slow_frames_have_it_look_down_unless_it_has_a_place_of_its_own()
+    public void The_camera_looks_down_at_a_low_frame_rate_unless_its_position_is_fixed()
     {
         GameDataConfig.Init();
         process.Advance(0.02f);
         GameDataConfig.pInstance!.OptimizationData = new() { GoodFPS = 1000 };
         process.Advance(0.2f, 60);
         Assert.Equal(30f, camera.GetOffset().Y);
-        var place = new Vector3(0f, 2f, 5f);
+        var fixedPosition = new Vector3(0f, 2f, 5f);
         camera.SetMode(CameraMode.MODE_ABSOLUTE);
-        camera.SetPosition(place, 0f, 0f, 1f);
+        camera.SetPosition(fixedPosition, 0f, 0f, 1f);
         process.Advance(0.2f, 20);
-        Near(place);
+        Near(fixedPosition);
     }
 
     [Fact]
-    public void Who_has_landed_is_seen_from_as_near_as_before()
+    public void The_camera_distance_ignores_the_flap_timer_on_the_ground()
     {
         AvatarController rider = new SceneObject("Rider").Add<AvatarController>();
         rider.Enabled = false;
@@ -143,7 +143,7 @@ public sealed class AvatarCameraTests : IDisposable
     }
 
     [Fact]
-    public void A_flight_has_an_orbit_of_its_own()
+    public void The_camera_has_its_own_distance_during_a_flight()
     {
         camera.SetAvatarCamParams(new AvatarCamParams(), AvatarSubState.FLYING);
         camera.SetDistance(-8f);

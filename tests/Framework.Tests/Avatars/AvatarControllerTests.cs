@@ -9,10 +9,10 @@ public sealed class AvatarControllerTests : IDisposable
     public void Dispose() => process.Dispose();
 
     [Fact]
-    public void Each_sub_state_gives_the_figure_a_record_of_its_own()
+    public void Each_sub_state_uses_its_own_copy_of_the_settings()
     {
         VlxDebug._Level = 100;
-        AvatarController figure = Make();
+        AvatarController figure = CreateFigure();
         figure.pSubState = AvatarSubState.SWIMMING;
         Assert.Equal(-1f, figure.pGravity);
         figure.pGravity = 5f;
@@ -28,9 +28,9 @@ public sealed class AvatarControllerTests : IDisposable
     }
 
     [Fact]
-    public void The_players_figure_and_its_holder_agree()
+    public void AvAvatar_and_its_controller_have_the_same_state()
     {
-        AvatarController figure = Make();
+        AvatarController figure = CreateFigure();
         AvAvatar.pObject = figure.Owner;
         int changes = 0;
         figure.OnAvatarStateChange += () => changes++;
@@ -46,11 +46,11 @@ public sealed class AvatarControllerTests : IDisposable
         Assert.Equal(12f, figure.pFidgetTime);
     }
 
-    /// <summary>A change of scene, or water, may end a glide as well as the ground.</summary>
+    /// <summary>A glide may also end without reaching the ground, through water or a change of scene.</summary>
     [Fact]
-    public void Whoever_leaves_a_glide_leaves_it_for_good()
+    public void Leaving_a_glide_resets_its_flag_and_the_camera()
     {
-        AvatarController figure = Make();
+        AvatarController figure = CreateFigure();
         AvAvatar.pObject = figure.Owner;
         AvatarCamera camera = new SceneObject("Camera").Add<AvatarCamera>();
         process.Advance(0.02f);
@@ -64,9 +64,9 @@ public sealed class AvatarControllerTests : IDisposable
     }
 
     [Fact]
-    public void A_rider_is_met_higher_up()
+    public void The_collider_is_higher_while_the_figure_rides()
     {
-        AvatarController figure = Make();
+        AvatarController figure = CreateFigure();
         SphereCollider target = figure.Owner.GetBelow<SphereCollider>()!;
         Assert.Equal((0.5f, 1f, true), (target.Center.Y, target.Radius, target.IsTrigger));
         figure.SetMounted(true);
@@ -78,7 +78,7 @@ public sealed class AvatarControllerTests : IDisposable
     [Fact]
     public void Off_a_zip_line_the_figure_stands_upright_and_the_line_is_gone()
     {
-        AvatarController figure = Make();
+        AvatarController figure = CreateFigure();
         var carrier = new SceneObject("Carrier");
         carrier.Transform.Rotation = Rotations.FromEuler(20f, 90f, 0f);
         figure.pState = AvatarState.ZIPLINE;
@@ -89,12 +89,12 @@ public sealed class AvatarControllerTests : IDisposable
         Assert.True(Vector3.Distance(new Vector3(0f, 90f, 0f), figure.Transform.EulerAngles) < 0.01f);
     }
 
-    /// <summary>However often the figure rides and glides: else it would become faster each time.</summary>
+    /// <summary>Modifiers apply only once, however often the figure rides and glides; otherwise it would become faster each time.</summary>
     [Fact]
-    public void Clothes_change_how_the_figure_moves_once()
+    public void Speed_modifiers_of_clothes_apply_only_once()
     {
         VlxDebug._Level = 100;
-        AvatarController figure = Make();
+        AvatarController figure = CreateFigure();
         figure._FlyingData = new AvatarFlyingData();
         AvAvatar.pObject = figure.Owner;
         AvatarController.AddModifier("Light", nameof(AvatarStateData._MaxForwardSpeed));
@@ -102,7 +102,7 @@ public sealed class AvatarControllerTests : IDisposable
         AvatarController.AddModifier("Odd", nameof(AvatarStateData._State));
         AvatarData.pInstanceInfo.mInstance = new AvatarData
         {
-            Part = [Worn("Feet", "Light", "0.1"), Worn("Torso", "Light", "0.2"), Worn("DEFAULT_Hat", "Light", "5"), Worn("Hat", "Light", "NaN"), Worn("Wing", "Swift", "-0.5"), Worn("Back", "Odd", "1")],
+            Part = [CreatePart("Feet", "Light", "0.1"), CreatePart("Torso", "Light", "0.2"), CreatePart("DEFAULT_Hat", "Light", "5"), CreatePart("Hat", "Light", "NaN"), CreatePart("Wing", "Swift", "-0.5"), CreatePart("Back", "Odd", "1")],
         };
         figure.OnUpdateAvatar();
         figure.OnUpdateAvatar();
@@ -117,13 +117,13 @@ public sealed class AvatarControllerTests : IDisposable
         }
         Assert.Equal((2f, 8f, 4f), (figure.pFlyingData!._Speed.Min, figure.pFlyingData._Speed.Max, figure._FlyingData._Speed.Min));
 
-        static AvatarDataPart Worn(string type, string key, string value) => new(type) { Attributes = [new() { Key = key, Value = value }] };
+        static AvatarDataPart CreatePart(string type, string key, string value) => new(type) { Attributes = [new() { Key = key, Value = value }] };
     }
 
     [Fact]
-    public void Who_has_no_health_left_begins_anew_elsewhere()
+    public void A_figure_without_health_respawns()
     {
-        AvatarController figure = Make();
+        AvatarController figure = CreateFigure();
         figure._Stats = new AvatarStats { _CurrentHealth = 3f, _MaxHealth = 4f };
         new SceneObject("Gate") { Tag = "Respawn" }.Transform.Position = new Vector3(50f, 0f, 0f);
         figure.TakeHit(1f, null);
@@ -132,8 +132,8 @@ public sealed class AvatarControllerTests : IDisposable
         Assert.Equal(3f, figure._Stats._CurrentHealth);
 
         figure.pState = AvatarState.IDLE;
-        List<float> heard = [];
-        figure.OnAvatarHealth += heard.Add;
+        List<float> healthValues = [];
+        figure.OnAvatarHealth += healthValues.Add;
         figure.OnTakeDamage += static (_, ref damage) => damage *= 2f;
         figure.TakeHit(1f, null);
         figure.TakeHit(1f, null);
@@ -141,7 +141,7 @@ public sealed class AvatarControllerTests : IDisposable
         process.Advance(0.1f, 11);
         Assert.False(figure.pImmune);
         figure.TakeHit(1f, null);
-        Assert.Equal([1f, 0f], heard);
+        Assert.Equal([1f, 0f], healthValues);
         Assert.Equal(50f, figure.Transform.Position.X);
 
         figure.pCanRegenHealth = true;
@@ -150,9 +150,9 @@ public sealed class AvatarControllerTests : IDisposable
     }
 
     [Fact]
-    public void A_figure_that_blinks_is_seen_again_afterwards()
+    public void A_figure_is_visible_again_after_flashing()
     {
-        AvatarController figure = Make();
+        AvatarController figure = CreateFigure();
         AvAvatar.pObject = figure.Owner;
         figure._MainRoot = new SceneObject("Root", figure.Transform).Transform;
         MeshRenderer body = new SceneObject("Body", figure._MainRoot).Add<MeshRenderer>();
@@ -168,7 +168,7 @@ public sealed class AvatarControllerTests : IDisposable
         Assert.Equal((true, false), (body.Enabled, hidden.Enabled));
     }
 
-    private static AvatarController Make()
+    private static AvatarController CreateFigure()
     {
         var figure = new SceneObject("Figure") { IsActive = false };
         AvatarController controller = figure.Add<AvatarController>();

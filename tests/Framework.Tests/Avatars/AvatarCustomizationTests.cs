@@ -9,35 +9,35 @@ public sealed class AvatarCustomizationTests : IDisposable
 
     public void Dispose() => wardrobe.Dispose();
 
-    /// <summary>One part of the outfit can't be had: the others are worn, and nobody waits for it.</summary>
+    /// <summary>One part of the outfit can't be loaded: the others are worn, and saving doesn't wait for it.</summary>
     [Fact]
-    public void A_new_look_is_saved_when_all_its_parts_have_come()
+    public void A_new_outfit_is_saved_when_all_its_parts_have_loaded()
     {
-        AvatarData.InstanceInfo own = wardrobe.Dress(Wardrobe.Part("Torso", "wear/Boots"));
+        AvatarData.InstanceInfo avatarInfo = wardrobe.Dress(Wardrobe.Part("Torso", "wear/Boots"));
         ItemData outfit = Outfit(1, "RS_DATA/wear/Shirt", 2, 3);
         ItemData.AddToCache(outfit);
         wardrobe.Services.Answers["GetItem"] = static call => call["itemId"] == "2" ? "<I><id>2</id><an>RS_DATA/wear/Cap</an><c><cid>19</cid></c></I>" : "";
         wardrobe.Services.Answers[AvatarService.SET_AVATAR] = static _ => "<SetAvatarResult/>";
         var customization = new AvatarCustomization();
-        int shown = 0;
-        Assert.True(customization.ApplyItems(outfit, restoreBeforeApply: true, () => shown++));
+        int callbackCount = 0;
+        Assert.True(customization.ApplyItems(outfit, restoreBeforeApply: true, () => callbackCount++));
         AvatarData.SetGroupPart(1, saveData: false);
         customization.DoUpdate();
         customization.SaveCustomAvatar();
-        Assert.Equal((0, false), (shown, own.pIsReady));
+        Assert.Equal((0, false), (callbackCount, avatarInfo.pIsReady));
 
         FakeServices.Settle(wardrobe.Process);
         customization.DoUpdate();
         customization.DoUpdate();
-        Assert.Equal(1, shown);
+        Assert.Equal(1, callbackCount);
         FakeCall saved = Assert.Single(wardrobe.Services.Calls, static call => call.Method == AvatarService.SET_AVATAR);
         Assert.Contains("wear/Cap", saved["contentXML"]);
         Assert.NotNull(wardrobe.Worn("Head_J/Hat"));
     }
 
-    /// <summary>Two shops answer one after the other, while the player has gone on to another place of the body.</summary>
+    /// <summary>Two shops respond one after the other, when the player has already switched to another part of the body.</summary>
     [Fact]
-    public void Late_answers_do_not_get_into_another_list()
+    public void Late_responses_do_not_appear_in_another_category()
     {
         wardrobe.Services.Answers[StoreService.GET_STORE] = static call => Utilities.DeserializeFromXml<GetStoreRequest>(call["getStoreRequest"])!.StoreIDs!.Contains(7)
             ? "<GetStoreResponse><Stores><i>7</i><is><id>70</id><an>RS_DATA/wear/Cap</an><c><cid>19</cid></c></is><is><id>71</id><an>RS_DATA/wear/Hair</an><c><cid>18</cid></c></is></Stores></GetStoreResponse>"
@@ -49,14 +49,14 @@ public sealed class AvatarCustomizationTests : IDisposable
         menu.SetCategoryFromPart("Hat");
         FakeServices.Settle(wardrobe.Process);
         FakeServices.Settle(wardrobe.Process);
-        Assert.Equal([70, 80], menu.Listed);
+        Assert.Equal([70, 80], menu.ListedItemIds);
     }
 
     [Theory]
     [InlineData("RS_DATA/wear/Cap", "wear/Cap")]
     [InlineData("null", "NULL")]
     [InlineData("wear/Cap", "wear/Crown")]
-    public void A_model_is_named_by_its_place_and_bundle(string model, string worn)
+    public void A_part_is_changed_only_by_a_full_asset_path(string model, string worn)
     {
         wardrobe.Dress(Wardrobe.Part("Hat", "wear/Crown"));
         new AvatarPartChanger { _PrtTypeName = "Hat" }.ApplySelection(AvatarData.pInstanceInfo, model, new ItemData());
@@ -64,18 +64,18 @@ public sealed class AvatarCustomizationTests : IDisposable
     }
 
     [Fact]
-    public void A_field_of_colours_tells_of_each_new_one()
+    public void A_colour_swatch_reports_each_new_colour_once()
     {
         SceneObject field = SceneObject.NewElement("Field");
         RawImageElement picture = SceneObject.NewElement("Picture", field.Transform).Add<RawImageElement>();
         picture.Texture = new Texture(1, 2, [255, 0, 0, 255, 0, 0, 255, 255]);
         UIColorSwatch swatch = field.Add<UIColorSwatch>();
         swatch._RawImageBackground = picture;
-        List<Color> told = [];
-        swatch.OnColorSelected += told.Add;
+        List<Color> selectedColors = [];
+        swatch.OnColorSelected += selectedColors.Add;
         swatch.Initialize(null, null);
         swatch.ResetColor();
-        Assert.Equal([Color.Red], told);
+        Assert.Equal([Color.Red], selectedColors);
         Assert.Equal((Color.Blue, Color.Red), (swatch.GetColorAt(new Vector2(0.9f, 0.9f)), swatch.GetColorAt(new Vector2(5f, 5f))));
     }
 
@@ -87,11 +87,11 @@ public sealed class AvatarCustomizationTests : IDisposable
         Relationship = [.. members.Select(static member => new ItemDataRelationship { Type = ItemRelationshipType.GROUP_PARENT, ItemId = member })],
     };
 
-    /// <summary>What would be shown.</summary>
+    /// <summary>Records the items that the menu would show.</summary>
     private sealed class List : UIAvatarItemsMenu
     {
-        public List<int> Listed { get; } = [];
+        public List<int> ListedItemIds { get; } = [];
 
-        protected override void AddInventoryMenuWidget(ItemData item, int quantity, int userInventoryID) => Listed.Add(item.ItemID);
+        protected override void AddInventoryMenuWidget(ItemData item, int quantity, int userInventoryID) => ListedItemIds.Add(item.ItemID);
     }
 }

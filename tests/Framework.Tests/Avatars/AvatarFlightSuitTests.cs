@@ -10,36 +10,36 @@ public sealed class AvatarFlightSuitTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void Whoever_wears_a_suit_may_soar_from_a_height_and_take_it_off_afterwards()
+    public void A_flight_suit_allows_soaring_and_can_be_removed_after_landing()
     {
         stage.Drop();
-        Assert.Equal((false, false), Offered());
+        Assert.Equal((false, false), GetVisibleButtons());
         stage.Drop();
         Wear("Suits/WingSuitGloves");
         stage.Play(0.1f);
-        Assert.Equal((true, false), Offered());
+        Assert.Equal((true, false), GetVisibleButtons());
         stage.Figure.Owner.Add<AvatarGlideButtons>();
         stage.Play(0.1f, KeyCode.G);
         Assert.Equal(AvatarSubState.GLIDING, stage.Figure.pSubState);
-        Assert.Equal((false, false), Offered());
+        Assert.Equal((false, false), GetVisibleButtons());
 
         AvAvatar.SetPosition(new Vector3(0f, 0.5f, 0f));
         stage.Play(3f);
         Assert.Equal(AvatarSubState.NORMAL, stage.Figure.pSubState);
-        Assert.Equal((false, true), Offered());
+        Assert.Equal((false, true), GetVisibleButtons());
         stage.Play(10f);
-        Assert.Equal((false, false), Offered());
+        Assert.Equal((false, false), GetVisibleButtons());
     }
 
     [Fact]
-    public void A_press_ends_the_offer_to_take_the_suit_off()
+    public void The_remove_button_disappears_when_pressed()
     {
         stage.Figure.OnGlideLanding();
         stage.Play(0.1f);
-        Assert.Equal((false, true), Offered());
+        Assert.Equal((false, true), GetVisibleButtons());
         stage.Play(0.1f, KeyCode.X);
         stage.Play(0.1f);
-        Assert.Equal((false, false), Offered());
+        Assert.Equal((false, false), GetVisibleButtons());
     }
 
     [Fact]
@@ -84,7 +84,7 @@ public sealed class AvatarFlightSuitTests : IDisposable
         };
     }
 
-    private static (bool Soar, bool Remove) Offered() =>
+    private static (bool Soar, bool Remove) GetVisibleButtons() =>
         (VlxInput.pInstance.GetInputTypeState("Soar", InputType.BUTTONS), VlxInput.pInstance.GetInputTypeState("Remove", InputType.BUTTONS));
 
     private static void Wear(string gloves)

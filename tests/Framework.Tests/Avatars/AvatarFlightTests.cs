@@ -69,7 +69,7 @@ public sealed class AvatarFlightTests : IDisposable
         Assert.Equal((AvatarSubState.SWIMMING, figure.Transform), (figure.pSubState, figure._MainRoot!.Parent));
         Assert.InRange(stage.At.Y, 8.5f, 10f);
 
-        // Who is brought away doesn't swim on in the air.
+        // A figure that is moved out of the water must not go on swimming in the air.
         AvAvatar.SetPosition(new Vector3(0f, 20f, 0f));
         stage.Play(0.5f);
         Assert.Equal((AvatarState.FALLING, AvatarSubState.NORMAL), (figure.pState, figure.pSubState));
@@ -77,9 +77,9 @@ public sealed class AvatarFlightTests : IDisposable
         Assert.Equal(AvatarSubState.SWIMMING, figure.pSubState);
     }
 
-    /// <summary>However the glide ends, the figure doesn't lie on its belly afterwards.</summary>
+    /// <summary>The figure must not stay in its lying pose, however the glide ends.</summary>
     [Fact]
-    public void A_glide_that_is_broken_off_leaves_nothing_behind()
+    public void An_interrupted_glide_resets_the_figure()
     {
         var effect = new SceneObject("Trail");
         figure._GlidingFxData = [new() { _Fx = effect, _Bone = figure._FlyingBone }];
@@ -94,7 +94,7 @@ public sealed class AvatarFlightTests : IDisposable
     }
 
     [Fact]
-    public void A_ride_hovers_flies_and_is_as_fast_as_its_wings_can()
+    public void A_ridden_pet_hovers_and_keeps_to_its_top_speed()
     {
         List<FlyingState> states = [];
         SanctuaryPet pet = AddPet();
@@ -142,21 +142,21 @@ public sealed class AvatarFlightTests : IDisposable
     [Theory]
     [InlineData(0f, 0f)]
     [InlineData(4f, 5f)]
-    public void What_it_flies_into_stops_it_the_more_the_further_it_heads_for_it(float aside, float least)
+    public void A_frontal_collision_slows_the_flight_more_than_a_grazing_one(float sideOffset, float minSpeed)
     {
-        BoxCollider feeler = AddPet().Owner.Add<BoxCollider>();
-        feeler.Owner.Layer = PetStage.UNSEEN;
-        feeler.Transform.Position = stage.At + new Vector3(0f, 1f, 0f);
-        BoxCollider wall = PetStage.AddGround("Wall", new Vector3(aside, 5f, 5f), new Vector3(2f, 10f, 1f));
+        BoxCollider petCollider = AddPet().Owner.Add<BoxCollider>();
+        petCollider.Owner.Layer = PetStage.IGNORE_GROUND_RAY;
+        petCollider.Transform.Position = stage.At + new Vector3(0f, 1f, 0f);
+        BoxCollider wall = PetStage.AddGround("Wall", new Vector3(sideOffset, 5f, 5f), new Vector3(2f, 10f, 1f));
         figure.pFlightSpeed = 10f;
-        Assert.False(figure.CheckCollision(feeler, wall));
+        Assert.False(figure.CheckCollision(petCollider, wall));
         figure.SetFlyingState(FlyingState.Normal);
-        Assert.True(figure.CheckCollision(feeler, wall));
-        Assert.InRange(figure.pFlightSpeed, least, least + 3f);
+        Assert.True(figure.CheckCollision(petCollider, wall));
+        Assert.InRange(figure.pFlightSpeed, minSpeed, minSpeed + 3f);
     }
 
     [Fact]
-    public void A_ride_comes_to_a_stop_at_a_wall_and_back_from_below_the_world()
+    public void A_ridden_pet_stops_at_a_wall_and_returns_from_below_the_world()
     {
         AddPet();
         Vector3 ground = stage.At;

@@ -3,7 +3,7 @@ using Veltrix.Scenery;
 
 namespace Framework.Tests.Avatars;
 
-/// <summary>Walks to what was clicked, and what the figure has in its hands.</summary>
+/// <summary>Tests walks to clicked positions, and what the figure holds in its hands.</summary>
 public sealed class AvatarPathTests : IDisposable
 {
     private readonly FlightStage stage = new();
@@ -22,7 +22,7 @@ public sealed class AvatarPathTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void It_walks_to_a_place_that_is_clicked_and_keys_stop_it()
+    public void The_figure_walks_to_a_clicked_position_until_a_key_is_pressed()
     {
         List<AvatarState> states = [];
         figure.OnAvatarStateChange += () => states.Add(figure.pState);
@@ -46,7 +46,7 @@ public sealed class AvatarPathTests : IDisposable
     }
 
     [Fact]
-    public void It_goes_to_what_is_clicked_from_afar_and_switches_it_on()
+    public void The_figure_walks_to_a_clicked_object_and_activates_it()
     {
         figure.Owner.Add<AvatarProperties>();
         Chest chest = new SceneObject("Chest").Add<Chest>();
@@ -55,21 +55,21 @@ public sealed class AvatarPathTests : IDisposable
         clickable._Offset = new Vector3(0f, 0f, -2f);
         figure.OnClick(chest.Owner);
         stage.Play(2f);
-        Assert.Equal((0, 0f), (chest.Opened, MathF.Round(stage.At.Z)));
+        Assert.Equal((0, 0f), (chest.OpenCount, MathF.Round(stage.At.Z)));
 
         clickable._Range = 1f;
         figure.OnClick(chest.Owner);
         stage.Play(0.5f);
-        Assert.Equal(0, chest.Opened);
+        Assert.Equal(0, chest.OpenCount);
         stage.Play(3f);
-        Assert.Equal((1, 6f), (chest.Opened, MathF.Round(stage.At.Z)));
+        Assert.Equal((1, 6f), (chest.OpenCount, MathF.Round(stage.At.Z)));
         figure.OnClick(chest.Owner);
-        Assert.Equal(2, chest.Opened);
+        Assert.Equal(2, chest.OpenCount);
     }
 
-    /// <summary>Who was held up by something doesn't shoot past it.</summary>
+    /// <summary>A figure that was held up by an obstacle must not rush past it afterwards.</summary>
     [Fact]
-    public void It_goes_no_faster_for_what_was_in_its_way()
+    public void An_obstacle_does_not_make_the_figure_faster()
     {
         PetStage.AddGround("Wall", new Vector3(0f, 1f, 3f), new Vector3(4f, 2f, 0.5f));
         figure.FindPath(stage.At, new Vector3(0f, 0f, 12f));
@@ -84,7 +84,7 @@ public sealed class AvatarPathTests : IDisposable
     }
 
     [Fact]
-    public void It_takes_its_flute_in_the_hand_and_away_again()
+    public void A_prop_is_held_in_the_hand_only_while_it_is_used()
     {
         AvatarProperties properties = figure.Owner.Add<AvatarProperties>();
         Player player = new SceneObject("Avatar", figure.Transform).Add<Player>();
@@ -92,32 +92,32 @@ public sealed class AvatarPathTests : IDisposable
         properties._PropStates.Add(new() { _Name = "Music", _AnimState = "Flute", _FreezePlayer = true, _Objects = [new() { _Object = flute, _Bone = "Bone", _Offset = Vector3.UnitY }] });
         var second = new SceneObject("Second") { IsActive = false };
         second.Add<AvatarProperties>()._PropStates = properties._PropStates;
-        AvatarController other = second.Add<AvatarController>();
-        other._FlyingBone = new SceneObject("Bone", second.Transform).Transform;
+        AvatarController secondFigure = second.Add<AvatarController>();
+        secondFigure._FlyingBone = new SceneObject("Bone", second.Transform).Transform;
         second.IsActive = true;
         AvAvatar.pObject = second;
         new SceneObject("Body", second.Transform).Add<Player>();
         AvAvatar.UseProp("Music");
-        Assert.True(other.UsingProp("Music"));
-        Transform held = other._FlyingBone.ChildAt(0);
-        Assert.Equal((Vector3.UnitY, second.Layer), (held.LocalPosition, held.Owner.Layer));
-        Assert.Equal("Flute False False True", second.GetBelow<Player>()!.Played);
-        other.OnCannedAnimEnd("Other");
-        Assert.True(other.UsingProp("Music"));
+        Assert.True(secondFigure.UsingProp("Music"));
+        Transform heldProp = secondFigure._FlyingBone.ChildAt(0);
+        Assert.Equal((Vector3.UnitY, second.Layer), (heldProp.LocalPosition, heldProp.Owner.Layer));
+        Assert.Equal("Flute False False True", second.GetBelow<Player>()!.PlayedAnimation);
+        secondFigure.OnCannedAnimEnd("Other");
+        Assert.True(secondFigure.UsingProp("Music"));
         AvAvatar.UseProp("Nothing");
         stage.Play(0.02f);
-        Assert.Equal((false, 0), (other.UsingProp("Music"), other._FlyingBone.ChildCount));
-        Assert.Equal("", player.Played);
+        Assert.Equal((false, 0), (secondFigure.UsingProp("Music"), secondFigure._FlyingBone.ChildCount));
+        Assert.Equal("", player.PlayedAnimation);
     }
 
     [Fact]
-    public void It_drops_what_it_carries_and_keeps_to_what_it_drags()
+    public void Mounting_drops_a_carried_object_and_dragging_limits_turns()
     {
         Chest chest = new SceneObject("Chest").Add<Chest>();
         figure.mCarriedObject = new(chest.Owner, false);
         figure.pPlayerCarrying = true;
         figure.SetMounted(true);
-        Assert.Equal((1, false), (chest.Dropped, figure.pPlayerCarrying));
+        Assert.Equal((1, false), (chest.DropCount, figure.pPlayerCarrying));
         Assert.Null(figure.pCarriedObject);
         figure.SetMounted(false);
         figure.mCarriedObject = new(chest.Owner, true);
@@ -135,9 +135,9 @@ public sealed class AvatarPathTests : IDisposable
         Assert.InRange(figure.Transform.EulerAngles.Y, 80f, 120f);
     }
 
-    private void Click(Vector3 place)
+    private void Click(Vector3 position)
     {
-        Vector3 point = stage.Camera.WorldToScreen(place);
+        Vector3 point = stage.Camera.WorldToScreen(position);
         stage.Hand.MousePosition = new Vector2(point.X, point.Y);
         stage.Hand.MouseButtons = 1;
         stage.Play(0.04f);
@@ -147,22 +147,22 @@ public sealed class AvatarPathTests : IDisposable
 
     private sealed class Chest : Component
     {
-        public int Opened { get; private set; }
+        public int OpenCount { get; private set; }
 
-        public int Dropped { get; private set; }
+        public int DropCount { get; private set; }
 
-        public void OnActivate() => Opened++;
+        public void OnActivate() => OpenCount++;
 
-        public void DropObject() => Dropped++;
+        public void DropObject() => DropCount++;
     }
 
     private sealed class Player : Component, ICannedAnimator
     {
-        public string Played { get; private set; } = "";
+        public string PlayedAnimation { get; private set; } = "";
 
         public void PlayCannedAnim(string animName, bool bQuitOnMovement, bool bQuitOnEnd, bool bFreezePlayer) =>
-            Played = $"{animName} {bQuitOnMovement} {bQuitOnEnd} {bFreezePlayer}";
+            PlayedAnimation = $"{animName} {bQuitOnMovement} {bQuitOnEnd} {bFreezePlayer}";
 
-        public void EndCannedAnim(bool bUseCallback) => Played = "";
+        public void EndCannedAnim(bool bUseCallback) => PlayedAnimation = "";
     }
 }

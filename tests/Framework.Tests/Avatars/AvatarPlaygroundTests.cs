@@ -3,7 +3,7 @@ using Veltrix.Splines;
 
 namespace Framework.Tests.Avatars;
 
-/// <summary>Things that do something with a figure that comes to them.</summary>
+/// <summary>Tests objects that act on a figure that comes to them.</summary>
 public sealed class AvatarPlaygroundTests : IDisposable
 {
     private readonly FlightStage stage = new();
@@ -16,22 +16,22 @@ public sealed class AvatarPlaygroundTests : IDisposable
     [Theory]
     [InlineData(AvatarState.SLIDING, 0f)]
     [InlineData(AvatarState.ZIPLINE, -2f)]
-    public void A_ride_takes_it_along_and_lets_it_go_at_the_end(AvatarState kind, float below)
+    public void A_slide_or_zip_line_carries_the_figure_to_its_end(AvatarState rideState, float heightOffset)
     {
-        var way = new SceneObject("Way");
-        foreach ((string name, Vector3 place) in (ReadOnlySpan<(string, Vector3)>)[("1", new(0f, 10f, 3f)), ("3", new(10f, 3f, 13f)), ("2", new(0f, 6f, 8f))])
+        var path = new SceneObject("Way");
+        foreach ((string name, Vector3 position) in (ReadOnlySpan<(string, Vector3)>)[("1", new(0f, 10f, 3f)), ("3", new(10f, 3f, 13f)), ("2", new(0f, 6f, 8f))])
         {
-            new SceneObject(name, way.Transform).Transform.Position = place;
+            new SceneObject(name, path.Transform).Transform.Position = position;
         }
-        BoxCollider gate = PetStage.AddGround("Gate", new Vector3(0f, 1f, 3f), new Vector3(2f, 2f, 1f), PetStage.UNSEEN);
+        BoxCollider gate = PetStage.AddGround("Gate", new Vector3(0f, 1f, 3f), new Vector3(2f, 2f, 1f), PetStage.IGNORE_GROUND_RAY);
         gate.IsTrigger = true;
         AvatarRide ride = gate.Owner.Add<AvatarRide>();
-        (ride._Way, ride._State) = (way.Transform, kind);
+        (ride._Way, ride._State) = (path.Transform, rideState);
         stage.Play(0.8f, KeyCode.W);
-        Assert.Equal((kind, false), (figure.pState, AvAvatar.pInputEnabled));
-        Assert.InRange(stage.At.Y, 7f + below, 10.1f + below);
+        Assert.Equal((rideState, false), (figure.pState, AvAvatar.pInputEnabled));
+        Assert.InRange(stage.At.Y, 7f + heightOffset, 10.1f + heightOffset);
         float lowest = 10f;
-        for (float waited = 0f; figure.pState == kind; waited += 0.1f)
+        for (float waited = 0f; figure.pState == rideState; waited += 0.1f)
         {
             Assert.True(waited < 10f, "It never ends.");
             stage.Play(0.1f);
@@ -45,9 +45,9 @@ public sealed class AvatarPlaygroundTests : IDisposable
         Assert.Null(Finder.ByName("Carrier"));
     }
 
-    /// <summary>A dialog pauses the figure, and gives it back the state that it had.</summary>
+    /// <summary>A dialog pauses the figure and then restores its previous state.</summary>
     [Fact]
-    public void A_ride_that_was_paused_is_over()
+    public void A_paused_ride_does_not_continue()
     {
         AvAvatar.pState = AvatarState.SLIDING;
         figure.SetSpline(new Spline([stage.At, new Vector3(0f, 9f, 30f)], [], [0f, 0f], looping: false, constSpeed: true, alignTangent: true));
@@ -69,18 +69,18 @@ public sealed class AvatarPlaygroundTests : IDisposable
         PetStage.AddGround("Mushroom", new Vector3(0f, 0.5f, 0f), new Vector3(6f, 1f, 6f)).Owner.Tag = "Bounceable";
         stage.Drop(3f);
         List<float> peaks = [];
-        float before = stage.At.Y;
+        float previousHeight = stage.At.Y;
         bool isRising = false;
         for (int i = 0; i < 600; i++)
         {
             stage.Play(0.02f);
             Assert.True(figure.pState == AvatarState.FALLING || stage.At.Y < 1.1f, "It stands in the air.");
-            if (isRising && stage.At.Y < before)
+            if (isRising && stage.At.Y < previousHeight)
             {
-                peaks.Add(before - 1f);
+                peaks.Add(previousHeight - 1f);
             }
-            isRising = stage.At.Y > before;
-            before = stage.At.Y;
+            isRising = stage.At.Y > previousHeight;
+            previousHeight = stage.At.Y;
         }
         Assert.InRange(peaks[0], 5f, 6.5f);
         Assert.InRange(peaks[1], 2f, 3.5f);
@@ -96,7 +96,7 @@ public sealed class AvatarPlaygroundTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_runs_on_who_can_not_be_steered_any_more()
+    public void The_figure_stops_when_its_input_is_disabled()
     {
         stage.Play(1f, KeyCode.W, KeyCode.D);
         AvAvatar.pInputEnabled = false;
@@ -105,10 +105,10 @@ public sealed class AvatarPlaygroundTests : IDisposable
     }
 
     [Fact]
-    public void Thorns_prick_once_in_a_while()
+    public void Thorns_hurt_at_most_once_per_interval()
     {
         figure._Stats = new AvatarStats { _CurrentHealth = 10f, _MaxHealth = 10f };
-        BoxCollider hedge = PetStage.AddGround("Hedge", stage.At, new Vector3(8f, 4f, 8f), PetStage.UNSEEN);
+        BoxCollider hedge = PetStage.AddGround("Hedge", stage.At, new Vector3(8f, 4f, 8f), PetStage.IGNORE_GROUND_RAY);
         hedge.IsTrigger = true;
         hedge.Owner.Add<AvatarThorns>();
         stage.Play(0.5f);

@@ -30,7 +30,7 @@ public sealed class AvatarRecordTests
         Assert.Equal(default, new AvatarDataPart().GetVersion());
     }
 
-    /// <summary>Records come from other players, too.</summary>
+    /// <summary>Records of other players are read, too, so their values can't be trusted.</summary>
     [Theory]
     [InlineData("shoes/PfShoeL", true)]
     [InlineData("nullify/Hat", true)]
@@ -42,16 +42,16 @@ public sealed class AvatarRecordTests
     [InlineData("../../secret", false)]
     [InlineData(@"shoes\PfShoeL", false)]
     [InlineData("file:/shoes", false)]
-    public void Only_what_lies_in_a_bundle_is_downloaded(string name, bool isWanted)
+    public void Only_valid_bundle_paths_are_downloaded(string name, bool isValid)
     {
-        Assert.Equal(isWanted, AvatarDataPart.IsResourceValid(name));
-        List<string> wanted = [];
-        AvatarData.AddBundles(new AvatarData { Part = [new AvatarDataPart("Hat") { Geometries = [name, name], Textures = [name] }] }, wanted);
-        Assert.Equal(isWanted ? [name] : [], wanted);
+        Assert.Equal(isValid, AvatarDataPart.IsResourceValid(name));
+        List<string> bundles = [];
+        AvatarData.AddBundles(new AvatarData { Part = [new AvatarDataPart("Hat") { Geometries = [name, name], Textures = [name] }] }, bundles);
+        Assert.Equal(isValid ? [name] : [], bundles);
     }
 
     [Fact]
-    public void Items_are_worn_where_their_categories_say()
+    public void The_category_of_an_item_determines_its_part_type()
     {
         using var game = new Runtime(new RuntimeOptions());
         Assert.Equal(("Hat", "Hand", ""), (TypeOf(603, 19), TypeOf(228), TypeOf(603, 0)));

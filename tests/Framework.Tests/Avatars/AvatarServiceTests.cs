@@ -12,7 +12,7 @@ public sealed class AvatarServiceTests : IDisposable
     }
 
     [Fact]
-    public void Each_saving_has_a_signature_of_its_own()
+    public void Each_save_request_has_its_own_signature()
     {
         services.Answers["SetAvatar"] = static _ => "";
         AvatarData record = new(AvatarData.VERSION);
@@ -24,7 +24,7 @@ public sealed class AvatarServiceTests : IDisposable
     }
 
     [Fact]
-    public void What_may_be_seen_of_a_user_is_fetched_once_for_the_player_and_each_time_for_others()
+    public void Display_data_is_cached_only_for_the_signed_in_player()
     {
         services.Answers["GetAvatarDisplayData"] = static _ => "<AvatarDisplayData><AvatarData><DisplayName>Fox</DisplayName></AvatarData></AvatarDisplayData>";
         services.Answers["GetAvatarDisplayDataByUserID"] = static call => $"<AvatarDisplayData><AvatarData><DisplayName>{call["userID"]}</DisplayName></AvatarData></AvatarDisplayData>";
@@ -41,7 +41,7 @@ public sealed class AvatarServiceTests : IDisposable
     }
 
     [Fact]
-    public void A_multiplier_counts_until_its_last_second()
+    public void Expired_reward_multipliers_are_removed()
     {
         DateTime now = ServerTime.pCurrentTime;
         var data = new AvatarDisplayData
@@ -55,9 +55,9 @@ public sealed class AvatarServiceTests : IDisposable
         Assert.Null(new AvatarDisplayData().GetRewardMultiplier(5));
     }
 
-    /// <summary>Others may have written what they like.</summary>
+    /// <summary>Other players' records may contain anything.</summary>
     [Fact]
-    public void A_strangers_record_comes_tidied()
+    public void Another_players_record_is_cleaned_up()
     {
         string hats = string.Concat(Enumerable.Range(0, 500).Select(static i => $"<Part><PartType>Hat{i}</PartType></Part>"));
         services.Answers["GetAvatarByUserID"] = _ =>
@@ -69,9 +69,9 @@ public sealed class AvatarServiceTests : IDisposable
             </AvatarData>
             """;
         AvatarData? record = null;
-        AvatarService.GetAvatarByUserID("owl", (_, _, _, answer, _) => record = answer as AvatarData ?? record, null);
+        AvatarService.GetAvatarByUserID("owl", (_, _, _, response, _) => record = response as AvatarData ?? record, null);
         FakeServices.Settle(process);
-        Assert.Equal(AvatarData.MOST_PARTS - 1, record!.Part!.Length);
+        Assert.Equal(AvatarData.MAX_PARTS - 1, record!.Part!.Length);
         Assert.Equal([(0.25f, 0f), (1f, 1f)], record.Part[0].Offsets!.Select(static offset => (offset.X, offset.Y)));
     }
 }

@@ -39,7 +39,7 @@ public sealed class AvatarSpellCastTests : IDisposable
         spells.PlaySpellCastAnim();
         spells.PlaySpellCastAnim();
         Assert.Empty(watcher.Clips);
-        Bring("Glove");
+        LoadBundle("Glove");
         Assert.Equal(["Cast"], watcher.Clips);
         Assert.Equal((1, new Vector3(0f, 0.1f, 0f)), (elbow.ChildCount, elbow.ChildAt(0).LocalPosition));
         process.Advance(FRAME);
@@ -47,8 +47,8 @@ public sealed class AvatarSpellCastTests : IDisposable
         Assert.Equal(new Vector3(0f, 0.1f, 1f), effect.Transform.Position);
         Assert.Equal(-1f, effect.Transform.Up.Z, 3);
 
-        // A second bundle for the second call brings no second glove.
-        Bring("Glove");
+        // The bundle that loads for the second call must not add a second glove.
+        LoadBundle("Glove");
         process.Advance(FRAME);
         Assert.Equal(1, elbow.ChildCount);
         spells.DetatchGauntletLater();
@@ -58,20 +58,20 @@ public sealed class AvatarSpellCastTests : IDisposable
     }
 
     [Fact]
-    public void A_bundle_without_a_gauntlet_leaves_no_cast_for_later()
+    public void A_waiting_cast_is_dropped_if_the_bundle_has_no_gauntlet()
     {
         spells.PlaySpellCastAnim();
-        Bring("Boot");
-        Bring("Glove");
+        LoadBundle("Boot");
+        LoadBundle("Glove");
         Assert.Empty(watcher.Clips);
         spells.PlaySpellCastAnim();
         Assert.Equal(["Cast"], watcher.Clips);
     }
 
     [Fact]
-    public void Who_runs_casts_on_the_run()
+    public void A_running_figure_uses_the_running_cast_animation()
     {
-        Bring("Glove");
+        LoadBundle("Glove");
         figure.pCurrentAnim = "Run";
         figure._MainRoot!.LocalEulerAngles = new Vector3(0f, 30f, 0f);
         spells.PlaySpellCastAnim();
@@ -80,7 +80,7 @@ public sealed class AvatarSpellCastTests : IDisposable
     }
 
     [Fact]
-    public void What_was_hidden_before_stays_hidden_afterwards()
+    public void A_morph_hides_the_figure_until_it_ends()
     {
         MeshRenderer body = new SceneObject("Body", figure._MainRoot).Add<MeshRenderer>();
         MeshRenderer lids = new SceneObject("Lids", figure._MainRoot).Add<MeshRenderer>();
@@ -99,8 +99,8 @@ public sealed class AvatarSpellCastTests : IDisposable
         Assert.Equal(["Idle", "Idle"], watcher.Clips);
     }
 
-    /// <summary>A bundle with one object comes.</summary>
-    private void Bring(string asset)
+    /// <summary>Simulates that a bundle with one object has been loaded.</summary>
+    private void LoadBundle(string asset)
     {
         byte[] packed = BundleArchive.Pack("gloves", [], [(asset + ".template.xml", Encoding.UTF8.GetBytes($"<Object name=\"{asset}\"/>"))]);
         spells.OnGauntletBundleReady("RS_DATA/gloves", ResourceLoadEvent.COMPLETE, 1f, new AssetBundle(new BundleArchive(packed)), null);

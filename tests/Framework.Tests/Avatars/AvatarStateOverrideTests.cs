@@ -7,16 +7,16 @@ public sealed class AvatarStateOverrideTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void A_flower_lets_it_jump_higher_for_a_while()
+    public void An_override_raises_jumps_until_its_timer_ends()
     {
         Assert.Equal(1.5f, Jump(), 1);
-        AvatarStateOverride flower = AvatarStateOverride.SetOrCreate(stage.Figure.Owner, AvatarSubState.NORMAL, true, 30f, -10f, 3f, 5f)!;
-        Assert.Same(flower, AvatarStateOverride.SetOrCreate(stage.Figure.Owner, AvatarSubState.NORMAL, true, 5f, -10f, 4f, 5f));
+        AvatarStateOverride stateOverride = AvatarStateOverride.SetOrCreate(stage.Figure.Owner, AvatarSubState.NORMAL, true, 30f, -10f, 3f, 5f)!;
+        Assert.Same(stateOverride, AvatarStateOverride.SetOrCreate(stage.Figure.Owner, AvatarSubState.NORMAL, true, 5f, -10f, 4f, 5f));
         Assert.Equal(4f, Jump(), 1);
         stage.Figure.OnUpdateAvatar();
         AvAvatar.pSubState = AvatarSubState.NORMAL;
         Assert.Equal(4f, Jump(), 1);
-        flower.OnStartTimer();
+        stateOverride.OnStartTimer();
         stage.Play(4.9f);
         Assert.Equal(-10f, stage.Figure.pGravity);
         stage.Play(0.2f);
@@ -29,9 +29,9 @@ public sealed class AvatarStateOverrideTests : IDisposable
     [Theory]
     [InlineData(true, -16f)]
     [InlineData(false, -10f)]
-    public void It_ends_with_the_scene_unless_it_shall_go_along(bool isOfScene, float gravity)
+    public void An_override_ends_with_the_scene_only_if_it_belongs_to_it(bool isSceneOnly, float gravity)
     {
-        AvatarStateOverride.SetOrCreate(stage.Figure.Owner, AvatarSubState.NORMAL, isOfScene, 30f, -10f, 3f, 5f);
+        AvatarStateOverride.SetOrCreate(stage.Figure.Owner, AvatarSubState.NORMAL, isSceneOnly, 30f, -10f, 3f, 5f);
         stage.Figure.Owner.Send("OnSceneLoaded", "Next");
         Assert.Equal(gravity, stage.Figure.GetStateDataFromSubState(AvatarSubState.NORMAL)!._Gravity);
     }

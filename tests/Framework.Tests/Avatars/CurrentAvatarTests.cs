@@ -13,31 +13,34 @@ public sealed class CurrentAvatarTests : IDisposable
         process.Dispose();
     }
 
-    /// <summary>An old record, none, one that is only a beginning, and one that can't be had. What beginners don't wear has left the record once they are dressed.</summary>
+    /// <summary>
+    /// An outdated record, one that contains only its version, a usable one, an empty response and a failed request. Except for the
+    /// usable one, the figure gets the default outfit; parts that it leaves empty are removed from the record.
+    /// </summary>
     [Theory]
     [InlineData("<AvatarData><Part><PartType>Version</PartType><Offsets><Offset><X>5</X></Offset></Offsets></Part><Part><PartType>Hat</PartType></Part><Gender>1</Gender></AvatarData>", Gender.Male, 14)]
     [InlineData("<AvatarData><Part><PartType>Version</PartType><Offsets><Offset><X>6</X></Offset></Offsets></Part><Gender>1</Gender></AvatarData>", Gender.Male, 14)]
     [InlineData("<AvatarData><Part><PartType>Version</PartType><Offsets><Offset><X>6</X><Y>0</Y><Z>3</Z></Offset></Offsets></Part><Part><PartType>Hat</PartType></Part><Gender>1</Gender></AvatarData>", Gender.Male, 2)]
     [InlineData("", Gender.Female, 14)]
     [InlineData(null, Gender.Female, 14)]
-    public void The_figure_gets_a_record_whatever_the_services_have(string? answer, Gender gender, int parts)
+    public void The_figure_gets_a_record_whatever_the_services_respond(string? response, Gender gender, int parts)
     {
-        if (answer is not null)
+        if (response is not null)
         {
-            services.Answers["GetAvatar"] = _ => answer;
+            services.Answers["GetAvatar"] = _ => response;
         }
         SceneObject figure = AvAvatar.pObject = new SceneObject("PfAvatar");
         Assert.Null(AvatarData.pInstance);
         Assert.Null(AvatarData.pInstance);
         AvatarData.Save();
         FakeServices.Settle(process);
-        Assert.Equal("GetAvatar", services.Methods);
+        Assert.Equal("GetAvatar", services.CalledMethods);
         Assert.Equal((true, gender, parts, figure), (AvatarData.pIsReady, AvatarData.GetGender(), AvatarData.pInstance!.Part!.Length, AvatarData.pInstanceInfo.mAvatar));
-        Assert.Equal(answer?.Length > 0, AvatarData.pInitializedFromPreviousSave);
+        Assert.Equal(response?.Length > 0, AvatarData.pInitializedFromPreviousSave);
     }
 
     [Fact]
-    public void A_figure_that_could_not_be_read_is_not_overwritten()
+    public void A_record_that_failed_to_load_is_not_overwritten()
     {
         AvatarData.Init();
         FakeServices.Settle(process);
@@ -54,7 +57,7 @@ public sealed class CurrentAvatarTests : IDisposable
     }
 
     [Fact]
-    public void It_is_being_saved_until_each_saving_has_an_answer()
+    public void Saving_lasts_until_every_request_has_a_response()
     {
         services.Answers["SetAvatar"] = static _ => "<SetAvatarResult><Success>true</Success></SetAvatarResult>";
         AvatarData.Init(new AvatarData(AvatarData.VERSION), "", "");
@@ -66,13 +69,13 @@ public sealed class CurrentAvatarTests : IDisposable
     }
 
     [Fact]
-    public void One_question_serves_all_who_ask_for_a_player()
+    public void Several_loads_of_one_player_share_a_request()
     {
         services.Answers["GetAvatarByUserID"] = static _ => OWL;
         AvatarData.InstanceInfo[] figures = [new(), new(), new()];
         Array.ForEach(figures, static figure => AvatarData.Load(figure, "owl"));
         FakeServices.Settle(process);
-        Assert.Equal("GetAvatarByUserID", services.Methods);
+        Assert.Equal("GetAvatarByUserID", services.CalledMethods);
         Assert.All(figures, static figure => Assert.True(figure.pIsReady && figure.mInstance!.DisplayName == "Owl"));
         Assert.Same(figures[0].mInstance, figures[2].mInstance);
 
@@ -81,9 +84,9 @@ public sealed class CurrentAvatarTests : IDisposable
         Assert.Same(figures[0].mInstance, late.mInstance);
     }
 
-    /// <summary>Else a portrait of oneself would show somebody made up.</summary>
+    /// <summary>Otherwise the player's own portrait would show a default figure.</summary>
     [Fact]
-    public void Who_asks_for_the_player_waits_for_the_players_own_record()
+    public void Loading_the_signed_in_player_waits_for_their_own_record()
     {
         services.Answers["GetAvatar"] = static _ => OWL;
         services.Answers["GetUserInfoByApiToken"] = static _ => "<UserInfo xmlns=\"urn:quillhaven:service\"><UserID>me</UserID></UserInfo>";
@@ -98,11 +101,11 @@ public sealed class CurrentAvatarTests : IDisposable
     }
 
     [Fact]
-    public void The_answer_to_a_player_who_has_left_dresses_nobody()
+    public void A_response_that_arrives_after_signing_out_is_ignored()
     {
         services.Answers["GetAvatar"] = static _ => OWL;
         AvatarData.Init();
-        AvatarData.Forget();
+        AvatarData.ClearAll();
         FakeServices.Settle(process);
         Assert.Null(AvatarData.pInstanceInfo.mInstance);
         Assert.Null(AvatarData.ApplyCurrent(new SceneObject("Other")));

@@ -4,7 +4,7 @@ using Veltrix.Inputs;
 
 namespace Framework.Tests.Avatars;
 
-/// <summary>The player's figure on a meadow, steered by keys, with records for all that it does in the air.</summary>
+/// <summary>The player's figure on a meadow, controlled by keys, with settings for everything that it does in the air.</summary>
 internal sealed class FlightStage : IDisposable
 {
     private readonly PetStage meadow = new();
@@ -59,10 +59,10 @@ internal sealed class FlightStage : IDisposable
         Play(0.1f);
     }
 
-    public void Play(float seconds, params ReadOnlySpan<KeyCode> held)
+    public void Play(float seconds, params ReadOnlySpan<KeyCode> heldKeys)
     {
         Hand.HeldKeys.Clear();
-        foreach (KeyCode key in held)
+        foreach (KeyCode key in heldKeys)
         {
             Hand.HeldKeys.Add(key);
         }
@@ -71,11 +71,11 @@ internal sealed class FlightStage : IDisposable
 
     public void Dispose() => meadow.Dispose();
 
-    private static VlxInputInfo Axis(string name, KeyCode more, KeyCode less = KeyCode.None) => new()
+    private static VlxInputInfo Axis(string name, KeyCode positiveKey, KeyCode negativeKey = KeyCode.None) => new()
     {
         _Name = name,
-        _Keys = less == KeyCode.None
-            ? [new() { _Key = more, _Values = new() { _Step = 50f } }]
-            : [new() { _Key = more, _Values = new() { _Step = 50f } }, new() { _Key = less, _Values = new() { _Min = -1f, _Max = 0f, _Step = -50f } }],
+        _Keys = negativeKey == KeyCode.None
+            ? [new() { _Key = positiveKey, _Values = new() { _Step = 50f } }]
+            : [new() { _Key = positiveKey, _Values = new() { _Step = 50f } }, new() { _Key = negativeKey, _Values = new() { _Min = -1f, _Max = 0f, _Step = -50f } }],
     };
 }

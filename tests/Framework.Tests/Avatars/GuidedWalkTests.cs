@@ -11,17 +11,17 @@ public sealed class GuidedWalkTests : IDisposable
     [InlineData(4f, 4f, false)]
     [InlineData(10f, 10f, false)]
     [InlineData(12f, 10f, true)]
-    public void The_nearest_place_of_a_way(float at, float clamped, bool isPast)
+    public void The_nearest_position_on_a_path_is_limited_by_its_end(float position, float clamped, bool isPast)
     {
         var path = new AvatarTaxiController.TaxiPath(new Vector3(0f, 1f, 0f), new Vector3(0f, 1f, 10f));
-        var place = new Vector3(5f, 7f, at);
-        Assert.Equal(new Vector3(0f, 1f, clamped), path.GetNearestPos(place, true));
-        Assert.Equal(new Vector3(0f, 1f, at), path.GetNearestPos(place, false));
-        Assert.Equal(isPast, path.ReachedEnd(place));
+        var point = new Vector3(5f, 7f, position);
+        Assert.Equal(new Vector3(0f, 1f, clamped), path.GetNearestPos(point, true));
+        Assert.Equal(new Vector3(0f, 1f, position), path.GetNearestPos(point, false));
+        Assert.Equal(isPast, path.ReachedEnd(point));
     }
 
     [Fact]
-    public void A_passenger_stays_beside_the_way()
+    public void A_passenger_stays_close_to_the_path()
     {
         AvatarController figure = Place<AvatarController>(Vector3.Zero);
         figure.Enabled = false;
@@ -31,16 +31,16 @@ public sealed class GuidedWalkTests : IDisposable
         taxi._TargetObject.Transform.Position = new Vector3(0f, 0f, 20f);
         process.Advance(0.02f);
         (float Aside, float Turn, float KeptAside, float KeptTurn)[] cases = [(4f, 44f, 4f, 44f), (-8f, 46f, -5f, 41.4f)];
-        foreach ((float aside, float turn, float keptAside, float keptTurn) in cases)
+        foreach ((float offset, float angle, float limitedOffset, float limitedAngle) in cases)
         {
             taxi.Transform.Position = new Vector3(0f, 0f, 10f);
-            taxi.Transform.EulerAngles = new Vector3(0f, turn, 0f);
-            figure.transform.Position = new Vector3(aside, 0f, 10f);
+            taxi.Transform.EulerAngles = new Vector3(0f, angle, 0f);
+            figure.transform.Position = new Vector3(offset, 0f, 10f);
             process.Advance(0.02f);
-            Assert.Equal((keptAside, keptTurn), (figure.transform.Position.X, MathF.Round(taxi.Transform.EulerAngles.Y, 1)));
+            Assert.Equal((limitedOffset, limitedAngle), (figure.transform.Position.X, MathF.Round(taxi.Transform.EulerAngles.Y, 1)));
         }
 
-        // It may stand at its target from the start.
+        // The figure may already stand at its target.
         taxi._TargetObject.Transform.Position = figure.transform.Position;
         taxi.StartTaxi();
         process.Advance(0.02f);
@@ -51,7 +51,7 @@ public sealed class GuidedWalkTests : IDisposable
     [InlineData(8f, 0f, 2f)]
     [InlineData(8f, 30f, 0f)]
     [InlineData(0f, 0f, 0f)]
-    public void A_figure_that_is_sent_arrives_and_is_free_again(float x, float y, float seconds)
+    public void A_guided_figure_arrives_and_can_be_controlled_again(float x, float y, float seconds)
     {
         var floor = new SceneObject("Floor");
         floor.Transform.Position = new Vector3(0f, -0.5f, 0f);
@@ -66,7 +66,7 @@ public sealed class GuidedWalkTests : IDisposable
         guide.pTargetPos = new Vector3(0f, 0f, -9f);
         guide.Enabled = true;
         process.Advance(0.02f);
-        // It is sent elsewhere on its way.
+        // The target changes while the figure is on its way.
         guide.pTargetPos = new Vector3(x, y, 0f);
         Assert.False(figure.Enabled);
         int frames = 0;
@@ -81,11 +81,11 @@ public sealed class GuidedWalkTests : IDisposable
         Assert.Equal(x, figure.transform.Position.X, 0.3f);
     }
 
-    private static T Place<T>(Vector3 at) where T : Component
+    private static T Place<T>(Vector3 position) where T : Component
     {
-        var made = new SceneObject(typeof(T).Name);
-        made.Transform.Position = at;
-        return made.Add<T>();
+        var created = new SceneObject(typeof(T).Name);
+        created.Transform.Position = position;
+        return created.Add<T>();
     }
 
     private sealed class Gate : Component

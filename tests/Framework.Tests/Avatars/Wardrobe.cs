@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Framework.Tests.Avatars;
 
-/// <summary>A game with a figure, and with a bundle "wear" of things for it that has been loaded.</summary>
+/// <summary>A game with a figure, and a loaded bundle "wear" with things that it can wear.</summary>
 internal sealed class Wardrobe : IDisposable
 {
     public Wardrobe()
@@ -40,7 +40,7 @@ internal sealed class Wardrobe : IDisposable
 
     public static AvatarDataPart Part(string type, params string[] models) => new(type) { Geometries = models };
 
-    /// <summary>A record with some parts, put on the player's own figure.</summary>
+    /// <summary>Gives the player's own figure a record with these parts.</summary>
     public AvatarData.InstanceInfo Dress(params AvatarDataPart[] parts)
     {
         var version = new AvatarDataPart(AvatarData.VERSION_PART_TYPE);

@@ -3,22 +3,22 @@ using Veltrix.Content.Util;
 
 namespace Framework.Tests.Content;
 
-/// <summary>The binary files of tables, byte by byte and back again.</summary>
+/// <summary>Tests the binary files of tables: their exact bytes, and reading them back.</summary>
 public sealed class BinaryTests
 {
     private static readonly Endian Big = Endian.Get(Endian.BIG)!;
 
-    public static TheoryData<byte> Orders => [Endian.NATIVE, Endian.BIG, Endian.LITTLE];
+    public static TheoryData<byte> ByteOrders => [Endian.NATIVE, Endian.BIG, Endian.LITTLE];
 
     [Fact]
-    public void A_text_is_its_length_its_encoding_and_its_padded_letters()
+    public void A_text_is_stored_as_length_encoding_and_padded_characters()
     {
-        Assert.Equal("00000010 00000006 00000003 00610062 00630000", Written(stream => stream.Write("abc")));
-        Assert.Equal("00000008 00000000 FFFFFFFF", Written(stream => stream.Write((string?)null)));
+        Assert.Equal("00000010 00000006 00000003 00610062 00630000", WriteToHex(stream => stream.Write("abc")));
+        Assert.Equal("00000008 00000000 FFFFFFFF", WriteToHex(stream => stream.Write((string?)null)));
     }
 
     [Fact]
-    public void A_dictionary_is_a_header_and_its_entries()
+    public void A_dictionary_is_stored_as_a_header_and_its_entries()
     {
         var dict = new Dict { [Key.Get("abc")] = 5 };
         Assert.Equal("00000001 00000000 01000000 352441C2 00000004 00000000 00000004 00000005", Hex(DataIO.DictResCreate(dict, Big)));
@@ -27,7 +27,7 @@ public sealed class BinaryTests
     }
 
     [Fact]
-    public void A_table_is_a_header_and_its_columns()
+    public void A_table_is_stored_as_a_header_and_its_columns()
     {
         var table = new Table();
         table.SetFieldUserData(table.AddField<int>(), "hp");
@@ -38,13 +38,13 @@ public sealed class BinaryTests
             Hex(DataIO.TableResCreate(table, Big)));
         Assert.Equal("00000000 00000000 01000200", Hex(DataIO.TableResCreate(new Table(), Big)));
 
-        var read = new Dict();
-        Assert.Equal(Status.NO_ERROR, DataIO.DictResAssign(DataIO.DictResCreate(new Dict { [1] = table }, Big), read));
-        Assert.Equal(Key.Get("hp"), ((Table)read[1]!).GetFieldUserData(0));
+        var loaded = new Dict();
+        Assert.Equal(Status.NO_ERROR, DataIO.DictResAssign(DataIO.DictResCreate(new Dict { [1] = table }, Big), loaded));
+        Assert.Equal(Key.Get("hp"), ((Table)loaded[1]!).GetFieldUserData(0));
     }
 
     [Theory]
-    [MemberData(nameof(Orders))]
+    [MemberData(nameof(ByteOrders))]
     public void Every_kind_of_value_reads_back(byte order)
     {
         Table table = MakeTable();
@@ -64,23 +64,23 @@ public sealed class BinaryTests
         child.SetValue(null, "hp", 3, 0);
         tree.AppendContainer(null, child);
 
-        var read = new Data();
-        Assert.Equal(Status.NO_ERROR, DataIO.DataResAssign(DataIO.DictResCreate(tree, Endian.Get(order)!), read));
-        Assert.Equal(4_000_000_000u, read.GetValue<uint>(null, "uint"));
-        Assert.Equal(-5, read.GetValue<int>(null, "int"));
-        Assert.Equal(1.5f, read.GetValue<float>(null, "float"));
-        Assert.Equal("Füchse 🦊", read.GetValue<string>(null, "text"));
-        Assert.Equal(new string('é', 300), read.GetValue<string>(null, "long text"));
-        Assert.Equal(new Vector3(1f, -2f, 3f), read.GetValue<Vector3>(null, "vector"));
-        Assert.Equal([1, 2, 3], read.GetValue<byte[]>(null, "bytes")!);
-        Assert.False(read.HasKey(null, "array"));
-        Assert.Equal(Describe(table), Describe(read.GetValue<Table>(null, "table")!));
-        Assert.Equal("one", read["dict"]![1]);
-        Assert.Same(read, read["dict"]!.pParent);
-        Assert.Equal(3, read.GetValue<int>(read.GetContainer("child"), "hp", 0));
-        Assert.Same(read, read["child"]!.pParent);
+        var loaded = new Data();
+        Assert.Equal(Status.NO_ERROR, DataIO.DataResAssign(DataIO.DictResCreate(tree, Endian.Get(order)!), loaded));
+        Assert.Equal(4_000_000_000u, loaded.GetValue<uint>(null, "uint"));
+        Assert.Equal(-5, loaded.GetValue<int>(null, "int"));
+        Assert.Equal(1.5f, loaded.GetValue<float>(null, "float"));
+        Assert.Equal("Füchse 🦊", loaded.GetValue<string>(null, "text"));
+        Assert.Equal(new string('é', 300), loaded.GetValue<string>(null, "long text"));
+        Assert.Equal(new Vector3(1f, -2f, 3f), loaded.GetValue<Vector3>(null, "vector"));
+        Assert.Equal([1, 2, 3], loaded.GetValue<byte[]>(null, "bytes")!);
+        Assert.False(loaded.HasKey(null, "array"));
+        Assert.Equal(Describe(table), Describe(loaded.GetValue<Table>(null, "table")!));
+        Assert.Equal("one", loaded["dict"]![1]);
+        Assert.Same(loaded, loaded["dict"]!.pParent);
+        Assert.Equal(3, loaded.GetValue<int>(loaded.GetContainer("child"), "hp", 0));
+        Assert.Same(loaded, loaded["child"]!.pParent);
 
-        // A plain dictionary keeps plain dictionaries, and its trees have no parent.
+        // Reading into a plain dictionary creates plain dictionaries, and its trees have no parent.
         var dict = new Dict();
         DataIO.DictResAssign(DataIO.DictResCreate(tree, Endian.Get(order)!), dict);
         Assert.IsType<Dict>(dict[Key.Get("dict")]);
@@ -88,16 +88,16 @@ public sealed class BinaryTests
     }
 
     [Theory]
-    [MemberData(nameof(Orders))]
+    [MemberData(nameof(ByteOrders))]
     public void Tables_read_back_alone_and_in_collections(byte order)
     {
         Table table = MakeTable();
-        var read = new Table();
-        read.AddField("old");
-        Assert.Equal(Status.NO_ERROR, DataIO.TableResAssign(DataIO.TableResCreate(table, Endian.Get(order)!), read));
-        Assert.Equal(table.ToString(), read.ToString());
-        Assert.Equal(Describe(table), Describe(read));
-        Assert.Equal(9, read.GetValue<int>(1, read.AddRecord()));
+        var loaded = new Table();
+        loaded.AddField("old");
+        Assert.Equal(Status.NO_ERROR, DataIO.TableResAssign(DataIO.TableResCreate(table, Endian.Get(order)!), loaded));
+        Assert.Equal(table.ToString(), loaded.ToString());
+        Assert.Equal(Describe(table), Describe(loaded));
+        Assert.Equal(9, loaded.GetValue<int>(1, loaded.AddRecord()));
 
         Dictionary<string, Table> tables = [];
         byte[] bytes = DataIO.TableCollectionResCreate([("one", table), ("none", null), (null, table), ("two", new Table())], Endian.Get(order)!);
@@ -114,8 +114,8 @@ public sealed class BinaryTests
         data.SetValue(null, "hp", 5, 0);
         data.SetValue(null, "mp", 6, 0);
         data.WriteToResource(out byte[]? bytes);
-        var read = new Data(bytes!, readOnly: false);
-        Assert.Equal((5, 6), (read.GetValue<int>(null, "hp", 0), read.GetValue<int>(null, "mp", 0)));
+        var loaded = new Data(bytes!, readOnly: false);
+        Assert.Equal((5, 6), (loaded.GetValue<int>(null, "hp", 0), loaded.GetValue<int>(null, "mp", 0)));
     }
 
     [Fact]
@@ -154,11 +154,11 @@ public sealed class BinaryTests
         return table;
     }
 
-    /// <summary>All values. The names of fields are left out: within dictionaries they become keys.</summary>
+    /// <summary>Returns all values of a table as text. The names of fields are left out, since they become keys within dictionaries.</summary>
     internal static string Describe(Table table) => string.Join("\n", table.Cast<Table.Record>().Select(record =>
         string.Join(", ", Enumerable.Range(0, record.GetFieldCount()).Select(field => record[field] is Table inner ? Describe(inner) : $"{record[field]}"))));
 
-    private static string Written(Action<DataIO.ResourceWriteStream> write)
+    private static string WriteToHex(Action<DataIO.ResourceWriteStream> write)
     {
         using var buffer = new MemoryStream();
         using var writer = new DataIO.BinaryResourceWriter(buffer);

@@ -7,18 +7,18 @@ public sealed class ContentServiceTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void The_result_of_a_name_check_travels_under_the_name_of_its_category()
+    public void The_result_of_a_name_check_is_read_from_the_category_element()
     {
         stage.Services.Answers["ValidateName"] = static _ => "<NameValidationResponse><ErrorMessage/><Category>2</Category></NameValidationResponse>";
-        NameValidationResponse? answer = null;
-        ContentService.ValidateName(new NameValidationRequest { Name = "Puff", Category = NameCategory.Pet }, (_, _, _, result, _) => answer = result as NameValidationResponse ?? answer, null);
+        NameValidationResponse? response = null;
+        ContentService.ValidateName(new NameValidationRequest { Name = "Puff", Category = NameCategory.Pet }, (_, _, _, result, _) => response = result as NameValidationResponse ?? response, null);
         stage.Settle();
-        Assert.Equal(NameValidationResult.Blocked, answer?.Result);
+        Assert.Equal(NameValidationResult.Blocked, response?.Result);
         Assert.Contains("<Name>Puff</Name><Category>2</Category>", Assert.Single(stage.Services.Calls)["nameValidationRequest"].Replace("\r\n", "", StringComparison.Ordinal).Replace("\n", "", StringComparison.Ordinal).Replace("  ", "", StringComparison.Ordinal));
     }
 
     [Fact]
-    public void A_game_is_completed_when_its_answers_have_arrived()
+    public void A_game_is_completed_once_its_answers_are_saved()
     {
         LaunchSettings.Set("Host", WebService.mContentURL.TrimEnd('/'));
         stage.Services.Answers["api/user/product"] = static _ => """[{"Id":"all","SubGroup":[{"Id":"sums"}]}]""";
@@ -31,7 +31,7 @@ public sealed class ContentServiceTests : IDisposable
         Send();
         Assert.True(game.IsCompleted());
 
-        // What was on its way at the log-out is not the next user's.
+        // A response that was still pending at the log-out must not go to the next user.
         UserProductMap.Init(null);
         ContentService.SetUserAnswers(new UserAnswer { GameId = "sums" }, null, null);
         UserProductMap.Reset();
@@ -46,7 +46,7 @@ public sealed class ContentServiceTests : IDisposable
     }
 
     [Fact]
-    public void The_questions_of_a_game_arrive_with_what_they_show()
+    public void The_questions_of_a_game_load_with_their_prompts()
     {
         LaunchSettings.Set("Host", WebService.mContentURL.TrimEnd('/'));
         stage.Services.Answers["api/user/questions"] = static _ => """{"SetID":"7","Prompt":[{"AssetType":"Text","Name":"Welcome"}],"Rounds":[{"Questions":[{"Id":"q","Answers":[{"IsCorrectAnswer":true}]}]}]}""";
@@ -78,14 +78,14 @@ public sealed class ContentServiceTests : IDisposable
     public void An_asset_knows_its_bundle(string url, string bundle) => Assert.Equal(bundle, new Asset { Url = url }.pBundleUrl);
 
     [Fact]
-    public void An_asset_without_an_address_ends_its_load()
+    public void Loading_an_asset_without_a_URL_still_calls_back()
     {
-        int ended = 0;
-        new Asset { AssetType = "Image" }.LoadAsset(_ => ended++, null);
-        new Asset { AssetType = "Sound", Url = "" }.LoadAsset(_ => ended++, null);
-        new Asset { AssetType = "Text", Url = "a/b/c" }.LoadAsset(_ => ended++, null);
+        int callbackCount = 0;
+        new Asset { AssetType = "Image" }.LoadAsset(_ => callbackCount++, null);
+        new Asset { AssetType = "Sound", Url = "" }.LoadAsset(_ => callbackCount++, null);
+        new Asset { AssetType = "Text", Url = "a/b/c" }.LoadAsset(_ => callbackCount++, null);
         stage.Settle();
-        Assert.Equal(2, ended);
+        Assert.Equal(2, callbackCount);
     }
 
     [Fact]

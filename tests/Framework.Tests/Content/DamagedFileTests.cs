@@ -2,7 +2,7 @@ using Veltrix.Content.Util;
 
 namespace Framework.Tests.Content;
 
-/// <summary>What damaged files do: as much as can be read is there, and the game goes on.</summary>
+/// <summary>Tests that damaged files are read as far as possible, and that the game goes on.</summary>
 public sealed class DamagedFileTests
 {
     private const uint NAMED = 0x01000200;
@@ -11,7 +11,7 @@ public sealed class DamagedFileTests
     private static readonly Endian Big = Endian.Get(Endian.BIG)!;
 
     [Fact]
-    public void No_damage_does_more_than_end_the_reading()
+    public void Damaged_bytes_throw_no_exception()
     {
         var tree = new Data();
         tree.SetValue(null, "text", "leaf");
@@ -30,26 +30,26 @@ public sealed class DamagedFileTests
         {
             for (int index = 0; index < treeBytes.Length; index++)
             {
-                var read = new Data();
-                DataIO.DataResAssign(Damage(treeBytes, index, damage), read);
-                read.GetContainerPath(read["child"]);
+                var loaded = new Data();
+                DataIO.DataResAssign(Damage(treeBytes, index, damage), loaded);
+                loaded.GetContainerPath(loaded["child"]);
             }
             for (int index = 0; index < tableBytes.Length; index++)
             {
-                var read = new Table();
-                DataIO.TableResAssign(Damage(tableBytes, index, damage), read);
-                Walk(read);
+                var loaded = new Table();
+                DataIO.TableResAssign(Damage(tableBytes, index, damage), loaded);
+                Walk(loaded);
             }
         }
     }
 
     [Fact]
-    public void Entries_before_the_end_of_the_file_stay()
+    public void Entries_before_an_early_end_of_the_file_are_kept()
     {
-        var read = new Dict();
-        Assert.Equal(Status.ERROR_UNKNOWN, DataIO.DictResAssign(Bytes(2, 0, PLAIN, 7, 4, 0, 4, 5), read));
-        Assert.Equal(5, read[7]);
-        Assert.Equal(Status.ERROR_UNKNOWN, DataIO.DictResAssign(Bytes(0, 0, 0x03000000), read));
+        var loaded = new Dict();
+        Assert.Equal(Status.ERROR_UNKNOWN, DataIO.DictResAssign(Bytes(2, 0, PLAIN, 7, 4, 0, 4, 5), loaded));
+        Assert.Equal(5, loaded[7]);
+        Assert.Equal(Status.ERROR_UNKNOWN, DataIO.DictResAssign(Bytes(0, 0, 0x03000000), loaded));
     }
 
     [Fact]
@@ -69,19 +69,19 @@ public sealed class DamagedFileTests
     }
 
     [Fact]
-    public void A_text_that_is_absent_but_has_a_length_is_passed_over()
+    public void A_null_text_that_has_a_length_is_skipped()
     {
-        // Two records: one such text, then "ab". Then the field's name, "x".
-        var read = new Table();
+        // Two records: first such a text, then "ab". The name of the field, "x", follows.
+        var loaded = new Table();
         Assert.Equal(Status.NO_ERROR, DataIO.TableResAssign(
-            Bytes(1, 0, NAMED, 0, 8, 0, 2, 16, 5, 0xFFFFFFFF, 0x11111111, 0x11000000, 12, 4, 3, 0x00610062, 12, 2, 3, 0x00780000), read));
-        Assert.Null(read.GetValue<string>(0, 0));
-        Assert.Equal("ab", read.GetValue<string>(0, 1));
-        Assert.Equal("x", read.GetFieldUserData(0));
+            Bytes(1, 0, NAMED, 0, 8, 0, 2, 16, 5, 0xFFFFFFFF, 0x11111111, 0x11000000, 12, 4, 3, 0x00610062, 12, 2, 3, 0x00780000), loaded));
+        Assert.Null(loaded.GetValue<string>(0, 0));
+        Assert.Equal("ab", loaded.GetValue<string>(0, 1));
+        Assert.Equal("x", loaded.GetFieldUserData(0));
     }
 
     [Fact]
-    public void Entries_and_columns_of_unknown_types_are_passed_over()
+    public void Entries_and_columns_of_unknown_types_are_skipped()
     {
         var dict = new Dict();
         Assert.Equal(Status.NO_ERROR, DataIO.DictResAssign(Bytes(2, 0, PLAIN, 7, 99, 0, 8, 1, 1, 8, 4, 0, 4, 5), dict));
@@ -97,7 +97,7 @@ public sealed class DamagedFileTests
     [Theory]
     [InlineData(Container.NAME_KEY)]
     [InlineData(Container.TABLE_KEY)]
-    public void A_node_whose_name_or_table_is_something_else_has_none(string name)
+    public void A_name_or_table_of_the_wrong_type_is_ignored(string name)
     {
         var data = new Data();
         Assert.Equal(Status.NO_ERROR, DataIO.DataResAssign(Bytes(2, 0, PLAIN, Key.Get(name), 4, 0, 4, 5, 8, 4, 0, 4, 6), data));
@@ -105,21 +105,21 @@ public sealed class DamagedFileTests
     }
 
     [Fact]
-    public void Records_dont_begin_with_the_defaults_elements()
+    public void The_elements_of_a_default_array_are_not_added_to_loaded_records()
     {
         var table = new Table();
         int field = table.AddField(new Table.TypedArray<int> { 1, 2 });
         table.AddRecord();
         table.ClearArray(field, 0);
         table.AddArrayElement(field, 0, 9);
-        var read = new Table();
-        DataIO.TableResAssign(DataIO.TableResCreate(table, Big), read);
-        Assert.Equal([9], read.GetArray<int>(0, 0)!);
-        Assert.Equal([1, 2], read.GetArray<int>(0, read.AddRecord())!);
+        var loaded = new Table();
+        DataIO.TableResAssign(DataIO.TableResCreate(table, Big), loaded);
+        Assert.Equal([9], loaded.GetArray<int>(0, 0)!);
+        Assert.Equal([1, 2], loaded.GetArray<int>(0, loaded.AddRecord())!);
     }
 
     [Fact]
-    public void Entries_nest_only_so_deep()
+    public void Entries_that_are_nested_too_deeply_are_refused()
     {
         Assert.Equal(Status.NO_ERROR, DataIO.DictResAssign(Nested(64), new Dict()));
         Assert.Equal(Status.ERROR_UNKNOWN, DataIO.DictResAssign(Nested(65), new Dict()));
@@ -131,17 +131,17 @@ public sealed class DamagedFileTests
     }
 
     [Fact]
-    public void A_wrong_count_takes_no_memory()
+    public void A_wrong_count_allocates_no_memory()
     {
         byte[] bytes = Bytes(1, 0, NAMED, 0, 4, 0xFFFFFFFF, 0xFFFFFFFF, 1, 2, 3);
-        long before = GC.GetAllocatedBytesForCurrentThread();
+        long allocatedBefore = GC.GetAllocatedBytesForCurrentThread();
         Assert.Equal(Status.ERROR_UNKNOWN, DataIO.TableResAssign(bytes, new Table()));
         Assert.Equal(Status.ERROR_UNKNOWN, DataIO.DictResAssign(Bytes(1, 0, PLAIN, 7, 18, 0, 0x7FFFFFFF), new Dict()));
         Assert.Equal(Status.ERROR_UNKNOWN, DataIO.DictResAssign(Bytes(1, 0, PLAIN, 7, 8, 3, 8, 0xFFFFFFFF, 0), new Dict()));
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1_000_000);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - allocatedBefore, 0, 1_000_000);
     }
 
-    /// <summary>An empty dictionary in as many others as make this depth.</summary>
+    /// <summary>Nests an empty dictionary in others, up to the given depth.</summary>
     private static byte[] Nested(int depth) =>
         Bytes([depth > 1 ? 1u : 0, 0, PLAIN, .. Enumerable.Range(2, depth - 1).SelectMany(level => new[] { 7u, 12u, 0u, 0u, level < depth ? 1u : 0 })]);
 

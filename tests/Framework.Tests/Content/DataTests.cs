@@ -5,18 +5,18 @@ namespace Framework.Tests.Content;
 public sealed class DataTests
 {
     [Fact]
-    public void A_dictionary_keeps_known_keys_in_their_place()
+    public void Setting_an_existing_key_keeps_its_position()
     {
         var dict = new Dict { [1] = "a", [2] = "b", [3] = null };
-        IEnumerator before = dict.GetEnumerator();
+        IEnumerator enumerator = dict.GetEnumerator();
         dict[2] = "c";
         Assert.Equal([3u, 2u, 1u], KeysOf(dict));
         Assert.Equal("c", dict[2]);
         Assert.True(dict.ContainsKey(3));
         Assert.False(dict.ContainsKey(4));
         dict[4] = "d";
-        Assert.True(before.MoveNext());
-        Assert.Equal(3u, ((Dict.Entry)before.Current!).Key);
+        Assert.True(enumerator.MoveNext());
+        Assert.Equal(3u, ((Dict.Entry)enumerator.Current!).Key);
         Assert.True(dict.Remove(4));
         Assert.True(dict.Remove(2));
         Assert.False(dict.Remove(2));
@@ -24,7 +24,7 @@ public sealed class DataTests
     }
 
     [Fact]
-    public void The_first_record_brings_the_table()
+    public void Setting_the_first_record_creates_the_table()
     {
         var data = new Data();
         Assert.Equal(Status.NO_ERROR, data.SetValue(null, "hp", 5, 3));
@@ -82,7 +82,7 @@ public sealed class DataTests
     }
 
     [Fact]
-    public void A_tree_that_is_only_to_be_read_cant_be_changed()
+    public void A_read_only_tree_cannot_be_changed()
     {
         Data source = MakeNamed();
         Assert.Equal(Status.NO_ERROR, source.WriteToResource(out byte[]? bytes));
@@ -105,17 +105,17 @@ public sealed class DataTests
     }
 
     [Fact]
-    public void Copied_records_and_their_new_fields_outlast_a_file()
+    public void Copied_records_and_their_new_fields_are_saved()
     {
         Data source = MakeNamed();
         var target = new Data();
         target.SetValue(null, "mp", 3, 0);
         Assert.Equal(Status.NO_ERROR, source.CopyRecord(null, 1, target, null, 2));
         target.WriteToResource(out byte[]? bytes);
-        var read = new Data(bytes!, readOnly: false);
-        Assert.Equal(2, read.pTable!.GetFieldCount());
-        Assert.Equal([0, 0, 20], Enumerable.Range(0, 3).Select(record => read.GetValue<int>(null, "hp", record)));
-        Assert.Equal([3, 0, 0], Enumerable.Range(0, 3).Select(record => read.GetValue<int>(null, "mp", record)));
+        var loaded = new Data(bytes!, readOnly: false);
+        Assert.Equal(2, loaded.pTable!.GetFieldCount());
+        Assert.Equal([0, 0, 20], Enumerable.Range(0, 3).Select(record => loaded.GetValue<int>(null, "hp", record)));
+        Assert.Equal([3, 0, 0], Enumerable.Range(0, 3).Select(record => loaded.GetValue<int>(null, "mp", record)));
         Assert.Equal(Status.ERROR_PARAMS, target.CopyRecord(null, 0, source, null, 0));
         Assert.Equal(Status.ERROR_OUT_OF_RANGE, source.CopyRecord(null, 2, target, null, 0));
     }
@@ -130,7 +130,7 @@ public sealed class DataTests
         Assert.Equal(Status.NO_ERROR, new Data().Resolve());
     }
 
-    /// <summary>A tree whose fields bear their names, with 10 and 20 under "hp".</summary>
+    /// <summary>Makes a tree whose fields have names, with 10 and 20 under "hp".</summary>
     internal static Data MakeNamed()
     {
         var data = new Data();

@@ -3,7 +3,7 @@ using Veltrix.Content.Util;
 
 namespace Framework.Tests.Content;
 
-/// <summary>The lessons that ship: their files are what the game's writer makes of the readable sources.</summary>
+/// <summary>Checks that the shipped lesson files match what the game's writer makes of their readable sources.</summary>
 public sealed class LessonFileTests
 {
     private static readonly string Sources = Path.Combine(AllContent.Folder, "sources", "lessons");
@@ -13,7 +13,7 @@ public sealed class LessonFileTests
 
     [Theory]
     [MemberData(nameof(Lessons))]
-    public void A_file_is_what_its_source_says(string lesson)
+    public void A_lesson_file_matches_its_source(string lesson)
     {
         byte[] bytes = LessonSource.Write(File.ReadAllText(Path.Combine(Sources, lesson + ".xml")));
         string file = Path.Combine(Files, "captures", lesson + ".bin");

@@ -5,12 +5,12 @@ using Veltrix.Content.Util;
 namespace Framework.Tests.Content;
 
 /// <summary>
-/// Makes a lesson's file of readable XML: each element named "ts..." is a node, each element in it a record, whose
-/// attributes are its values.
+/// Converts readable XML into a lesson file: each element named "ts..." is a node, each element in it a record, whose attributes are
+/// its values.
 /// </summary>
 internal static class LessonSource
 {
-    private static readonly string[] Unsigned = ["SubLevelID", "Level", "BasicContentID", "AnswerSequence", "CorrectAnswer", "ContentItemID", "SequenceNum"];
+    private static readonly string[] UnsignedFields = ["SubLevelID", "Level", "BasicContentID", "AnswerSequence", "CorrectAnswer", "ContentItemID", "SequenceNum"];
 
     public static Data Read(string xml)
     {
@@ -23,7 +23,7 @@ internal static class LessonSource
         return lesson;
     }
 
-    /// <summary>The lesson as the game gets it.</summary>
+    /// <summary>Returns the lesson as the game loads it.</summary>
     public static Data Load(string xml) => new(Write(xml), readOnly: true);
 
     public static byte[] Write(string xml)
@@ -54,7 +54,7 @@ internal static class LessonSource
 
     private static void SetValue(Data data, string field, string text, int record)
     {
-        if (Unsigned.Contains(field))
+        if (UnsignedFields.Contains(field))
         {
             data.SetValue(null, field, uint.Parse(text, CultureInfo.InvariantCulture), record);
         }

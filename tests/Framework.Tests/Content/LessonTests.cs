@@ -13,7 +13,7 @@ public sealed class LessonTests : IDisposable
     public void Dispose() => process.Dispose();
 
     [Fact]
-    public void A_question_has_one_right_answer_and_what_it_shows()
+    public void A_question_has_one_correct_answer_and_its_display_data()
     {
         QuestionItem question = Assert.Single(ContentParsers.GetMCContentTraditional(Choice("CPDisplayAreaType='MCBase' CPDisplayAreaAssetType='18' CPAnswerAssetType='1'"), 2, 10, Sizes, Speakers).pQuestionList);
         Assert.Equal(("Fox", null), (question.pDisplayArea!.pImage!["85x85"], question.pDisplayArea.pText));
@@ -30,14 +30,14 @@ public sealed class LessonTests : IDisposable
     [InlineData(1, 5, true, 6, true)]
     [InlineData(3, 0, true, 3, true)]
     [InlineData(3, 0, false, 2, false)]
-    public void Answers_are_repeated_only_where_that_is_allowed(int right, int wrong, bool mayRepeat, int count, bool wasRepeated)
+    public void Answers_are_repeated_only_where_that_is_allowed(int correct, int wrong, bool mayRepeat, int count, bool wasRepeated)
     {
-        MCManyToMany content = ContentParsers.GetMCContentMany(Choice("CPAnswerAssetType='1'"), right, wrong, 10, Sizes, Speakers, false, mayRepeat);
+        MCManyToMany content = ContentParsers.GetMCContentMany(Choice("CPAnswerAssetType='1'"), correct, wrong, 10, Sizes, Speakers, false, mayRepeat);
         Assert.Equal((count, wasRepeated), (content.pGroupList[0].pAnswerList.Count, content.pbDuped));
     }
 
     [Fact]
-    public void Where_there_are_no_answers_none_are_repeated()
+    public void Missing_correct_answers_are_not_replaced_by_repeated_ones()
     {
         Data lesson = LessonSource.Load("<Lesson><tsMCContent><Q><tsContentParams><P CPAnswerAssetType='1'/></tsContentParams><tsAnswers><A Text='a'/></tsAnswers></Q></tsMCContent></Lesson>");
         MCManyToMany content = ContentParsers.GetMCContentMany(lesson, 3, 2, 10, Sizes, Speakers, true, true);
@@ -60,7 +60,7 @@ public sealed class LessonTests : IDisposable
     [InlineData(2)]
     [InlineData(32)]
     [InlineData(64)]
-    public void A_draw_ends_also_where_nothing_fits(int type)
+    public void Drawing_an_answer_ends_even_if_none_fits(int type)
     {
         List<AnswerItem> answers = [new AnswerItem()];
         Assert.Null(ContentReaders.getSingleAnswerItem(answers, type)!.pImage);
@@ -69,7 +69,7 @@ public sealed class LessonTests : IDisposable
     }
 
     [Fact]
-    public void A_right_answer_that_is_shown_is_no_choice()
+    public void The_displayed_answer_is_not_offered_as_a_choice()
     {
         MCContent content = ContentParsers.GetMCContentTraditional(Choice("CPDisplayAreaType='MCCorrectAnswer' CPDisplayAreaAssetType='1' CPAnswerAssetType='8'"), 0, 10, Sizes, Speakers);
         QuestionItem question = content.pQuestionList[0];
@@ -77,7 +77,7 @@ public sealed class LessonTests : IDisposable
     }
 
     [Fact]
-    public void Answers_with_fixed_places_keep_them()
+    public void Answers_with_a_sequence_number_keep_their_position()
     {
         Data lesson = LessonSource.Load("""
             <Lesson><tsMCContent><Q AnswerSequence="1" BasicContentID="9"><tsContentParams><P CPAnswerAssetType="1"/></tsContentParams><tsAnswers>
@@ -90,7 +90,7 @@ public sealed class LessonTests : IDisposable
     }
 
     [Fact]
-    public void Pairs_belong_together()
+    public void A_pair_consists_of_two_correct_answers()
     {
         Data lesson = Choice("CPMatchContentType='MCCorrectAnswer' CPMatchContentAssetType='1'");
         ContentPair pair = Assert.Single(ContentParsers.GetMCContentOneToOne(lesson, 10, Sizes, Speakers).pPairList);
@@ -101,7 +101,7 @@ public sealed class LessonTests : IDisposable
     [InlineData("CPNumRepeats='3' CPNumExamples='1'", 10, "A B C D A b C D")]
     [InlineData("CPNumRepeats='3'", 3, "A b C D")]
     [InlineData("CPNumRepeats='2000000000' CPGhostBlanks='1' CPSeqDirection='SeqBackward'", 4, "D (C) B A")]
-    public void A_row_is_repeated_as_its_length_allows(string parameters, int maxLength, string expected)
+    public void A_sequence_is_repeated_up_to_its_maximum_length(string parameters, int maxLength, string expected)
     {
         Data lesson = LessonSource.Load($"""
             <Lesson><tsSeqContent><S><tsContentParams><P CPSeqAssetType="1" {parameters}/></tsContentParams>
@@ -156,11 +156,11 @@ public sealed class LessonTests : IDisposable
           </C></tsContentPrompts></Q></tsMCContent></Lesson>
         """);
 
-    /// <summary>The drawn answers, with the right ones that were not drawn, in a fixed order.</summary>
-    private static IEnumerable<string> Answers(QuestionItem question, string[] right)
+    /// <summary>Checks that one of the correct answers was drawn. Returns all correct answers, then the other drawn ones in sorted order.</summary>
+    private static IEnumerable<string> Answers(QuestionItem question, string[] correct)
     {
         List<string> drawn = [.. question.pAnswerList.Select(answer => $"{answer!.pbCorrect} {answer.pText![0]}")];
-        Assert.Single(drawn.Intersect(right));
-        return right.Concat(drawn.Except(right).Order());
+        Assert.Single(drawn.Intersect(correct));
+        return correct.Concat(drawn.Except(correct).Order());
     }
 }

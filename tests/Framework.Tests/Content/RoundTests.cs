@@ -2,10 +2,10 @@ using Veltrix.Content;
 
 namespace Framework.Tests.Content;
 
-/// <summary>When a lesson is mastered, and what the services hear of a round.</summary>
+/// <summary>Tests when a lesson is mastered, and what a round reports to the services.</summary>
 public sealed class RoundTests : IDisposable
 {
-    private static readonly ContentRK Reading = new(1, "reading", 5, 3);
+    private static readonly ContentRK ReadingSkill = new(1, "reading", 5, 3);
 
     private readonly GameProcess process = GameProcess.Begin(new RuntimeOptions(), typeof(ContentManager).Assembly);
     private readonly FakeServices services = new();
@@ -29,24 +29,24 @@ public sealed class RoundTests : IDisposable
     [InlineData(0, 0, false)]
     public void Enough_right_answers_master_a_lesson(int right, int wrong, bool isMastered)
     {
-        lesson.SetResultSuccess(Reading);
+        lesson.SetResultSuccess(ReadingSkill);
         lesson.BeginRound();
-        Repeat(right, () => lesson.SetResultSuccess(Reading));
+        Repeat(right, () => lesson.SetResultSuccess(ReadingSkill));
         Assert.False(lesson.EndRound(false));
-        Repeat(wrong, () => lesson.SetResultFailure(Reading));
+        Repeat(wrong, () => lesson.SetResultFailure(ReadingSkill));
         lesson.SetResultFailure(null);
         Assert.Equal(isMastered, lesson.EndRound(true));
         Assert.Equal((isMastered, isMastered), (lesson.GetLessonCompleted(), ContentLessonData.pCurMastered));
     }
 
     [Fact]
-    public void The_services_hear_of_each_skill_once()
+    public void Each_skill_is_reported_once()
     {
         lesson.BeginRound();
-        lesson.SetResultSuccess(Reading);
+        lesson.SetResultSuccess(ReadingSkill);
         lesson.SetResultSuccess(new ContentRK(2, "reading", 5, 3));
         lesson.SetResultSuccess(new ContentRK(1, "reading", 5, 4));
-        lesson.SetResultFailure(Reading);
+        lesson.SetResultFailure(ReadingSkill);
         lesson.EndRound(true);
         FakeServices.Settle(process);
         LessonData sent = Utilities.DeserializeFromXml<LessonData>(Assert.Single(services.Calls)["contentXML"])!;
@@ -57,8 +57,8 @@ public sealed class RoundTests : IDisposable
     public void A_lesson_that_was_only_shown_is_mastered_and_not_reported()
     {
         lesson.BeginRound();
-        lesson.SetResultFailure(Reading);
-        lesson.SetResultExposed(Reading);
+        lesson.SetResultFailure(ReadingSkill);
+        lesson.SetResultExposed(ReadingSkill);
         Assert.True(lesson.EndRound(true));
         FakeServices.Settle(process);
         Assert.Empty(services.Calls);

@@ -32,13 +32,13 @@ public sealed class SpreadsheetTests
     [InlineData("| Leaf | // 1 | 5", "[Leaf,0,0]")]
     [InlineData("| Leaf | @4 3", "[Leaf,0,3]")]
     [InlineData("| Leaf | 1,000 | -5.0 ", "[Leaf,1000,-5]")]
-    public void Cells_fall_into_their_columns(string row, string expected) =>
+    public void Cells_are_assigned_to_their_columns(string row, string expected) =>
         Assert.Equal("rec:1" + expected, Read($"{CREDITS}\n{row}")["tnCredits"]![1].ToString());
 
     [Fact]
-    public void Every_type_is_read_whatever_the_machines_language()
+    public void Every_type_is_read_in_any_culture()
     {
-        CultureInfo before = CultureInfo.CurrentCulture;
+        CultureInfo previousCulture = CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("de-DE");
         try
         {
@@ -57,7 +57,7 @@ public sealed class SpreadsheetTests
         }
         finally
         {
-            CultureInfo.CurrentCulture = before;
+            CultureInfo.CurrentCulture = previousCulture;
         }
     }
 
@@ -76,10 +76,10 @@ public sealed class SpreadsheetTests
     [InlineData("| Leaf | 5000000000 | 0", typeof(OverflowException))]
     [InlineData("| @99999 Leaf", typeof(FormatException))]
     [InlineData("| <", typeof(XmlException))]
-    public void What_came_before_a_fault_stays(string row, Type fault)
+    public void Rows_before_an_invalid_row_are_kept(string row, Type exceptionType)
     {
         var reader = new TableXMLReader();
-        Assert.Throws(fault, () => reader.LoadString(Write($"{CREDITS}\n{row}\n| Never | 1 | 1")));
+        Assert.Throws(exceptionType, () => reader.LoadString(Write($"{CREDITS}\n{row}\n| Never | 1 | 1")));
         Assert.Equal("Thanks", reader["tnCredits"]!.GetValue<string>(0, 0));
         Assert.False(new TableXMLReader().TryLoadString(Write($"{CREDITS}\n{row}")));
     }
@@ -87,7 +87,7 @@ public sealed class SpreadsheetTests
     [Theory]
     [InlineData("int | no type", true)]
     [InlineData("int | string", false)]
-    public void A_second_field_of_one_name_does_not_stop_the_caller(string types, bool isRead)
+    public void A_duplicate_field_name_throws_no_exception(string types, bool isRead)
     {
         var reader = new TableXMLReader();
         Assert.Equal(isRead, reader.TryLoadString(Write($"Field ID | a | a\nField Type | {types}\nTable ID | tn\nRecords\n| 5 | x")));
@@ -95,7 +95,7 @@ public sealed class SpreadsheetTests
     }
 
     [Fact]
-    public void Nothing_outside_of_the_document_is_read()
+    public void External_entities_are_not_read()
     {
         string path = System.IO.Path.GetTempFileName();
         string xml = $"<!DOCTYPE Workbook [<!ENTITY secret SYSTEM \"{new Uri(path)}\">]>" + Write(CREDITS + "\n| &secret; | 0 | 0");
@@ -110,7 +110,7 @@ public sealed class SpreadsheetTests
         return reader;
     }
 
-    /// <summary>A document of these rows. A cell may begin with its column: "@4 text".</summary>
+    /// <summary>Writes a spreadsheet with these rows. A cell may begin with its column number: "@4 text".</summary>
     private static string Write(string rows)
     {
         IEnumerable<string> cells(string row) => row.Split('|').Select(cell => cell.Trim(' ')).Select(cell =>

@@ -5,7 +5,7 @@ namespace Framework.Tests.Content;
 public sealed class TableTests
 {
     [Fact]
-    public void Writing_beyond_the_end_grows_whole_records_and_reading_does_not()
+    public void Writing_beyond_the_end_adds_records_but_reading_does_not()
     {
         var table = new Table();
         int name = table.AddField("nobody");
@@ -19,7 +19,7 @@ public sealed class TableTests
     }
 
     [Fact]
-    public void What_is_out_of_range_changes_nothing()
+    public void An_index_out_of_range_changes_nothing()
     {
         Table table = MakePeople();
         string before = Describe(table);
@@ -49,7 +49,7 @@ public sealed class TableTests
     }
 
     [Fact]
-    public void Another_type_than_the_fields_throws()
+    public void Accessing_a_field_with_the_wrong_type_throws()
     {
         Table table = MakePeople();
         Assert.Throws<InvalidCastException>(() => table.GetValue<int>(0, 0));
@@ -107,7 +107,7 @@ public sealed class TableTests
     }
 
     [Fact]
-    public void A_pointer_walks_the_records_both_ways()
+    public void A_record_can_move_forwards_and_backwards()
     {
         Table table = MakePeople();
         List<string> names = [];

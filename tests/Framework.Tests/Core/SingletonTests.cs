@@ -3,7 +3,7 @@ namespace Framework.Tests.Core;
 public sealed class SingletonTests
 {
     [Fact]
-    public void Of_two_copies_that_start_together_one_stays()
+    public void Only_one_of_two_copies_that_start_together_is_kept()
     {
         using var game = new Runtime(new RuntimeOptions());
         new SceneObject("One").Add<Keeper>();
@@ -14,7 +14,7 @@ public sealed class SingletonTests
     }
 
     [Fact]
-    public void A_kept_one_outlives_the_copy_of_a_later_scene()
+    public void A_copy_in_a_later_scene_is_destroyed()
     {
         using var game = new Runtime(new RuntimeOptions());
         Keeper first = new SceneObject("First").Add<Keeper>();

@@ -2,7 +2,7 @@ using Veltrix.Profile;
 
 namespace Framework.Tests.Currency;
 
-/// <summary>The wallet of a user with 1000 coins and 20 gems, and what it tells the services.</summary>
+/// <summary>Tests the wallet of a user with 1000 coins and 20 gems, and what it sends to the services.</summary>
 public sealed class MoneyTests : IDisposable
 {
     private const string SET = "SetGameCurrency";
@@ -33,7 +33,7 @@ public sealed class MoneyTests : IDisposable
     }
 
     [Fact]
-    public void Changes_gather_for_half_a_minute_and_show_at_once()
+    public void Changes_are_shown_at_once_and_sent_after_half_a_minute()
     {
         Assert.Equal((1000, 20), Held);
         Money.AddMoney(50, bForceUpdate: false);
@@ -52,15 +52,15 @@ public sealed class MoneyTests : IDisposable
         Assert.Equal(Utilities.GetMd5Hash(call["ticks"] + FakeServices.SECRET + "70"), call["signature"]);
     }
 
-    /// <summary>The answer may have been lost, not the call: sent unchanged, the server counts it once.</summary>
+    /// <summary>Maybe only the response was lost, not the request. If the same request is sent again unchanged, the server counts it once.</summary>
     [Fact]
-    public void Earned_coins_without_an_answer_go_out_again_as_they_were()
+    public void A_failed_request_with_earned_coins_is_sent_again_unchanged()
     {
         Refuse();
-        Earn(70);
+        AddAndSend(70);
         Assert.Equal(1070, Money.pGameCurrency);
         Accept();
-        Earn(5);
+        AddAndSend(5);
         Assert.Equal(("70 70 5", 1075), (Sent, Money.pGameCurrency));
         FakeCall[] calls = [.. services.Calls.Where(static call => call.Method == SET)];
         Assert.Equal(calls[0]["ticks"], calls[1]["ticks"]);
@@ -71,24 +71,24 @@ public sealed class MoneyTests : IDisposable
     [InlineData(null)]
     [InlineData("")]
     [InlineData("<html>")]
-    public void A_payment_that_failed_is_not_charged_later(string? answer)
+    public void A_payment_that_failed_is_not_charged_later(string? response)
     {
         Refuse();
-        if (answer is not null)
+        if (response is not null)
         {
-            services.Answers[SET] = _ => answer;
+            services.Answers[SET] = _ => response;
         }
         services.Answers[GET] = _ => $"<UserGameCurrency><gc>{coins}</gc><cc>20</cc></UserGameCurrency>";
-        Earn(-300);
+        AddAndSend(-300);
         Assert.Equal([false], outcomes);
         Assert.Equal((1000, 20), Held);
         Accept();
-        Earn(10);
+        AddAndSend(10);
         Assert.Equal(("-300 10", 1010), (Sent, Money.pGameCurrency));
     }
 
     [Fact]
-    public void A_payment_with_coins_that_were_not_sent_yet_is_answered()
+    public void A_payment_with_unsent_coins_is_confirmed()
     {
         Money.AddMoney(40, bForceUpdate: false);
         Money.AddMoney(-40, bForceUpdate: true);
@@ -100,11 +100,11 @@ public sealed class MoneyTests : IDisposable
     [InlineData(null, 1030, 20)]
     [InlineData("", 1030, 20)]
     [InlineData("<UserGameCurrency><gc>500</gc><cc>7</cc></UserGameCurrency>", 530, 7)]
-    public void Amounts_read_anew_keep_what_was_not_sent(string? answer, int expectedCoins, int expectedGems)
+    public void Unsent_changes_are_kept_when_the_amounts_are_reloaded(string? response, int expectedCoins, int expectedGems)
     {
-        if (answer is not null)
+        if (response is not null)
         {
-            services.Answers[GET] = _ => answer;
+            services.Answers[GET] = _ => response;
         }
         Money.AddMoney(30, bForceUpdate: false);
         Money.UpdateMoneyFromServer();
@@ -113,7 +113,7 @@ public sealed class MoneyTests : IDisposable
     }
 
     [Fact]
-    public void Amounts_that_could_not_be_read_are_asked_for_until_they_are_known()
+    public void Amounts_are_requested_until_they_are_loaded()
     {
         Money.UpdateMoneyFromServer();
         Settle();
@@ -141,19 +141,19 @@ public sealed class MoneyTests : IDisposable
     }
 
     [Fact]
-    public void Gems_won_while_amounts_were_on_their_way_are_not_forgotten()
+    public void Gems_won_during_a_reload_are_kept()
     {
-        Queue<int> answers = new([20, 25]);
-        services.Answers[GET] = _ => $"<UserGameCurrency><gc>1000</gc><cc>{answers.Dequeue()}</cc></UserGameCurrency>";
+        Queue<int> gemAmounts = new([20, 25]);
+        services.Answers[GET] = _ => $"<UserGameCurrency><gc>1000</gc><cc>{gemAmounts.Dequeue()}</cc></UserGameCurrency>";
         Money.UpdateMoneyFromServer();
         Money.AddToCashCurrency(5);
         Settle();
         Assert.Equal((1000, 25), Held);
-        Assert.Empty(answers);
+        Assert.Empty(gemAmounts);
     }
 
     [Fact]
-    public void A_late_answer_does_not_fill_the_next_users_wallet()
+    public void A_late_response_does_not_change_the_next_users_wallet()
     {
         services.Answers[GET] = static _ => "<UserGameCurrency><gc>5</gc><cc>5</cc></UserGameCurrency>";
         Money.AddMoney(30, bForceUpdate: false);
@@ -168,7 +168,7 @@ public sealed class MoneyTests : IDisposable
     }
 
     [Fact]
-    public void Listeners_hear_of_each_change_once()
+    public void Listeners_are_notified_once_per_change()
     {
         Listener listener = new SceneObject("Bar").Add<Listener>();
         Money.AddNotificationObject(listener.Owner);
@@ -187,7 +187,7 @@ public sealed class MoneyTests : IDisposable
 
     private void Refuse() => services.Answers.Remove(SET);
 
-    private void Earn(int amount)
+    private void AddAndSend(int amount)
     {
         Money.AddMoney(amount, bForceUpdate: true);
         Settle();

@@ -7,7 +7,7 @@ public sealed class CutsceneManagerTests : IDisposable
 {
     private readonly Runtime game = new(new RuntimeOptions());
     private readonly List<LogEntry> log = [];
-    private readonly Camera usual = new SceneObject("Camera").Add<Camera>();
+    private readonly Camera mainCamera = new SceneObject("Camera").Add<Camera>();
     private readonly CutsceneManager manager;
     private readonly string path = Path.Combine(SourceTree.Root, "content/files/movies/ForestToShore.avi");
     private readonly Film film;
@@ -15,7 +15,7 @@ public sealed class CutsceneManagerTests : IDisposable
 
     public CutsceneManagerTests()
     {
-        EngineLog.Written += log.Add;
+        EngineLog.EntryWritten += log.Add;
         film = Film.Read("Film", File.ReadAllBytes(path));
         manager = new SceneObject("Cutscenes").Add<CutsceneManager>();
         Wait(0.1f);
@@ -23,7 +23,7 @@ public sealed class CutsceneManagerTests : IDisposable
 
     public void Dispose()
     {
-        EngineLog.Written -= log.Add;
+        EngineLog.EntryWritten -= log.Add;
         game.Dispose();
     }
 
@@ -32,25 +32,25 @@ public sealed class CutsceneManagerTests : IDisposable
     [InlineData(1f, 1f)]
     [InlineData(1.98f, 1f)]
     [InlineData(2.5f, 2f)]
-    public void A_scene_ends_with_its_last_whole_second(float length, float end)
+    public void A_scene_ends_with_its_last_whole_second(float length, float endTime)
     {
         SceneObject scene = MakeScene(length);
         manager.Play(scene, () => ended.Add("scene"));
-        Assert.Equal(end > 0f, manager.pIsCutSceneActive);
-        Assert.Equal(end == 0f, usual.Owner.IsActive);
-        if (end > 0f)
+        Assert.Equal(endTime > 0f, manager.pIsCutSceneActive);
+        Assert.Equal(endTime == 0f, mainCamera.Owner.IsActive);
+        if (endTime > 0f)
         {
-            Wait(end - 0.1f);
+            Wait(endTime - 0.1f);
             Assert.Empty(ended);
             Wait(0.2f);
         }
         Assert.Equal(["scene"], ended);
         Assert.False(scene.IsActive);
-        Assert.True(usual.Owner.IsActive);
+        Assert.True(mainCamera.Owner.IsActive);
     }
 
     [Fact]
-    public void One_cutscene_plays_at_a_time_and_calls_its_own_callers()
+    public void Only_one_cutscene_plays_at_a_time_and_calls_its_own_callback()
     {
         manager.Play(film, () => ended.Add("first"));
         manager.Play(film, () => ended.Add("ignored"));
@@ -83,7 +83,7 @@ public sealed class CutsceneManagerTests : IDisposable
     }
 
     [Fact]
-    public void What_cannot_be_played_ends_at_once()
+    public void A_cutscene_that_cannot_be_played_ends_at_once()
     {
         manager.Play(new SceneObject("Still"), () => ended.Add("still"));
         manager.Play("RS_DATA/nothing", () => ended.Add("no bundle"));
@@ -96,22 +96,22 @@ public sealed class CutsceneManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_scene_that_goes_while_it_plays_ends()
+    public void A_scene_that_is_destroyed_while_playing_ends()
     {
         SceneObject scene = MakeScene(3f);
         manager.Play(scene, () => ended.Add("scene"));
         EngineObject.Destroy(scene);
         Wait(0.1f);
         Assert.Equal(["scene"], ended);
-        Assert.True(usual.Owner.IsActive);
+        Assert.True(mainCamera.Owner.IsActive);
     }
 
     [Fact]
-    public void A_manager_that_is_switched_off_leaves_nothing_behind()
+    public void Disabling_the_manager_stops_the_cutscene()
     {
         manager.Play(MakeScene(3f), () => ended.Add("scene"));
         manager.Owner.IsActive = false;
-        Assert.True(usual.Owner.IsActive);
+        Assert.True(mainCamera.Owner.IsActive);
         manager.Owner.IsActive = true;
         manager.Play(film, () => ended.Add("film"));
         Wait(0.2f);

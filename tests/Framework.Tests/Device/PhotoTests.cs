@@ -5,7 +5,7 @@ namespace Framework.Tests.Device;
 public sealed class PhotoTests
 {
     [Fact]
-    public void A_photo_never_takes_the_place_of_another()
+    public void A_new_photo_never_replaces_an_existing_one()
     {
         string folder = Directory.CreateTempSubdirectory("quillhaven-photos-").FullName;
         using (GameProcess process = GameProcess.Begin(new RuntimeOptions { UserFolder = folder }, typeof(PhotoManager).Assembly))
@@ -19,9 +19,9 @@ public sealed class PhotoTests
 
             void Take(string content)
             {
-                string picked = Path.Combine(folder, "picked");
-                File.WriteAllText(picked, content);
-                photos.OnImageSelect(picked);
+                string pickedPath = Path.Combine(folder, "picked");
+                File.WriteAllText(pickedPath, content);
+                photos.OnImageSelect(pickedPath);
                 photos.OnTextureLoaded(new Texture(2, 2));
             }
         }

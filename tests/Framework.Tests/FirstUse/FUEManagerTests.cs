@@ -11,11 +11,11 @@ public sealed class FUEManagerTests : IDisposable
     public void Dispose() => process.Dispose();
 
     [Fact]
-    public void Each_step_comes_once_and_one_without_an_id_always()
+    public void Each_step_is_shown_once_but_one_without_an_ID_every_time()
     {
         Start(
             new FUEStep { _Id = "Known", _SubStep = [Waiting("known")] },
-            new FUEStep { _Id = "New", _SubStep = [new FUESubStep(), new FUESubStep { _AutoComplete = true, _StepEvent = Telling("passing") }, Waiting("new")] },
+            new FUEStep { _Id = "New", _SubStep = [new FUESubStep(), new FUESubStep { _AutoComplete = true, _StepEvent = CreateEvent("passing") }, Waiting("new")] },
             new FUEStep { _Id = "Empty" },
             new FUEStep { _SubStep = [Waiting("always")] });
         Assert.False(FUEManager.OnStepComplete());
@@ -41,7 +41,7 @@ public sealed class FUEManagerTests : IDisposable
         process.Advance(0.1f);
         Assert.Null(FUEManager.pInstance);
 
-        // The next time only the last one is left.
+        // On the next start only the step without an ID is left.
         told.Clear();
         Start(new FUEStep { _Id = "New", _SubStep = [Waiting("new")] }, new FUEStep { _SubStep = [Waiting("always")] });
         process.Advance(0.1f, 3);
@@ -49,7 +49,7 @@ public sealed class FUEManagerTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_is_shown_when_all_is_known()
+    public void Nothing_is_shown_when_all_steps_are_completed()
     {
         UIWidget widget = SceneObject.NewElement("Button").Add<UIWidget>();
         UserState.PairDataEventHandler(new PairData { pPairList = [new Pair { PairKey = "Known", PairValue = "1" }] }, null);
@@ -60,22 +60,22 @@ public sealed class FUEManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_call_that_reports_the_end_itself_ends_only_its_own_part()
+    public void A_callback_that_completes_the_step_ends_only_its_own_sub_step()
     {
         UserState.PairDataEventHandler(new PairData { pPairList = [] }, null);
-        var ending = new BoundEvent();
-        ending.Add(static () => FUEManager.OnStepComplete());
+        var completingEvent = new BoundEvent();
+        completingEvent.Add(static () => FUEManager.OnStepComplete());
         UIWidget widget = SceneObject.NewElement("Button").Add<UIWidget>();
         FUESubStep second = Waiting("second");
         second._WidgetActions = [new HudAction { _ItemName = "Button" }, new HudAction { _ItemName = "Missing" }];
-        Start(new FUEStep { _Id = "Step", _SubStep = [new FUESubStep { _AutoComplete = true, _StepEvent = ending }, second, Waiting("third")] });
+        Start(new FUEStep { _Id = "Step", _SubStep = [new FUESubStep { _AutoComplete = true, _StepEvent = completingEvent }, second, Waiting("third")] });
         process.Advance(0.1f, 3);
         Assert.Equal(["second"], told);
         Assert.Equal(WidgetState.DISABLED, widget.pState);
     }
 
     [Fact]
-    public void A_step_begins_with_its_first_part_when_the_one_before_was_noted_elsewhere()
+    public void A_step_begins_at_its_first_sub_step_after_one_was_completed_elsewhere()
     {
         UserState.PairDataEventHandler(new PairData { pPairList = [] }, null);
         Start(new FUEStep { _Id = "First", _SubStep = [new FUESubStep(), Waiting("first")] }, new FUEStep { _Id = "Second", _SubStep = [Waiting("second")] });
@@ -92,12 +92,12 @@ public sealed class FUEManagerTests : IDisposable
         manager.pOnFUEComplete += () => told.Add("end");
     }
 
-    private FUESubStep Waiting(string name) => new() { _StepEvent = Telling(name) };
+    private FUESubStep Waiting(string name) => new() { _StepEvent = CreateEvent(name) };
 
-    private BoundEvent Telling(string name)
+    private BoundEvent CreateEvent(string name)
     {
-        var telling = new BoundEvent();
-        telling.Add(() => told.Add(name));
-        return telling;
+        var boundEvent = new BoundEvent();
+        boundEvent.Add(() => told.Add(name));
+        return boundEvent;
     }
 }

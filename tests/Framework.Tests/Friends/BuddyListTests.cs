@@ -3,11 +3,11 @@ using Veltrix.Message;
 
 namespace Framework.Tests.Friends;
 
-/// <summary>The friends as the game holds them, against services that answer what the test says.</summary>
+/// <summary>Tests the game's friends list against services that respond as a test says.</summary>
 public sealed class BuddyListTests : IDisposable
 {
     private readonly AccountStage stage = new();
-    private readonly List<string> heard = [];
+    private readonly List<string> callbacks = [];
 
     public BuddyListTests()
     {
@@ -24,15 +24,15 @@ public sealed class BuddyListTests : IDisposable
     }
 
     [Fact]
-    public void The_list_is_fetched_once_and_stands_in_order()
+    public void The_list_is_loaded_once_and_sorted_by_name()
     {
         Assert.Null(BuddyList.pInstance);
         Assert.Null(BuddyList.pInstance);
         Assert.Empty(BuddyList.pList);
         stage.Settle();
         Assert.Equal(["anna", "Bob", "Cara"], BuddyList.pList.Select(static buddy => buddy.DisplayName));
-        Assert.Equal("GetBuddyList", stage.Services.Methods);
-        // A second friend of the same name.
+        Assert.Equal("GetBuddyList", stage.Services.CalledMethods);
+        // Two friends may have the same name.
         BuddyList.InsertNewBuddy("b2", "Bob", BuddyStatus.Approved, online: true);
         Assert.Equal(["anna", "Bob", "Bob", "Cara"], BuddyList.pList.Select(static buddy => buddy.DisplayName));
     }
@@ -40,70 +40,70 @@ public sealed class BuddyListTests : IDisposable
     [Theory]
     [InlineData(null)]
     [InlineData("")]
-    public void Without_an_answer_there_are_no_friends_and_nobody_waits(string? answer)
+    public void A_failed_load_gives_an_empty_list_and_still_calls_back(string? response)
     {
-        if (answer is null)
+        if (response is null)
         {
             stage.Services.Answers.Remove(BuddyService.GET_BUDDY_LIST);
         }
         else
         {
-            Answer(BuddyService.GET_BUDDY_LIST, answer);
+            Answer(BuddyService.GET_BUDDY_LIST, response);
         }
-        Action onReady = () => heard.Add("ready");
+        Action onReady = () => callbacks.Add("ready");
         BuddyList.OnBuddyListReady += onReady;
         BuddyList.ReInit(Hear);
         stage.Settle();
         BuddyList.OnBuddyListReady -= onReady;
         BuddyList.RemoveSyncBuddyListEventHandler(Hear);
         Assert.Equal((true, 0), (BuddyList.pIsReady, BuddyList.pCount));
-        Assert.Equal(["changed", "ready"], heard);
+        Assert.Equal(["changed", "ready"], callbacks);
 
-        // The next scene brings them, and a refresh that fails takes nobody away.
+        // The next scene loads the friends, and a refresh that fails then removes nobody.
         Answer(BuddyService.GET_BUDDY_LIST, List("b Bob 3"));
         BuddyList.Init();
         stage.Settle();
         Assert.Equal("b:Approved", Names);
-        Answer(BuddyService.GET_BUDDY_LIST, answer ?? "<html>");
+        Answer(BuddyService.GET_BUDDY_LIST, response ?? "<html>");
         BuddyList.ReInit();
         stage.Settle();
         Assert.Equal("b:Approved", Names);
     }
 
     [Fact]
-    public void Whoever_asks_during_a_refresh_hears_of_it_too()
+    public void A_caller_during_a_refresh_is_notified_too()
     {
         BuddyList.ReInit();
         BuddyList.ReInit(Hear);
         BuddyList.ReInit(Hear);
         stage.Settle();
         BuddyList.RemoveSyncBuddyListEventHandler(Hear);
-        Assert.Equal(["changed"], heard);
-        Assert.Equal("GetBuddyList", stage.Services.Methods);
+        Assert.Equal(["changed"], callbacks);
+        Assert.Equal("GetBuddyList", stage.Services.CalledMethods);
     }
 
     [Fact]
-    public void Answers_to_the_player_before_are_let_go()
+    public void Responses_for_the_previous_player_are_ignored()
     {
         BuddyList.ReInit();
         BuddyList.Reset();
         stage.Settle();
         Assert.False(BuddyList.pIsReady);
-        // Nor does the lost refresh stand in the way of the next one.
+        // The lost refresh doesn't block the next one.
         BuddyList.ReInit(Hear);
         stage.Settle();
         BuddyList.RemoveSyncBuddyListEventHandler(Hear);
-        Assert.Equal((3, 1), (BuddyList.pCount, heard.Count));
+        Assert.Equal((3, 1), (BuddyList.pCount, callbacks.Count));
     }
 
-    /// <summary>How a friendship stands before and after what one of the two does; "-" is none.</summary>
+    /// <summary>The status of a friendship before and after an action of one of the two players; "-" means that there is no friendship.</summary>
     [Theory]
     [InlineData("approve", "- Approved, 1 Approved, 2 Approved, 3 Approved, 4 BlockedByOther, 5 Approved, 6 Approved")]
     [InlineData("remove", "- -, 1 -, 2 -, 3 -, 4 BlockedByOther, 5 -, 6 BlockedByOther")]
     [InlineData("block", "- BlockedBySelf, 1 BlockedBySelf, 2 BlockedBySelf, 3 BlockedBySelf, 4 BlockedByBoth, 5 BlockedBySelf, 6 BlockedBySelf")]
     [InlineData("is removed", "- -, 1 -, 2 -, 3 -, 4 -, 5 BlockedBySelf, 6 BlockedBySelf")]
     [InlineData("is blocked", "- BlockedByOther, 1 BlockedByOther, 2 BlockedByOther, 3 BlockedByOther, 4 BlockedByOther, 5 BlockedByBoth, 6 BlockedByOther")]
-    public void A_friendship_changes(string what, string changes)
+    public void An_action_changes_the_status_of_a_friendship(string action, string changes)
     {
         foreach (string method in new[] { BuddyService.APPROVE_BUDDY, BuddyService.REMOVE_BUDDY, BuddyService.BLOCK_BUDDY })
         {
@@ -116,7 +116,7 @@ public sealed class BuddyListTests : IDisposable
             BuddyList.Init();
             stage.Settle();
             BuddyList list = BuddyList.pInstance!;
-            switch (what)
+            switch (action)
             {
                 case "approve":
                     list.ApproveBuddy("x", Hear, addFromFriendCode: false);
@@ -136,13 +136,13 @@ public sealed class BuddyListTests : IDisposable
             }
             stage.Settle();
             Assert.Equal($"{change[0]} {change[1]}", $"{change[0]} {list.GetBuddy("x")?.Status.ToString() ?? "-"}");
-            // Only a request that was not answered yet is refused.
-            Assert.Equal(change[0] == "1" && what.StartsWith("is", StringComparison.Ordinal) ? 1 : 0, BuddyList.pMessageList.Count(static message => message.MessageTypeID == (int)BuddyMessageType.REFUSAL));
+            // Only a request that has not been answered yet counts as refused.
+            Assert.Equal(change[0] == "1" && action.StartsWith("is", StringComparison.Ordinal) ? 1 : 0, BuddyList.pMessageList.Count(static message => message.MessageTypeID == (int)BuddyMessageType.REFUSAL));
         }
     }
 
     [Fact]
-    public void New_friends_stand_in_the_list_with_their_names()
+    public void New_friends_are_listed_with_their_names()
     {
         BuddyList.Init();
         stage.Settle();
@@ -150,31 +150,31 @@ public sealed class BuddyListTests : IDisposable
         Answer(BuddyService.GET_DISPLAYNAME_BY_USER_ID, "<string>Newcomer</string>");
         BuddyList.pInstance!.AddBuddyByFriendCode("CODE", Hear);
         stage.Settle();
-        Assert.Equal("AddBuddyByFriendCode Success", Assert.Single(heard));
+        Assert.Equal("AddBuddyByFriendCode Success", Assert.Single(callbacks));
         Buddy added = BuddyList.pInstance.GetBuddy("n")!;
         Assert.Equal(("Newcomer", BuddyStatus.PendingApprovalFromOther), (added.DisplayName, added.Status));
 
         Answer(BuddyService.ADD_BUDDY, "<BuddyActionResult><Result>3</Result><BuddyUserID>m</BuddyUserID></BuddyActionResult>");
         BuddyList.pInstance.AddBuddy("m", "Max", Hear);
-        // A refresh that comes between loses nobody who waits.
+        // A refresh in between must not drop the callback that waits for a response.
         BuddyList.ReInit();
         stage.Settle();
-        Assert.Equal("AddBuddy FriendBuddyListFull", heard[^1]);
+        Assert.Equal("AddBuddy FriendBuddyListFull", callbacks[^1]);
         Assert.Null(BuddyList.pInstance.GetBuddy("m"));
     }
 
     [Theory]
     [InlineData(null)]
     [InlineData("<boolean>false</boolean>")]
-    public void What_fails_or_is_refused_changes_nothing(string? answer)
+    public void A_failed_or_refused_request_changes_nothing(string? response)
     {
         BuddyList.Init();
         stage.Settle();
-        string before = Names;
-        if (answer is not null)
+        string previousStatuses = Names;
+        if (response is not null)
         {
-            Answer(BuddyService.REMOVE_BUDDY, answer);
-            Answer(BuddyService.APPROVE_BUDDY, answer);
+            Answer(BuddyService.REMOVE_BUDDY, response);
+            Answer(BuddyService.APPROVE_BUDDY, response);
         }
         BuddyList.pInstance!.RemoveBuddy("b", Hear);
         stage.Settle();
@@ -182,8 +182,8 @@ public sealed class BuddyListTests : IDisposable
         stage.Settle();
         BuddyList.pInstance.JoinBuddy("b", Hear);
         stage.Settle();
-        Assert.Equal(["RemoveBuddy none", "ApproveBuddy none", "GetBuddyLocation JoinFailedCommon"], heard);
-        Assert.Equal(before, Names);
+        Assert.Equal(["RemoveBuddy none", "ApproveBuddy none", "GetBuddyLocation JoinFailedCommon"], callbacks);
+        Assert.Equal(previousStatuses, Names);
     }
 
     [Fact]
@@ -199,7 +199,7 @@ public sealed class BuddyListTests : IDisposable
     }
 
     [Fact]
-    public void Messages_wait_in_their_order()
+    public void Messages_are_listed_in_order_with_friend_requests_last()
     {
         Add(1, "first");
         Add((int)BuddyMessageType.APPROVE, "asks");
@@ -224,7 +224,7 @@ public sealed class BuddyListTests : IDisposable
         static void Add(int type, string data) => BuddyList.AddMessage(new MessageInfo { MessageTypeID = type, FromUserID = "u", Data = data });
     }
 
-    /// <summary>The services refuse a signature over anything else than what was sent.</summary>
+    /// <summary>The services refuse a call unless its signature covers exactly what was sent.</summary>
     [Fact]
     public void Calls_are_signed_over_what_they_send()
     {
@@ -232,15 +232,15 @@ public sealed class BuddyListTests : IDisposable
         BuddyService.AddOneWayBuddy([Guid.Empty], null, null);
         BuddyService.SendFriendInvite("Ada", ["a@b.org", " "], null, null);
         stage.Settle();
-        Assert.Equal("True", Sent(BuddyService.UPDATE_BEST_BUDDY)[BuddyService.PARAM_BEST_BUDDY]);
-        Assert.Equal(["a@b.org", " "], Utilities.DeserializeFromXml<string[]>(Sent(BuddyService.SEND_FRIEND_INVITE)["friendEmailds"])!);
+        Assert.Equal("True", GetCall(BuddyService.UPDATE_BEST_BUDDY)[BuddyService.PARAM_BEST_BUDDY]);
+        Assert.Equal(["a@b.org", " "], Utilities.DeserializeFromXml<string[]>(GetCall(BuddyService.SEND_FRIEND_INVITE)["friendEmailds"])!);
         Assert.All(stage.Services.Calls, static call => Assert.Equal(
             Utilities.GetMd5Hash(call["ticks"] + FakeServices.SECRET + call["apiToken"] + string.Concat(call.Fields.Where(static field => field.Key is not ("apiToken" or "apiKey" or "ticks" or "signature")).Select(static field => field.Value))),
             call["signature"]));
         Assert.Equal(3, stage.Services.Calls.Select(static call => call["ticks"]).Distinct().Count());
 
-        // They travel side by side.
-        FakeCall Sent(string method) => Assert.Single(stage.Services.Calls, call => call.Method == method);
+        // The calls are sent in parallel, so their order is not fixed.
+        FakeCall GetCall(string method) => Assert.Single(stage.Services.Calls, call => call.Method == method);
     }
 
     private static string List(params string[] friends) => "<ArrayOfBuddy xmlns=\"urn:quillhaven:service\">" + string.Concat(friends.Select(static friend => friend.Split(' ')).Select(
@@ -248,7 +248,7 @@ public sealed class BuddyListTests : IDisposable
 
     private void Answer(string method, string text) => stage.Services.Answers[method] = _ => text;
 
-    private void Hear() => heard.Add("changed");
+    private void Hear() => callbacks.Add("changed");
 
-    private void Hear(string type, object? result) => heard.Add($"{type} {result switch { BuddyActionResult added => added.Result, Enum or bool => result, _ => "none" }}");
+    private void Hear(string type, object? result) => callbacks.Add($"{type} {result switch { BuddyActionResult added => added.Result, Enum or bool => result, _ => "none" }}");
 }

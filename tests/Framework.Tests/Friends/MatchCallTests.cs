@@ -3,7 +3,7 @@ namespace Framework.Tests.Friends;
 public sealed class MatchCallTests
 {
     [Fact]
-    public void Partners_are_named_one_by_one()
+    public void Each_partner_is_sent_as_its_own_element()
     {
         using var stage = new AccountStage();
         MatchSystemService.InitiateMatchRequest("u", 60, ["a", "b"]);

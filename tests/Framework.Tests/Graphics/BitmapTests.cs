@@ -4,7 +4,7 @@ using Veltrix.Graphics;
 
 namespace Framework.Tests.Graphics;
 
-/// <summary>Pictures are written as rows of letters; a letter is a shade of grey.</summary>
+/// <summary>Tests drawing into bitmaps. Pictures are written as rows of letters; each letter is a shade of grey.</summary>
 public sealed class BitmapTests
 {
     [Theory]
@@ -21,13 +21,13 @@ public sealed class BitmapTests
     [InlineData(RepeatMode.REPEAT, "3 0 2 1", "0 0 5 1", "d.d.d ..... ..... .....", "tiled with what lies outside")]
     [InlineData((RepeatMode)3, "0 0 2 2", "0 0 5 4", "..... ..... ..... .....", "in no known way")]
     [InlineData(RepeatMode.STAMP, "0 0 0 0", "5 0 9 9", "..... ..... ..... .....", "outside")]
-    public void One_is_drawn_into_another(RepeatMode mode, string from, string to, string expected, string how)
+    public void A_bitmap_is_drawn_into_another(RepeatMode mode, string sourceArea, string targetArea, string expected, string description)
     {
         Bitmap picture = Read("abcd efgh ijkl");
         Bitmap target = Read("..... ..... ..... .....");
         picture.SetBlendMode(BlendOp.REPLACE, BlendOp.REPLACE, mode);
-        picture.BlitTo(target, Area(from), Area(to));
-        Assert.True(expected == Write(target), $"{how}: {Write(target)}");
+        picture.BlitTo(target, Area(sourceArea), Area(targetArea));
+        Assert.True(expected == Write(target), $"{description}: {Write(target)}");
     }
 
     [Fact]
@@ -58,7 +58,7 @@ public sealed class BitmapTests
     [InlineData(BlendOp.USEALPHAMULTCONST, "0.3 0.6 0.9 0.7")]
     [InlineData(BlendOp.OVERLAY, "0.6 0.2 0 0.5")]
     [InlineData(BlendOp.NUMBLENDOP, "0.3 0.6 0.9 0.7")]
-    public void Two_pixels_make_a_new_one(BlendOp op, string expected)
+    public void Two_pixels_are_blended(BlendOp op, string expected)
     {
         var brush = new Bitmap("Brush", 1, 1, c: false, default);
         brush.SetConstant(new Color(0.1f, 0.2f, 0.3f, 0.4f));
@@ -70,15 +70,15 @@ public sealed class BitmapTests
     [InlineData("0.4 0.4 0.4 0.5", "0.4 0.4 0.4 0.5")]
     [InlineData("0.58 0.58 0.58 0.5", "0.685 0.685 0.685 1")]
     [InlineData("0.8 0.8 0.8 0.5", "0.9 0.9 0.9 1")]
-    public void Light_is_laid_over_what_is_bright(string below, string expected)
+    public void Overlay_changes_only_bright_pixels(string background, string expected)
     {
         var light = new Bitmap("Light", 1, 1, c: false, default);
         light.SetBlendMode(BlendOp.OVERLAY, BlendOp.REPLACE, RepeatMode.STAMP);
-        AssertColor(expected, light.BlendColors(new Color(0.5f, 0.5f, 0.5f), ReadColor(below)));
+        AssertColor(expected, light.BlendColors(new Color(0.5f, 0.5f, 0.5f), ReadColor(background)));
     }
 
     [Fact]
-    public void Beyond_the_edges_there_is_nothing()
+    public void Pixels_outside_the_bitmap_are_clear_and_cannot_be_set()
     {
         Bitmap picture = Read("... ... ...");
         picture.ClearRect(Shade('a'), new Rect(-1f, 1f, 2f, 9f));
@@ -88,7 +88,7 @@ public sealed class BitmapTests
     }
 
     [Fact]
-    public void An_area_is_turned_upside_down()
+    public void An_area_is_flipped_vertically()
     {
         Bitmap picture = Read("abc def ghi");
         picture.FlipUpDown(new Rect(1f, 0f, 2f, 2f));
@@ -105,15 +105,15 @@ public sealed class BitmapTests
     [InlineData(0, 0, "0 0 2 2", "xy.## y#.#. ...#. ###..", "as far as the rectangle")]
     [InlineData(1, 1, "0 0 0 0", "...## .#.#. ...#. ###..", "not from the border")]
     [InlineData(9, 0, "0 0 0 0", "...## .#.#. ...#. ###..", "nor from outside")]
-    public void What_an_outline_encloses_is_filled(int x, int y, string bounds, string expected, string how)
+    public void An_area_enclosed_by_an_outline_is_filled(int x, int y, string bounds, string expected, string description)
     {
         Bitmap picture = Read("...## .#.#. ...#. ###..");
         picture.FloodFill(Read("xy yx"), Read("...## .#.#. ...#. ###.."), x, y, Area(bounds), borderTolerance: 40f / 255f);
-        Assert.True(expected == Write(picture), $"{how}: {Write(picture)}");
+        Assert.True(expected == Write(picture), $"{description}: {Write(picture)}");
     }
 
     [Fact]
-    public void What_is_drawn_comes_into_the_texture_and_through_files()
+    public void Pixels_are_applied_to_the_texture_and_saved_to_files()
     {
         string file = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid():N}.png");
         var texture = new Texture(2, 2);
@@ -125,15 +125,15 @@ public sealed class BitmapTests
         try
         {
             picture.SaveToExtFile(file);
-            var read = new Bitmap(file, 9, 9, loadPix: true);
-            Assert.Equal((2, 2, file), (read._Width, read._Height, read.GetTexture()!.Name));
-            Assert.Equal(picture._Colors, read._Colors);
+            var loaded = new Bitmap(file, 9, 9, loadPix: true);
+            Assert.Equal((2, 2, file), (loaded._Width, loaded._Height, loaded.GetTexture()!.Name));
+            Assert.Equal(picture._Colors, loaded._Colors);
             byte[] cutOffJpeg = [0xFF, 0xD8, 0xFF, 0xE0, 0x55, 0x10, 0x4A, 0x46];
             foreach (byte[] damaged in new[] { "no picture"u8.ToArray(), cutOffJpeg })
             {
                 File.WriteAllBytes(file, damaged);
-                read.LoadFromExtFile(file, loadPix: true);
-                Assert.Equal(picture._Colors, read._Colors);
+                loaded.LoadFromExtFile(file, loadPix: true);
+                Assert.Equal(picture._Colors, loaded._Colors);
             }
         }
         finally
@@ -165,7 +165,7 @@ public sealed class BitmapTests
 
     private static void AssertColor(string expected, Color actual)
     {
-        Color wanted = ReadColor(expected);
-        Assert.True(Vector4.Distance(new Vector4(wanted.R, wanted.G, wanted.B, wanted.A), new Vector4(actual.R, actual.G, actual.B, actual.A)) < 0.001f, $"{actual.R} {actual.G} {actual.B} {actual.A}");
+        Color expectedColor = ReadColor(expected);
+        Assert.True(Vector4.Distance(new Vector4(expectedColor.R, expectedColor.G, expectedColor.B, expectedColor.A), new Vector4(actual.R, actual.G, actual.B, actual.A)) < 0.001f, $"{actual.R} {actual.G} {actual.B} {actual.A}");
     }
 }

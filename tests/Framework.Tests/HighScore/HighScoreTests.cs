@@ -29,7 +29,7 @@ public sealed class HighScoreTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_user_the_values_wait()
+    public void Without_a_user_the_values_are_kept_and_not_sent()
     {
         HighScores.SetCurrentGameSettings("Titans", 125, isMultiPlayer: false, difficulty: 0, level: 1);
         HighScores.AddGameData("highscore", "12");
@@ -40,7 +40,7 @@ public sealed class HighScoreTests : IDisposable
     }
 
     [Fact]
-    public void A_list_is_asked_for_with_english_dates()
+    public void Dates_are_sent_in_English_format()
     {
         var start = new DateTime(2021, 6, 15, 15, 4, 5);
         HighScoreService.GetGameDataByGameForDateRangeV2("u", 125, true, 2, 1, "highscore", 10, true, null, true, start, start.AddDays(1), null, null);

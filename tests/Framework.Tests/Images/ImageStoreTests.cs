@@ -10,7 +10,7 @@ public sealed class ImageStoreTests : IDisposable
     private readonly string folder = Directory.CreateTempSubdirectory("quillhaven-images-").FullName;
     private readonly GameProcess process;
     private readonly FakeServices services;
-    private readonly List<string> heard = [];
+    private readonly List<string> results = [];
 
     public ImageStoreTests()
     {
@@ -25,7 +25,7 @@ public sealed class ImageStoreTests : IDisposable
         FakeServices.Settle(process);
     }
 
-    /// <summary>The list of used slots as it was sent last.</summary>
+    /// <summary>The list of used slots that was last sent to the server.</summary>
     private string LastList => Utilities.DeserializeFromXml<PairData>(services.Calls.Last(static call => call.Method == "SetKeyValuePair")["contentXML"])!.Pairs![0] is var pair ? $"{pair.PairKey}={pair.PairValue}" : "";
 
     private string[] Kept => [.. Directory.GetFiles(Path.Combine(folder, "cache", "ImageData")).Select(static path => Path.GetFileName(path)).Order(StringComparer.Ordinal)];
@@ -44,8 +44,8 @@ public sealed class ImageStoreTests : IDisposable
         Assert.Equal((2, 0, 11, 1), (ImageData.GetSavedImageCount(TYPE), ImageData.GetNextFreeSlotIndex(TYPE), ImageData.GetSlotIndexFromSequentialIndex(TYPE, 0), ImageData.GetSequentialIndexFromSlotIndex(TYPE, 1)));
         ImageData.DeleteImage(TYPE, 1, Hear);
         FakeServices.Settle(process);
-        Assert.Equal(["DELETE ok"], heard);
-        // Entries of slots that this device doesn't have are another one's.
+        Assert.Equal(["DELETE ok"], results);
+        // Entries of slots that this device doesn't have belong to another device, and stay in the list.
         Assert.Equal("Drawing=11|x|99|", LastList);
     }
 
@@ -55,23 +55,23 @@ public sealed class ImageStoreTests : IDisposable
         ImageData.SaveImage(TYPE, 0, new Texture(400, 100), Hear);
         ImageData.LoadThumbnail(TYPE, 0, Hear);
         ImageData.SaveImage(TYPE, 0, new Texture(1, 1), Hear);
-        Assert.Equal(["LOAD 192x48", "SAVE There is already a pending save operation on this slot"], heard);
+        Assert.Equal(["LOAD 192x48", "SAVE There is already a pending save operation on this slot"], results);
         FakeServices.Settle(process);
-        Assert.Equal("SAVE ok", heard[^1]);
+        Assert.Equal("SAVE ok", results[^1]);
         Assert.Equal(["Drawing.0.stamp.png", "TH_Drawing.0.stamp.png"], Kept);
         ImageData.LoadImage(TYPE, 0, Hear);
-        Assert.Equal("LOAD 400x100", heard[^1]);
+        Assert.Equal("LOAD 400x100", results[^1]);
         Assert.Equal("Drawing=11|1|x|99|0|", LastList);
 
         services.Answers["SetImage"] = static _ => "<boolean>false</boolean>";
         ImageData.SaveImage(TYPE, 0, new Texture(1, 1), Hear);
         FakeServices.Settle(process);
-        Assert.Equal("SAVE Image Save failed", heard[^1]);
+        Assert.Equal("SAVE Image Save failed", results[^1]);
         Assert.Equal(SlotState.USED, ImageData.GetSlotState(TYPE, 0));
     }
 
     [Fact]
-    public void Whoever_waits_for_a_picture_hears_of_it_also_when_another_takes_its_place()
+    public void A_waiting_caller_is_notified_even_if_the_picture_is_replaced()
     {
         services.Answers["GetImage"] = static _ => "";
         Viewer viewer = new SceneObject("Viewer").Add<Viewer>();
@@ -80,8 +80,8 @@ public sealed class ImageStoreTests : IDisposable
         ImageData.SetImage(TYPE, 1, new ImageData { Border = "gold" });
         ImageData.SetImage(TYPE, 11, new ImageData { Border = "gold" });
         FakeServices.Settle(process);
-        Assert.Equal(["LOAD ok"], heard);
-        Assert.Equal([11], viewer.Seen);
+        Assert.Equal(["LOAD ok"], results);
+        Assert.Equal([11], viewer.ReceivedSlots);
     }
 
     [Fact]
@@ -104,10 +104,10 @@ public sealed class ImageStoreTests : IDisposable
     [InlineData("http://host/..\\..\\evil/a.png", "Drawing.3.______evil.png")]
     [InlineData("http://host", "Drawing.3..png")]
     [InlineData("", "Drawing.3.(PENDING).png")]
-    public void A_kept_picture_lies_in_the_cache_whatever_its_address(string url, string name) => Assert.Equal(name, ImageData.GetImageFilename(TYPE, 3, url));
+    public void The_URL_of_a_picture_cannot_lead_out_of_the_cache(string url, string name) => Assert.Equal(name, ImageData.GetImageFilename(TYPE, 3, url));
 
     [Fact]
-    public void Changed_pictures_go_out_together()
+    public void Changed_pictures_are_uploaded_together()
     {
         bool? isSaved = null;
         ImageData.Save(TYPE, 0, new Texture(4, 4));
@@ -123,7 +123,7 @@ public sealed class ImageStoreTests : IDisposable
     }
 
     [Fact]
-    public void An_object_is_told_also_when_its_picture_cannot_be_had()
+    public void An_object_is_notified_even_if_its_picture_fails_to_load()
     {
         services.Answers.Remove("GetImage");
         Viewer viewer = new SceneObject("Viewer").Add<Viewer>();
@@ -133,19 +133,19 @@ public sealed class ImageStoreTests : IDisposable
         ImageData.Load(TYPE, 1, viewer.Owner, "OnPicture");
         FakeServices.Settle(process);
         ImageData.Load(TYPE, 1, viewer.Owner, "OnPicture");
-        Assert.Equal([1, 1, 1], viewer.Seen);
+        Assert.Equal([1, 1, 1], viewer.ReceivedSlots);
         Assert.Equal(2, services.Calls.Count(static call => call.Method == "GetImage"));
     }
 
-    private void Hear(ImageResult result) => heard.Add(
+    private void Hear(ImageResult result) => results.Add(
         $"{result.pOperationType} {(result.pImage != null ? $"{result.pImage.Width}x{result.pImage.Height}" : result.pSuccess ? "ok" : result.pError)}");
 
     private sealed class Viewer : Component
     {
-        public List<int> Seen { get; } = [];
+        public List<int> ReceivedSlots { get; } = [];
 
         public void OnImageLoaded(ImageDataInstance image) => OnPicture(image);
 
-        public void OnPicture(ImageDataInstance image) => Seen.Add(image.mSlotIndex);
+        public void OnPicture(ImageDataInstance image) => ReceivedSlots.Add(image.mSlotIndex);
     }
 }

@@ -42,18 +42,18 @@ internal sealed class InventoryStage : IDisposable
 
     public static CommonInventoryData Inventory => CommonInventoryData.pInstance!;
 
-    /// <summary>The entries that are listed, as "item:units#entry", cards in their own order.</summary>
+    /// <summary>The inventory by category, each entry as "item:units#entry".</summary>
     public static string Owned => string.Join(" ", new[] { 10, 603, -1 }
         .SelectMany(static category => Inventory.GetItems(category) ?? [])
         .Select(static entry => $"{entry.Item.ItemID}:{entry.Quantity}#{entry.UserInventoryID}"));
 
-    /// <summary>The changes of the last saving, as "item:change#entry".</summary>
+    /// <summary>The changes that were last sent to the server, as "item:change#entry".</summary>
     public string LastSaved => string.Join(" ", Utilities.DeserializeFromXml<CommonInventoryRequest[]>(Services.Calls.Last(static call => call.Method == "SetCommonInventory")["commonInventoryRequestXml"])!
         .Select(static change => $"{change.ItemID}:{change.Quantity}#{change.CommonInventoryID}"));
 
-    /// <summary>An answer that names entries, as pairs of item and entry.</summary>
-    public static string Answer(string more, params (int Item, int Entry)[] lines) =>
-        $"<CIRS><s>true</s>{string.Concat(lines.Select(static line => $"<cids><iid>{line.Item}</iid><cid>{line.Entry}</cid></cids>"))}{more}</CIRS>";
+    /// <summary>Returns a response that lists entries, as pairs of item and entry ID.</summary>
+    public static string Answer(string extraXml, params (int Item, int Entry)[] entries) =>
+        $"<CIRS><s>true</s>{string.Concat(entries.Select(static line => $"<cids><iid>{line.Item}</iid><cid>{line.Entry}</cid></cids>"))}{extraXml}</CIRS>";
 
     public void Settle() => FakeServices.Settle(Process);
 

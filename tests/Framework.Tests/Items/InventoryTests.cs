@@ -2,7 +2,7 @@ using static Framework.Tests.Items.InventoryStage;
 
 namespace Framework.Tests.Items;
 
-/// <summary>Loading, changing and saving.</summary>
+/// <summary>Tests loading, changing and saving the inventory.</summary>
 public sealed class InventoryTests
 {
     [Fact]
@@ -14,7 +14,7 @@ public sealed class InventoryTests
         Assert.Throws<InvalidOperationException>(static () => CommonInventoryData.pInstance);
         Assert.Throws<InvalidOperationException>(static () => CommonInventoryData.pInstance);
         stage.Settle();
-        Assert.Equal("GetCommonInventory", stage.Services.Methods);
+        Assert.Equal("GetCommonInventory", stage.Services.CalledMethods);
         Assert.Equal("child", stage.Services.Calls[0]["apiToken"]);
         Assert.Equal("5:3#50 6:1#60 7:2#70", Owned);
         Assert.Equal(2, Inventory.GetItems([10, 20])!.Length);
@@ -32,7 +32,7 @@ public sealed class InventoryTests
     public void After_a_failed_load_the_inventory_is_empty_until_the_next_start(string? failure)
     {
         using var stage = new InventoryStage(load: false);
-        Func<FakeCall, string> answer = stage.Services.Answers["GetCommonInventory"];
+        Func<FakeCall, string> response = stage.Services.Answers["GetCommonInventory"];
         stage.Services.Answers.Remove("GetCommonInventory");
         if (failure is not null)
         {
@@ -41,7 +41,7 @@ public sealed class InventoryTests
         CommonInventoryData.Init();
         stage.Settle();
         Assert.Equal((true, true, ""), (CommonInventoryData.pIsReady, CommonInventoryData.pHasFailed, Owned));
-        stage.Services.Answers["GetCommonInventory"] = answer;
+        stage.Services.Answers["GetCommonInventory"] = response;
         CommonInventoryData.Init();
         Assert.False(CommonInventoryData.pIsReady);
         stage.Settle();
@@ -58,18 +58,18 @@ public sealed class InventoryTests
         Assert.False(CommonInventoryData.pIsReady);
 
         CommonInventoryData.Init(new CommonInventoryData());
-        bool isTold = false;
+        bool isCalledBack = false;
         Inventory.AddPurchaseItem(Berry, 1);
-        Inventory.DoPurchase(ItemPurchaseType.GameCurrency, 150, _ => isTold = true);
+        Inventory.DoPurchase(ItemPurchaseType.GameCurrency, 150, _ => isCalledBack = true);
         stage.Services.Answers["PurchaseItems"] = static _ => Answer("<ugc><gc>9999</gc><cc>9999</cc></ugc>");
         UserInfo.Init(new UserInfo { UserID = "00000000-0000-0000-0000-000000000002" });
         int coins = Money.pGameCurrency;
         stage.Settle();
-        Assert.Equal((false, coins), (isTold, Money.pGameCurrency));
+        Assert.Equal((false, coins), (isCalledBack, Money.pGameCurrency));
     }
 
     [Fact]
-    public void A_new_load_comes_after_what_was_still_to_be_saved()
+    public void Unsaved_changes_are_sent_before_a_reload()
     {
         using var stage = new InventoryStage();
         stage.Services.Answers["SetCommonInventory"] = static _ => Answer("");
@@ -77,27 +77,27 @@ public sealed class InventoryTests
         CommonInventoryData.ReInit();
         Assert.False(CommonInventoryData.pIsReady);
         stage.Settle();
-        Assert.Equal("GetCommonInventory SetCommonInventory GetCommonInventory", stage.Services.Methods);
+        Assert.Equal("GetCommonInventory SetCommonInventory GetCommonInventory", stage.Services.CalledMethods);
         Assert.True(CommonInventoryData.pIsReady);
     }
 
     [Fact]
-    public void Changes_count_at_once_and_are_sent_together()
+    public void Changes_apply_at_once_and_are_sent_together()
     {
         using var stage = new InventoryStage();
         stage.Services.Answers["SetCommonInventory"] = static _ => Answer("", (Berry, 50), (9, 91));
-        var told = new List<string>();
-        Inventory.Save((success, _, answer) => told.Add($"{success} {answer is null}"));
+        var results = new List<string>();
+        Inventory.Save((success, _, response) => results.Add($"{success} {response is null}"));
         Inventory.AddItem(Berry, 2);
         Assert.Equal(1, Inventory.RemoveItem(Chest, updateServer: false, 1, 70));
-        Inventory.AddItem(9, inCallback: (entry, _) => told.Add(entry.Item.ItemName));
+        Inventory.AddItem(9, inCallback: (entry, _) => results.Add(entry.Item.ItemName));
         Inventory.AddItem(Fox, 1);
         Inventory.RemoveItem(Fox, updateServer: false);
         Assert.Equal(-1, Inventory.RemoveItem(404, updateServer: false));
-        Inventory.Save((success, _, answer) => told.Add($"{success} {answer is null}"));
+        Inventory.Save((success, _, response) => results.Add($"{success} {response is null}"));
         stage.Settle();
         Assert.Equal("5:2# 7:-1#70 9:1#", stage.LastSaved);
-        Assert.Equal(["True True", "Item 9", "True False"], told);
+        Assert.Equal(["True True", "Item 9", "True False"], results);
         Assert.Equal("5:5#50 9:1#91 6:1#60 7:1#70", Owned);
         Inventory.Save();
         stage.Settle();
@@ -108,49 +108,49 @@ public sealed class InventoryTests
     [InlineData(null)]
     [InlineData("")]
     [InlineData("<CIRS><s>false</s></CIRS>")]
-    public void A_saving_that_fails_says_so_once(string? answer)
+    public void A_failed_save_is_reported_once(string? response)
     {
         using var stage = new InventoryStage();
-        if (answer is not null)
+        if (response is not null)
         {
-            stage.Services.Answers["SetCommonInventory"] = _ => answer;
+            stage.Services.Answers["SetCommonInventory"] = _ => response;
         }
-        var told = new List<bool>();
+        var results = new List<bool>();
         Inventory.RemoveItem(Berry, updateServer: false);
-        Inventory.Save((success, _, _) => told.Add(success));
+        Inventory.Save((success, _, _) => results.Add(success));
         stage.Settle();
-        Assert.Equal([false], told);
+        Assert.Equal([false], results);
         Assert.Equal(2, Inventory.GetQuantity(Berry));
     }
 
     [Theory]
     [InlineData(null)]
     [InlineData("<html>Welcome to our hotel!</html>")]
-    public void What_was_used_up_without_the_services_is_told_to_them_as_it_was_before_anything_else(string? answer)
+    public void Failed_removals_are_sent_again_unchanged_before_the_next_load(string? response)
     {
         using var stage = new InventoryStage();
-        if (answer is not null)
+        if (response is not null)
         {
-            stage.Services.Answers["SetCommonInventory"] = _ => answer;
+            stage.Services.Answers["SetCommonInventory"] = _ => response;
         }
         Inventory.RemoveItem(Berry, updateServer: true);
         Inventory.RemoveItem(Chest, updateServer: true);
         stage.Settle();
         CommonInventoryData.Reset();
-        // The next start reads the inventory while it still asks who the player is.
+        // On the next start the inventory loads while the user's info is still being requested.
         UserInfo.Reset();
         stage.Services.Answers["SetCommonInventory"] = static _ => Answer("");
         CommonInventoryData.Init();
         stage.Settle();
         CommonInventoryData.ReInit();
         stage.Settle();
-        Assert.Equal("GetCommonInventory SetCommonInventory SetCommonInventory SetCommonInventory SetCommonInventory GetCommonInventory GetCommonInventory", stage.Services.Methods);
+        Assert.Equal("GetCommonInventory SetCommonInventory SetCommonInventory SetCommonInventory SetCommonInventory GetCommonInventory GetCommonInventory", stage.Services.CalledMethods);
         string[] signatures = [.. stage.Services.Calls.Where(static call => call.Method == "SetCommonInventory").Select(static call => call["signature"])];
         Assert.Equal(signatures[..2].Order(), signatures[2..].Order());
     }
 
     [Fact]
-    public void What_was_used_up_comes_back_under_its_new_entry()
+    public void An_item_that_is_added_after_being_used_up_gets_its_new_entry()
     {
         using var stage = new InventoryStage();
         stage.Services.Answers["SetCommonInventory"] = static _ => Answer("");
@@ -171,7 +171,7 @@ public sealed class InventoryTests
         Inventory.AddItem(Fox, 2);
         UserItemData? owl = null;
         Inventory.AddItem(Owl, inCallback: (entry, _) => owl = entry);
-        // The old card is fed: a new one of its kind must not make up for it.
+        // The old card is used up: it must not be offset against a new one of its kind.
         Inventory.RemoveItem(Fox, updateServer: false, 1, 60);
         Assert.Equal([-1, -1], Inventory.GetItems(603)!.Select(static entry => entry.UserInventoryID));
         Inventory.Save();
@@ -179,19 +179,19 @@ public sealed class InventoryTests
         Assert.Equal("6:2# 8:1# 6:-1#60", stage.LastSaved);
         Assert.Equal("5:3#50 6:1#61 6:1#62 8:1#63 7:2#70", Owned);
         Assert.Same(owl, Inventory.FindItemByUserInventoryID(63));
-        // One that the server has refused is taken away without touching the others.
+        // Removing a card that the server has refused doesn't affect the others.
         stage.Services.Answers["SetCommonInventory"] = static _ => "<CIRS><s>false</s></CIRS>";
         Inventory.AddItem(Owl, updateServer: true);
         stage.Settle();
-        int saved = stage.Services.Calls.Count;
+        int callsBefore = stage.Services.Calls.Count;
         Inventory.RemoveItem(Owl, updateServer: true, 1, -1);
         stage.Settle();
-        Assert.Equal(saved, stage.Services.Calls.Count);
+        Assert.Equal(callsBefore, stage.Services.Calls.Count);
         Assert.Equal("5:3#50 6:1#61 6:1#62 8:1#63 7:2#70", Owned);
     }
 
     [Fact]
-    public void What_the_server_has_granted_takes_its_entry_and_leaves_other_changes_alone()
+    public void A_granted_item_has_its_entry_and_leaves_other_changes_alone()
     {
         using var stage = new InventoryStage();
         stage.Services.Answers["SetCommonInventory"] = static _ => Answer("");
@@ -208,27 +208,27 @@ public sealed class InventoryTests
     [InlineData("<boolean>true</boolean>", true)]
     [InlineData("<boolean>false</boolean>", false)]
     [InlineData(null, false)]
-    public void Attributes_are_replaced_at_once(string? answer, bool expected)
+    public void Changed_attributes_are_sent_at_once(string? response, bool expected)
     {
         using var stage = new InventoryStage();
-        if (answer is not null)
+        if (response is not null)
         {
-            stage.Services.Answers["SetCommonInventoryAttribute"] = _ => answer;
+            stage.Services.Answers["SetCommonInventoryAttribute"] = _ => response;
         }
         PairData attributes = Inventory.FindItem(Fox)!.UserItemAttributes!;
         attributes.SetValue("Level", "5");
-        var told = new List<bool>();
-        Inventory.UpdateItemAttributes(404, attributes, told.Add);
-        Inventory.UpdateItemAttributes(60, attributes, told.Add);
+        var results = new List<bool>();
+        Inventory.UpdateItemAttributes(404, attributes, results.Add);
+        Inventory.UpdateItemAttributes(60, attributes, results.Add);
         stage.Settle();
-        Assert.Equal([expected], told);
+        Assert.Equal([expected], results);
         FakeCall call = stage.Services.Calls[^1];
         Assert.Equal("60", call["commonInventoryID"]);
         Assert.Contains("<PairValue>5</PairValue>", call["pairxml"]);
     }
 
     [Fact]
-    public void Attributes_that_were_not_saved_go_out_again_as_they_are_by_then()
+    public void Unsaved_attributes_are_sent_again_with_their_current_values()
     {
         using var stage = new InventoryStage();
         PairData attributes = Inventory.FindItem(Fox)!.UserItemAttributes!;
@@ -249,17 +249,17 @@ public sealed class InventoryTests
     }
 
     [Fact]
-    public void Attributes_reach_a_granted_card_before_its_definition_and_never_another_new_one()
+    public void Attributes_can_be_set_before_the_definition_of_a_granted_card_is_loaded()
     {
         using var stage = new InventoryStage();
         stage.Services.Answers["SetCommonInventoryAttribute"] = static _ => "<boolean>true</boolean>";
-        var told = new List<bool>();
+        var results = new List<bool>();
         Inventory.AddItem(Fox);
-        Inventory.UpdateItemAttributes(-1, Level("9"), told.Add);
+        Inventory.UpdateItemAttributes(-1, Level("9"), results.Add);
         Inventory.AddGrantedItem(Owl, 88, 1);
-        Inventory.UpdateItemAttributes(88, Level("3"), told.Add);
+        Inventory.UpdateItemAttributes(88, Level("3"), results.Add);
         stage.Settle();
-        Assert.Equal([false, true], told);
+        Assert.Equal([false, true], results);
         Assert.Equal("3", Inventory.FindItemByUserInventoryID(88)!.UserItemAttributes!.GetValue("Level"));
         Assert.Null(Inventory.FindItemByUserInventoryID(-1)!.UserItemAttributes);
         Assert.Equal("88", Assert.Single(stage.Services.Calls, static call => call.Method == "SetCommonInventoryAttribute")["commonInventoryID"]);

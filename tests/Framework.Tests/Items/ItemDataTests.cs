@@ -27,7 +27,7 @@ public sealed class ItemDataTests
     }
 
     [Fact]
-    public void A_sale_ends_with_the_time_in_which_the_item_can_be_had()
+    public void A_sale_ends_when_the_item_is_no_longer_available()
     {
         var item = new ItemData { CashCost = 10, Availability = [new() { EndDate = Now }, new() { StartDate = Now, EndDate = Now.AddDays(2) }] };
         item.AddSale(new ItemsInStoreDataSale { Modifier = 0.5f, EndDate = Now.AddDays(3), Icon = "half" });
@@ -36,9 +36,9 @@ public sealed class ItemDataTests
     }
 
     [Fact]
-    public void Attributes_are_read_in_the_English_form_wherever_the_device_stands()
+    public void Attributes_are_parsed_in_English_format_in_any_culture()
     {
-        CultureInfo before = CultureInfo.CurrentCulture;
+        CultureInfo previousCulture = CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("de-DE");
         try
         {
@@ -48,12 +48,12 @@ public sealed class ItemDataTests
         }
         finally
         {
-            CultureInfo.CurrentCulture = before;
+            CultureInfo.CurrentCulture = previousCulture;
         }
     }
 
     [Fact]
-    public void Prizes_come_by_their_rarity()
+    public void Prizes_are_sorted_by_rarity()
     {
         var box = new ItemData { Relationship = [new() { Type = "Prize", ItemId = 1, Weight = 9 }, new() { Type = "Bundle", ItemId = 2, Quantity = 3 }, new() { Type = "Prize", ItemId = 3, Weight = 2 }] };
         Assert.Equal([1, 3], box.GetPrizes());
@@ -66,6 +66,6 @@ public sealed class ItemDataTests
     [InlineData("a/b/c", "b/c")]
     [InlineData("a/b", "")]
     [InlineData("a/b/c/d", "")]
-    public void A_textures_name_loses_the_place_of_its_data(string name, string expected) =>
+    public void A_texture_name_is_returned_without_its_data_folder(string name, string expected) =>
         Assert.Equal(expected, new ItemData { Texture = [new() { TextureTypeName = "Style", TextureName = name }] }.GetTextureNameNoPath("Style"));
 }

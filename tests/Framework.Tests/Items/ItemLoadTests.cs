@@ -12,47 +12,47 @@ public sealed class ItemLoadTests : IDisposable
     }
 
     [Fact]
-    public void However_many_ask_the_server_is_asked_once()
+    public void Parallel_loads_of_an_item_share_one_request()
     {
         services.Answers["GetItem"] = static call => $"<I><id>{call["itemId"]}</id><itn>Berry</itn></I>";
-        var served = new List<string>();
+        var loadedItems = new List<string>();
         for (int i = 1; i <= 3; i++)
         {
-            ItemData.Load(5, (_, item, user) => served.Add($"{user} {item?.ItemName}"), i);
+            ItemData.Load(5, (_, item, user) => loadedItems.Add($"{user} {item?.ItemName}"), i);
         }
-        // Who asks again while the answer is handed out gets one, too.
-        ItemData.Load(5, (id, _, _) => ItemData.Load(id, (_, item, _) => served.Add("again " + item?.ItemName)));
+        // A callback that requests the item again gets its response, too.
+        ItemData.Load(5, (id, _, _) => ItemData.Load(id, (_, item, _) => loadedItems.Add("again " + item?.ItemName)));
         FakeServices.Settle(process);
-        Assert.Equal(["again Berry", "3 Berry", "2 Berry", "1 Berry"], served);
-        Assert.Equal("GetItem", services.Methods);
+        Assert.Equal(["again Berry", "3 Berry", "2 Berry", "1 Berry"], loadedItems);
+        Assert.Equal("GetItem", services.CalledMethods);
         Assert.Empty(ItemData.pLoadingList);
     }
 
-    /// <summary>A lost answer says nothing about the item.</summary>
+    /// <summary>A lost response doesn't mean that the item doesn't exist.</summary>
     [Theory]
     [InlineData(null, "GetItem GetItem")]
     [InlineData("", "GetItem")]
     [InlineData("<I><id>5", "GetItem")]
-    public void An_item_that_can_not_be_had_is_asked_for_once_unless_the_answer_was_lost(string? answer, string calls)
+    public void A_missing_item_is_requested_again_only_if_the_request_failed(string? response, string calls)
     {
-        if (answer is not null)
+        if (response is not null)
         {
-            services.Answers["GetItem"] = _ => answer;
+            services.Answers["GetItem"] = _ => response;
         }
-        var served = new List<ItemData?>();
-        ItemData.Load(5, (_, item, _) => served.Add(item));
+        var loadedItems = new List<ItemData?>();
+        ItemData.Load(5, (_, item, _) => loadedItems.Add(item));
         FakeServices.Settle(process);
-        ItemData.Load(5, (_, item, _) => served.Add(item));
+        ItemData.Load(5, (_, item, _) => loadedItems.Add(item));
         FakeServices.Settle(process);
-        Assert.Equal([null, null], served);
-        Assert.Equal(calls, services.Methods);
+        Assert.Equal([null, null], loadedItems);
+        Assert.Equal(calls, services.CalledMethods);
 
-        // What comes in another way, as with a purchase, is known from then on.
+        // An item that arrives in another way, for example with a purchase, is cached from then on.
         var bought = new ItemData { ItemID = 5 };
         ItemData.AddToCache(bought);
         ItemData.AddToCache(new ItemData { ItemID = 5 });
-        ItemData.Load(5, (_, item, _) => served.Add(item));
-        Assert.Same(bought, served[^1]);
+        ItemData.Load(5, (_, item, _) => loadedItems.Add(item));
+        Assert.Same(bought, loadedItems[^1]);
     }
 
     [Theory]
@@ -60,35 +60,35 @@ public sealed class ItemLoadTests : IDisposable
     [InlineData(ResourceLoadEvent.COMPLETE, "2 2", 2, 2)]
     [InlineData(ResourceLoadEvent.ERROR, null, 2, 404, 3)]
     [InlineData(ResourceLoadEvent.COMPLETE, null)]
-    public void The_load_of_a_bundle_ends_also_when_an_item_is_missing(ResourceLoadEvent end, string? found, params int[] content)
+    public void Loading_a_bundle_ends_even_if_an_item_is_missing(ResourceLoadEvent expectedState, string? expectedIds, params int[] content)
     {
         services.Answers["GetItem"] = static call => call["itemId"] == "404" ? "" : $"<I><id>{call["itemId"]}</id></I>";
         var bundle = new ItemData { ItemID = 1, Relationship = Array.ConvertAll(content, static id => new ItemDataRelationship { Type = "Bundle", ItemId = id }) };
-        var told = new List<string?>();
-        bundle.LoadBundledItems(Note);
-        bundle.LoadBundledItems(Note);
+        var loadedIds = new List<string?>();
+        bundle.LoadBundledItems(AddResult);
+        bundle.LoadBundledItems(AddResult);
         FakeServices.Settle(process);
-        bundle.LoadBundledItems(Note);
-        Assert.Equal([found, found, found], told);
-        Assert.Equal(end, bundle.pLoadBundleItemsState);
+        bundle.LoadBundledItems(AddResult);
+        Assert.Equal([expectedIds, expectedIds, expectedIds], loadedIds);
+        Assert.Equal(expectedState, bundle.pLoadBundleItemsState);
 
-        void Note(List<ItemData>? items, int id) => told.Add(items is null ? null : string.Join(" ", items.Select(static item => item.ItemID).Order()));
+        void AddResult(List<ItemData>? items, int id) => loadedIds.Add(items is null ? null : string.Join(" ", items.Select(static item => item.ItemID).Order()));
     }
 
     [Fact]
-    public void Several_items_are_asked_for_in_one_call()
+    public void Several_items_are_requested_in_one_call()
     {
         services.Answers["GetItems"] = static _ => "<ItemList><Items><id>7</id></Items><Items><id>9</id></Items></ItemList>";
-        ArrayOfItemData? answer = null;
-        ItemService.GetItems(11, [7, 9], (_, _, _, result, _) => answer = result as ArrayOfItemData ?? answer, null);
+        ArrayOfItemData? response = null;
+        ItemService.GetItems(11, [7, 9], (_, _, _, result, _) => response = result as ArrayOfItemData ?? response, null);
         FakeServices.Settle(process);
-        Assert.Equal([7, 9], answer!.Items.Select(static item => item.ItemID));
+        Assert.Equal([7, 9], response!.Items.Select(static item => item.ItemID));
         Assert.Contains("<ProductGroupID>11</ProductGroupID><ItemIDs>7</ItemIDs><ItemIDs>9</ItemIDs>", services.Calls[0]["itemRequests"].ReplaceLineEndings("").Replace("  ", ""));
         Assert.DoesNotContain("signature", services.Calls[0].Fields.Keys);
     }
 
     [Fact]
-    public void An_item_tells_when_it_runs_out()
+    public void An_item_has_an_expiry_date()
     {
         var item = new ItemData { Attribute = [new() { Key = "ExpireDate", Value = "4/3/2021,7" }] };
         Assert.Equal((new DateTime(2021, 4, 3), 7), (item.GetExpireData()!.mExpireDate, item.GetExpireData()!.mFrequency));

@@ -2,7 +2,7 @@ using static Framework.Tests.Items.InventoryStage;
 
 namespace Framework.Tests.Items;
 
-/// <summary>Buying, opening, selling and using.</summary>
+/// <summary>Tests buying, opening, selling and using items.</summary>
 public sealed class PurchaseTests
 {
     [Fact]
@@ -25,17 +25,17 @@ public sealed class PurchaseTests
     [Theory]
     [InlineData("00000000-0000-0000-0000-000000000001", 700)]
     [InlineData("00000000-0000-0000-0000-00000000000a", 40)]
-    public void What_was_bought_is_there_and_paid_for(string payer, int coins)
+    public void A_purchase_adds_the_items_and_updates_the_wallet(string payer, int coins)
     {
         using var stage = new InventoryStage();
         Money.InitDefault();
         Money.SetMoney(new UserGameCurrency(40, 4));
         stage.Services.Answers["PurchaseItems"] = _ => Answer($"<ugc><uid>{payer}</uid><gc>700</gc><cc>7</cc></ugc>", (Berry, 50), (Berry, 50), (Fox, 61));
-        CommonInventoryResponse? answer = null;
+        CommonInventoryResponse? response = null;
         Inventory.AddPurchaseItem(Berry, 2);
-        Inventory.DoPurchase(1, 150, result => answer = result);
+        Inventory.DoPurchase(1, 150, result => response = result);
         stage.Settle();
-        Assert.True(answer!.Success);
+        Assert.True(response!.Success);
         Assert.Equal("5:5#50 6:1#60 6:1#61 7:2#70", Owned);
         Assert.Equal((coins, 7), (Money.pGameCurrency, Money.pCashCurrency));
     }
@@ -43,26 +43,26 @@ public sealed class PurchaseTests
     [Theory]
     [InlineData(null, true)]
     [InlineData("<CIRS><s>false</s></CIRS>", false)]
-    public void A_failed_purchase_or_opening_changes_nothing(string? answer, bool isNone)
+    public void A_failed_purchase_or_opening_changes_nothing(string? response, bool isNull)
     {
         using var stage = new InventoryStage();
-        if (answer is not null)
+        if (response is not null)
         {
-            stage.Services.Answers["PurchaseItems"] = stage.Services.Answers["RedeemItems"] = _ => answer;
+            stage.Services.Answers["PurchaseItems"] = stage.Services.Answers["RedeemItems"] = _ => response;
         }
-        var told = new List<CommonInventoryResponse?>();
+        var results = new List<CommonInventoryResponse?>();
         Inventory.AddPurchaseItem(Berry, 2);
-        Inventory.DoPurchase(1, 150, told.Add);
+        Inventory.DoPurchase(1, 150, results.Add);
         stage.Settle();
-        Inventory.RedeemItem(Inventory.FindItem(Chest)!, 1, told.Add);
+        Inventory.RedeemItem(Inventory.FindItem(Chest)!, 1, results.Add);
         stage.Settle();
-        Assert.Equal([isNone, isNone], told.Select(static result => result is null));
+        Assert.Equal([isNull, isNull], results.Select(static result => result is null));
         Assert.Equal("5:3#50 6:1#60 7:2#70", Owned);
     }
 
-    /// <summary>A shop takes up what was begun elsewhere. After the reading it must not buy the same anew.</summary>
+    /// <summary>A shop continues a purchase that began elsewhere. After the inventory is reloaded, it must not buy the same item again.</summary>
     [Fact]
-    public void A_purchase_that_is_told_later_is_remembered_also_when_it_began_elsewhere()
+    public void An_unanswered_purchase_is_remembered_even_if_it_began_elsewhere()
     {
         using var stage = new InventoryStage();
         stage.Services.Answers["PurchaseItems"] = static _ => "";
@@ -70,101 +70,101 @@ public sealed class PurchaseTests
         Money.InitDefault();
         foreach (bool isToldLater in (bool[])[false, true])
         {
-            bool isOver = false;
+            bool isFinished = false;
             Inventory.AddPurchaseItem(Berry, 1);
-            Inventory.DoPurchase(1, 150, _ => isOver = true, isToldLater: isToldLater);
-            Wait(stage, () => isOver);
+            Inventory.DoPurchase(1, 150, _ => isFinished = true, isToldLater: isToldLater);
+            Wait(stage, () => isFinished);
         }
-        Wait(stage, () => !Inventory.pIsInDoubt);
-        Assert.True(Inventory.IsUnanswered(Berry, 1, 150));
+        Wait(stage, () => !Inventory.pIsReloadPending);
+        Assert.True(Inventory.IsPurchaseUnanswered(Berry, 1, 150));
     }
 
     [Fact]
-    public void What_came_of_an_unanswered_purchase_is_not_taken_for_a_later_one()
+    public void The_result_of_an_unanswered_purchase_does_not_apply_to_a_later_one()
     {
         using var stage = new InventoryStage();
         stage.Services.Answers["PurchaseItems"] = static _ => "";
         Money.Init();
         Money.InitDefault();
         Buy();
-        Assert.True(Inventory.pIsInDoubt);
+        Assert.True(Inventory.pIsReloadPending);
         Buy();
-        Wait(stage, () => !Inventory.pIsInDoubt);
-        // The player has yet to see it.
+        Wait(stage, () => !Inventory.pIsReloadPending);
+        // The player hasn't seen the result yet, so buying again still counts as a retry.
         Buy();
-        Wait(stage, () => !Inventory.IsUnanswered(Berry, 1, 150));
-        Inventory.ReadAgain();
+        Wait(stage, () => !Inventory.IsPurchaseUnanswered(Berry, 1, 150));
+        Inventory.Reload();
         Buy();
-        // Five times and twice more, as it was; the last one is another call.
-        Assert.Equal([7, 5], CountSame(stage));
+        // The first purchase was sent five times, and twice more unchanged; the last one is a new call.
+        Assert.Equal([7, 5], CountRepeats(stage));
 
         void Buy()
         {
-            bool isOver = false;
+            bool isFinished = false;
             Inventory.AddPurchaseItem(Berry, 1);
-            Inventory.DoPurchase(1, 150, _ => isOver = true);
-            Wait(stage, () => isOver);
+            Inventory.DoPurchase(1, 150, _ => isFinished = true);
+            Wait(stage, () => isFinished);
         }
     }
 
     [Theory]
     [InlineData("")]
     [InlineData("Spring")]
-    public void A_purchase_whose_answer_is_lost_is_sent_again_and_counts_once(string occasion)
+    public void A_purchase_without_a_response_is_sent_again_and_counted_once(string occasion)
     {
         using var stage = new InventoryStage();
         Money.Init();
         Money.InitDefault();
         stage.Services.Answers["PurchaseItems"] = _ => stage.Services.Calls.Count(static call => call.Method == "PurchaseItems") < 3 ? "" : Answer("<ugc><gc>700</gc></ugc>", (Berry, 50));
         stage.Services.Answers["GetUserGameCurrency"] = static _ => "<UserGameCurrency><gc>650</gc></UserGameCurrency>";
-        var told = new List<bool?>();
+        var results = new List<bool?>();
         Inventory.AddPurchaseItem(Berry, 1);
-        Inventory.DoPurchase(1, 150, answer => told.Add(answer?.Success), occasion);
+        Inventory.DoPurchase(1, 150, response => results.Add(response?.Success), occasion);
         Wait(stage, () => Money.pGameCurrency == 650);
-        Assert.Equal([true], told);
-        Assert.Equal([3], CountSame(stage));
+        Assert.Equal([true], results);
+        Assert.Equal([3], CountRepeats(stage));
         Assert.Equal("5:4#50 6:1#60 7:2#70", Owned);
     }
 
     [Fact]
-    public void Two_purchases_at_a_time_are_two_and_both_end_though_the_inventory_is_loaded_anew()
+    public void Two_parallel_purchases_both_end_even_if_the_inventory_is_reloaded()
     {
         using var stage = new InventoryStage();
         stage.Services.Answers["PurchaseItems"] = static _ => "";
         Money.Init();
         Money.InitDefault();
-        Inventory.ReadAgain();
-        int ended = 0;
+        Inventory.Reload();
+        int finishedCount = 0;
         for (int i = 0; i < 2; i++)
         {
             Inventory.AddPurchaseItem(Berry, 1);
-            Inventory.DoPurchase(1, 150, _ => ended++);
+            Inventory.DoPurchase(1, 150, _ => finishedCount++);
             stage.Settle();
         }
         CommonInventoryData.ReInit();
-        Wait(stage, () => ended == 2);
-        Assert.Equal([5, 5], CountSame(stage));
+        Wait(stage, () => finishedCount == 2);
+        Assert.Equal([5, 5], CountRepeats(stage));
     }
 
     [Fact]
-    public void Opened_boxes_go_and_their_prizes_come()
+    public void Opened_chests_are_replaced_by_their_prizes()
     {
         using var stage = new InventoryStage();
         stage.Services.Answers["RedeemItems"] = static _ => Answer("<pir><i>7</i><pi>8</pi><pis><id>8</id><c><cid>603</cid></c><u>1</u></pis></pir>", (Owl, 80), (Berry, 50));
         UserItemData chest = Inventory.FindItem(Chest)!;
         int prize = 0;
-        Inventory.RedeemItems([chest, chest], 1, answer => prize = answer!.PrizeItems[0].PrizeItemID);
+        Inventory.RedeemItems([chest, chest], 1, response => prize = response!.PrizeItems[0].PrizeItemID);
         stage.Settle();
         Assert.Equal("5:4#50 6:1#60 8:1#80", Owned);
         Assert.Equal(Owl, prize);
-        Assert.DoesNotContain("GetItem", stage.Services.Methods.Split(' '));
+        Assert.DoesNotContain("GetItem", stage.Services.CalledMethods.Split(' '));
         Assert.Contains("<i>7</i>", stage.Services.Calls[^1]["request"]);
     }
 
     [Theory]
     [InlineData("<UserGameCurrency><gc>900</gc><cc>9</cc></UserGameCurrency>", 900)]
     [InlineData(null, 40)]
-    public void A_sale_ends_when_the_wallet_was_read(string? wallet, int coins)
+    public void A_sale_ends_after_the_wallet_was_reloaded(string? wallet, int coins)
     {
         using var stage = new InventoryStage();
         Money.InitDefault();
@@ -174,39 +174,39 @@ public sealed class PurchaseTests
         {
             stage.Services.Answers["GetUserGameCurrency"] = _ => wallet;
         }
-        var told = new List<bool>();
+        var results = new List<bool>();
         Inventory.AddSellItem(60, 1);
         Inventory.AddSellItem(50, 2);
-        Inventory.DoSell(told.Add);
+        Inventory.DoSell(results.Add);
         stage.Settle();
-        Assert.Equal([true], told);
+        Assert.Equal([true], results);
         Assert.Equal(("5:1#50 7:2#70", coins), (Owned, Money.pGameCurrency));
     }
 
     [Theory]
     [InlineData(true, 0)]
     [InlineData(false, 1)]
-    public void With_its_last_use_a_unit_goes(bool success, int left)
+    public void A_unit_is_removed_after_its_last_use(bool success, int remaining)
     {
         using var stage = new InventoryStage();
         stage.Services.Answers["UseInventory"] = _ => $"<boolean>{(success ? "true" : "false")}</boolean>";
-        var told = new List<bool>();
-        Inventory.UseItem(Inventory.FindItem(Fox)!, 1, (result, _, _) => told.Add(result), null);
+        var results = new List<bool>();
+        Inventory.UseItem(Inventory.FindItem(Fox)!, 1, (result, _, _) => results.Add(result), null);
         stage.Settle();
-        Assert.Equal([success], told);
-        Assert.Equal(left, Inventory.GetQuantity(Fox));
+        Assert.Equal([success], results);
+        Assert.Equal(remaining, Inventory.GetQuantity(Fox));
     }
 
-    /// <summary>How often each purchase was sent.</summary>
-    private static IEnumerable<int> CountSame(InventoryStage stage) =>
-        stage.Services.Calls.Where(static call => call.Method == "PurchaseItems").GroupBy(static call => call["signature"]).Select(static same => same.Count());
+    /// <summary>Returns how often each purchase was sent.</summary>
+    private static IEnumerable<int> CountRepeats(InventoryStage stage) =>
+        stage.Services.Calls.Where(static call => call.Method == "PurchaseItems").GroupBy(static call => call["signature"]).Select(static group => group.Count());
 
-    private static void Wait(InventoryStage stage, Func<bool> isSo)
+    private static void Wait(InventoryStage stage, Func<bool> condition)
     {
-        for (int i = 0; i < 200 && !isSo(); i++)
+        for (int i = 0; i < 200 && !condition(); i++)
         {
             stage.Settle();
         }
-        Assert.True(isSo());
+        Assert.True(condition());
     }
 }

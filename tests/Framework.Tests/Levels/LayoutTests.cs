@@ -24,7 +24,7 @@ public sealed class LayoutTests
     }
 
     [Fact]
-    public void A_level_without_objects_is_complete_and_no_level_is_a_failure()
+    public void Loading_an_empty_level_succeeds_and_loading_null_fails()
     {
         using var game = new Runtime(new RuntimeOptions());
         List<bool> results = [];

@@ -6,9 +6,9 @@ public sealed class LevelRetryTests
     private static bool hasFailed;
     private static int starts;
 
-    /// <summary>Nobody is to sit before a load screen because a call has failed.</summary>
+    /// <summary>A failed call must not leave the player stuck at the loading screen.</summary>
     [Fact]
-    public void What_fails_to_load_is_started_again_when_the_player_asks_for_it()
+    public void A_failed_load_starts_again_when_the_player_retries()
     {
         using var process = GameProcess.Begin(new RuntimeOptions(), typeof(LevelController).Assembly);
         (isReady, hasFailed, starts) = (false, true, 0);

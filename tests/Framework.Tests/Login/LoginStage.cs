@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Framework.Tests.Login;
 
-/// <summary>A game before its sign-in, with the login manager that ships and services that know one guest.</summary>
+/// <summary>A game before its sign-in, with the shipped login manager and services that know one guest.</summary>
 internal sealed class LoginStage : IDisposable
 {
     public static readonly string Parent = Guid.NewGuid().ToString();
@@ -12,7 +12,7 @@ internal sealed class LoginStage : IDisposable
 
     public LoginStage()
     {
-        process = GameProcess.Begin(new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, Input = Hand }, typeof(UserInfo).Assembly);
+        process = GameProcess.Begin(new RuntimeOptions { BuiltInContentFolder = AllContent.BuiltIn, Input = Hand }, typeof(UserInfo).Assembly);
         Hand.StepGame = seconds => process.Advance(seconds);
         Services = new FakeServices();
         SetSecret("installation");
@@ -38,7 +38,7 @@ internal sealed class LoginStage : IDisposable
 
     public Runtime Game => process.Game;
 
-    /// <summary>How the last operation ended.</summary>
+    /// <summary>The result of the last operation.</summary>
     public LoginServiceResponse? Response { get; private set; }
 
     public string Log => string.Join('\n', process.Log.Select(static entry => entry.Text));
@@ -51,14 +51,14 @@ internal sealed class LoginStage : IDisposable
         ChildList = hasChild ? [new UserLoginInfo { UserID = Child, ApiToken = "child" }] : [],
     };
 
-    /// <summary>An answer that only the game can read.</summary>
+    /// <summary>Returns an encrypted response, which only the game can read.</summary>
     public static string Secret(object record) => Text(TripleDES.EncryptUnicode(record as string ?? Utilities.SerializeToString(record), WebService.pSecret)!);
 
     public static string Text(string text) => $"<string>{text}</string>";
 
     public static void SetSecret(string secret) => typeof(ProductConfig).GetProperty(nameof(ProductConfig.pSecret))!.SetValue(null, secret);
 
-    public void Answer(string method, Func<string> answer) => Services.Answers[method] = _ => answer();
+    public void Answer(string method, Func<string> createResponse) => Services.Answers[method] = _ => createResponse();
 
     public void Note(LoginServiceResponse response) => Response = response;
 
@@ -68,14 +68,14 @@ internal sealed class LoginStage : IDisposable
         Settle();
     }
 
-    /// <summary>Presses a widget of the screen on top.</summary>
+    /// <summary>Presses a widget of the topmost screen.</summary>
     public void Press(string name)
     {
         Hand.Tap(UI._GlobalExclusiveUI!.FindWidget(name)!.Owner);
         Settle();
     }
 
-    /// <summary>Plays on until the calls that follow from answers have been answered as well.</summary>
+    /// <summary>Steps frames until the calls that follow from earlier responses have been answered, too.</summary>
     public void Settle()
     {
         for (int i = 0; i < 4; i++)

@@ -12,13 +12,13 @@ public sealed class LoginTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void A_new_guest_agrees_once_and_then_all_that_is_the_players_is_fetched()
+    public void A_new_guest_accepts_the_terms_and_then_the_players_data_is_loaded()
     {
         stage.Answer("LoginGuest", () => LoginStage.Secret(LoginStage.Login(stage.Services.Calls.Count == 1 ? MembershipUserStatus.UserPolicyNotAccepted : MembershipUserStatus.Success)));
         stage.LoginAsGuest();
         Assert.Null(stage.Response);
         stage.Press("OK");
-        Assert.Equal("LoginGuest", stage.Services.Methods);
+        Assert.Equal("LoginGuest", stage.Services.CalledMethods);
         stage.Press("Agree");
         stage.Press("OK");
         stage.Settle();
@@ -41,9 +41,9 @@ public sealed class LoginTests : IDisposable
     [InlineData("empty")]
     [InlineData("garbage")]
     [InlineData("failed")]
-    public void A_guest_who_is_not_let_in_reads_why(string answer)
+    public void A_refused_guest_login_gives_the_reason(string response)
     {
-        stage.Answer("LoginGuest", () => answer switch
+        stage.Answer("LoginGuest", () => response switch
         {
             "banned" => LoginStage.Secret(LoginStage.Login(MembershipUserStatus.UserIsBanned)),
             "childless" => LoginStage.Secret(LoginStage.Login(hasChild: false)),
@@ -51,7 +51,7 @@ public sealed class LoginTests : IDisposable
             "garbage" => "<html>",
             _ => throw new InvalidOperationException(),
         });
-        if (answer == "failed")
+        if (response == "failed")
         {
             stage.Services.Answers.Remove("LoginGuest");
         }
@@ -67,15 +67,15 @@ public sealed class LoginTests : IDisposable
     [InlineData("GetKeyValuePair")]
     [InlineData("GetCommonInventory")]
     [InlineData("GetUserProfile")]
-    public void What_could_not_be_fetched_is_fetched_again_when_the_player_wants_it(string method)
+    public void Data_that_failed_to_load_is_requested_again_on_retry(string method)
     {
-        Func<FakeCall, string> answer = stage.Services.Answers[method];
+        Func<FakeCall, string> response = stage.Services.Answers[method];
         stage.Services.Answers.Remove(method);
         stage.LoginAsGuest();
         stage.Settle();
         Assert.IsType<UIGenericDB>(UI._GlobalExclusiveUI);
         int calls = Count();
-        stage.Services.Answers[method] = answer;
+        stage.Services.Answers[method] = response;
         stage.Press("OK");
         Assert.True(Count() > calls);
         Assert.False(UI._GlobalExclusiveUI is UIGenericDB);
@@ -84,7 +84,7 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    public void A_parent_takes_the_place_of_who_was_remembered()
+    public void A_parent_login_replaces_the_remembered_user()
     {
         Store.SetText("REM_USER_NAME", "old");
         (LoginManager.pUserName, LoginManager.pPassword) = ("Robin", "secret word");
@@ -103,9 +103,9 @@ public sealed class LoginTests : IDisposable
     [InlineData("<boolean>true</boolean>", true)]
     [InlineData("<boolean>false</boolean>", false)]
     [InlineData("", false)]
-    public void Only_the_right_password_passes(string answer, bool passes)
+    public void Only_the_right_password_passes(string response, bool passes)
     {
-        stage.Answer("AuthenticateUser", () => answer);
+        stage.Answer("AuthenticateUser", () => response);
         stage.Manager.AuthenticateUser("robin@example.com", "word", null, stage.Note);
         stage.Settle();
         Assert.Equal(passes, stage.Response!._Status);
@@ -115,11 +115,11 @@ public sealed class LoginTests : IDisposable
     [InlineData("<MembershipUserStatus>EmailIsBad</MembershipUserStatus>", MembershipUserStatus.EmailIsBad)]
     [InlineData("<MembershipUserStatus>Success</MembershipUserStatus>", MembershipUserStatus.Success)]
     [InlineData("<html>", null)]
-    public void An_unreadable_answer_is_no_success(string answer, MembershipUserStatus? status)
+    public void An_unreadable_response_is_not_a_success(string response, MembershipUserStatus? status)
     {
-        stage.Answer("RecoverPassword", () => answer);
+        stage.Answer("RecoverPassword", () => response);
         object? result = "none";
-        LoginService.RecoverPassword("robin@example.com", "Robin", (_, _, _, found, _) => result = found, null);
+        LoginService.RecoverPassword("robin@example.com", "Robin", (_, _, _, data, _) => result = data, null);
         stage.Settle();
         Assert.Equal(status, result);
     }
@@ -160,7 +160,7 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    public void No_login_leaves_this_machine_unprotected()
+    public void A_login_over_an_unencrypted_connection_is_refused()
     {
         WebService.mAuthenticationV3URL = "http://192.0.2.1/";
         stage.LoginAsGuest();
@@ -169,25 +169,25 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    public void A_log_out_waits_for_what_is_unsaved_but_not_for_ever()
+    public void Logging_out_waits_a_limited_time_for_unsaved_data()
     {
-        using var held = new ManualResetEventSlim();
+        using var responseGate = new ManualResetEventSlim();
         stage.LoginAsGuest();
         stage.Answer("SetKeyValuePair", () =>
         {
-            held.Wait(TimeSpan.FromSeconds(20));
+            responseGate.Wait(TimeSpan.FromSeconds(20));
             return "<boolean>true</boolean>";
         });
         UserState.AddTutorial("Board");
-        int ends = 0;
-        GameUtilities.SendUnsaved(() => ends++);
+        int callbackCount = 0;
+        GameUtilities.SendUnsaved(() => callbackCount++);
         stage.Hand.Wait(5f);
-        Assert.Equal(0, ends);
+        Assert.Equal(0, callbackCount);
         stage.Hand.Wait(6f);
-        Assert.Equal(1, ends);
-        held.Set();
+        Assert.Equal(1, callbackCount);
+        responseGate.Set();
         stage.Settle();
-        GameUtilities.SendUnsaved(() => ends++);
-        Assert.Equal(2, ends);
+        GameUtilities.SendUnsaved(() => callbackCount++);
+        Assert.Equal(2, callbackCount);
     }
 }

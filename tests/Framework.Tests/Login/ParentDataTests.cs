@@ -23,7 +23,7 @@ public sealed class ParentDataTests : IDisposable
         stage.Settle();
         ParentData parent = ParentData.pInstance!;
         Assert.Equal("parent", parent.pUserInfo!.UserID);
-        Assert.True(parent.pHasOwnInventory);
+        Assert.True(parent.pHasSeparateInventory);
         Assert.Equal([true, false], new[] { parent.IsAgeEligible(0), parent.IsAgeEligible(18) });
     }
 
@@ -35,16 +35,16 @@ public sealed class ParentDataTests : IDisposable
         stage.Settle();
         ParentData.Init();
         Assert.Same(UserInfo.pInstance, ParentData.pInstance!.pUserInfo);
-        Assert.False(ParentData.pInstance.pHasOwnInventory);
+        Assert.False(ParentData.pInstance.pHasSeparateInventory);
     }
 
     [Fact]
     public void The_next_account_never_gets_the_parent_of_the_one_before()
     {
         ParentData.Init();
-        ParentData before = ParentData.pInstance!;
+        ParentData previous = ParentData.pInstance!;
         ParentData.Init();
-        Assert.Same(before, ParentData.pInstance);
+        Assert.Same(previous, ParentData.pInstance);
         ProductConfig.pToken = "other";
         ParentData.Init();
         stage.Settle();

@@ -20,7 +20,7 @@ public sealed class TokenMonitorTests : IDisposable
     [InlineData(ApiTokenStatus.TokenNotFound)]
     [InlineData(ApiTokenStatus.UserLoggedInFromAnotherLocation)]
     [InlineData(ApiTokenStatus.ApiKeyInvalid)]
-    public void Who_is_no_longer_signed_in_reads_why(ApiTokenStatus status)
+    public void An_invalid_token_shows_the_reason(ApiTokenStatus status)
     {
         Check(status);
         LocaleString? expected = status switch
@@ -34,19 +34,19 @@ public sealed class TokenMonitorTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_just_signed_in_is_not_sent_away_for_an_earlier_token()
+    public void The_check_of_an_earlier_token_is_ignored_after_a_new_sign_in()
     {
         Check(ApiTokenStatus.UserLoggedInFromAnotherLocation, () => WebService.SetToken("next child"));
         Assert.Null(Screens.LoginStage.Message);
         Assert.True(TokenMonitor.pHaveCheckedToken);
     }
 
-    private void Check(ApiTokenStatus answer, Action? meanwhile = null)
+    private void Check(ApiTokenStatus status, Action? duringCheck = null)
     {
-        stage.Answer("IsValidApiToken_V2", () => $"<ApiTokenStatus>{(int)answer}</ApiTokenStatus>");
+        stage.Answer("IsValidApiToken_V2", () => $"<ApiTokenStatus>{(int)status}</ApiTokenStatus>");
         TokenMonitor.CheckToken();
-        meanwhile?.Invoke();
+        duringCheck?.Invoke();
         stage.Settle();
-        Assert.Equal("IsValidApiToken_V2", stage.Services.Methods);
+        Assert.Equal("IsValidApiToken_V2", stage.Services.CalledMethods);
     }
 }

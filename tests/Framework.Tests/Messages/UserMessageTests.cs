@@ -13,7 +13,7 @@ public sealed class UserMessageTests : IDisposable
         stage.Services.Answers["SaveMessage"] = static _ => "<boolean>true</boolean>";
     }
 
-    /// <summary>The messages saved so far, in the order of their ids: calls may overtake each other.</summary>
+    /// <summary>The messages saved so far, sorted, since calls may overtake each other.</summary>
     private string Saved => string.Join(' ', stage.Services.Calls.Where(static call => call.Method == "SaveMessage").Select(static call => $"{call["userMessageQueueID"]}:{call["isNew"]}:{call["isDeleted"]}").Order());
 
     public void Dispose() => stage.Dispose();
@@ -38,18 +38,18 @@ public sealed class UserMessageTests : IDisposable
     [InlineData(20, "{{BuddyCount}} friends", "[[BuddyCount]]=[[2]]", "alert", "2 friends")]
     [InlineData(29, "{{GemsCount}} Gems", "[[GemsCount]]=[[1]]", "alert", "1 Gem")]
     [InlineData(29, "{{GemsCount}} Gems", "[[GemsCount]]=[[3]]", "alert", "3 Gems")]
-    public void Each_kind_of_message_has_its_place(int? type, string text, string data, string place, string? shown = null)
+    public void The_message_type_decides_between_alerts_and_lists(int? type, string text, string data, string destination, string? shownText = null)
     {
         waiting = [new MessageInfo { MessageTypeID = type, MemberMessage = text, Data = data }];
         UserMessage queue = Begin();
         List<MessageInfo>? filed = queue.GetMessageByType(type ?? -1);
-        Assert.Equal(place, queue.pAlerts.Count == 1 ? "alert" : filed is not null ? "filed" : "");
-        Assert.Equal(shown ?? text, (queue.pAlerts.FirstOrDefault() ?? filed?[0])?.MemberMessage ?? text);
+        Assert.Equal(destination, queue.pAlerts.Count == 1 ? "alert" : filed is not null ? "filed" : "");
+        Assert.Equal(shownText ?? text, (queue.pAlerts.FirstOrDefault() ?? filed?[0])?.MemberMessage ?? text);
         Assert.Null(queue.GetMessageByType(type ?? -1));
     }
 
     [Fact]
-    public void What_is_said_twice_is_saved_as_read()
+    public void Duplicate_messages_are_deleted_or_marked_as_read()
     {
         waiting = [Rank(1, "7"), Rank(2, "8"), Rank(3, "7"), new() { UserMessageQueueID = 4, MessageTypeID = 11 }, new() { UserMessageQueueID = 5, MessageTypeID = 11 }];
         UserMessage queue = Begin();
@@ -61,7 +61,7 @@ public sealed class UserMessageTests : IDisposable
     }
 
     [Fact]
-    public void Looks_again_until_the_awaited_message_has_come()
+    public void The_queue_is_reloaded_until_the_expected_message_arrives()
     {
         UserMessage queue = Begin();
         queue.Owner.Send("ForceUserMessageUpdate");
@@ -86,7 +86,7 @@ public sealed class UserMessageTests : IDisposable
     }
 
     [Fact]
-    public void No_scene_waits_for_a_queue_that_failed_or_is_gone()
+    public void A_failed_or_destroyed_queue_counts_as_ready()
     {
         stage.Services.Answers.Remove("GetUserMessageQueue");
         UserMessage queue = Begin();
@@ -97,7 +97,7 @@ public sealed class UserMessageTests : IDisposable
     }
 
     [Fact]
-    public void Each_message_is_filed_once_however_often_it_is_fetched()
+    public void Each_message_is_listed_once_even_if_loaded_repeatedly()
     {
         ProductConfig.pToken = "child";
         stage.Services.Answers["GetCommonInventory"] = static _ => "<CI/>";
@@ -107,7 +107,7 @@ public sealed class UserMessageTests : IDisposable
         UserMessage queue = Begin();
         queue.FetchUserMessages();
         queue.FetchUserMessages();
-        // The parent's messages come while the user's are on their way.
+        // The parent's messages arrive while the user's are still loading.
         ParentData.pInstance!.ServiceEventHandler("GetUserMessageQueue", ServiceEvent.COMPLETE, 1f, new ArrayOfMessageInfo { MessageInfo = [new() { UserMessageQueueID = 6, MessageTypeID = MessageInfoType.Rank, MemberMessage = "[[Type]]=[[8]]" }] }, null);
         stage.Game.Advance(0f);
         stage.Settle();
@@ -136,7 +136,7 @@ public sealed class UserMessageTests : IDisposable
     {
         UserMessage queue = new SceneObject("PfCheckUserMessages").Add<UserMessage>();
         stage.Settle();
-        // The parent's messages join in the frame after.
+        // The parent's messages are added one frame later.
         stage.Game.Advance(0.05f);
         return queue;
     }

@@ -13,7 +13,7 @@ public sealed class NewsTests : IDisposable
     [Fact]
     public void Pinned_messages_come_first_and_then_the_important_ones()
     {
-        Veltrix.News.News news = Make(
+        Veltrix.News.News news = CreateNews(
             Open(1, priority: 2),
             Open(2, priority: 1, pinnedUntil: Now.AddDays(1)),
             Open(3, priority: 1),
@@ -24,12 +24,12 @@ public sealed class NewsTests : IDisposable
     }
 
     [Fact]
-    public void What_the_user_did_with_a_message_is_kept()
+    public void Read_and_deleted_messages_are_remembered()
     {
         stage.Services.Answers["GetKeyValuePair"] = static _ =>
             """<Pairs><Pair><PairKey>NewsMessage_2</PairKey><PairValue>{"_IsRead":true,"_IsDeleted":true}</PairValue></Pair><Pair><PairKey>NewsMessage_3</PairKey><PairValue>{</PairValue></Pair></Pairs>""";
-        Veltrix.News.News news = Make(Open(1), Open(2), Open(3));
-        news.FollowUser();
+        Veltrix.News.News news = CreateNews(Open(1), Open(2), Open(3));
+        news.SubscribeToUserState();
         UserState.Init();
         stage.Settle();
         Assert.Equal([1, 3], news.GetActiveMessages().Select(static message => message._ID));
@@ -44,7 +44,7 @@ public sealed class NewsTests : IDisposable
         Assert.False(news._Messages[0].IsActive());
     }
 
-    private static Veltrix.News.News Make(params List<Message> messages) => new() { _Messages = messages };
+    private static Veltrix.News.News CreateNews(params List<Message> messages) => new() { _Messages = messages };
 
     private static Message Open(int id, int priority = 0, DateTime? pinnedUntil = null) => new()
     {

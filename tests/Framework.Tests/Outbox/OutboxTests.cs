@@ -1,6 +1,6 @@
 namespace Framework.Tests.Web;
 
-/// <summary>Calls that must count once, told to services that don't always answer.</summary>
+/// <summary>Tests calls that must count exactly once, with services that don't always respond.</summary>
 public sealed class OutboxTests : IDisposable
 {
     private const string HATCH = "Hatch";
@@ -22,26 +22,26 @@ public sealed class OutboxTests : IDisposable
     }
 
     [Fact]
-    public void Who_waits_hears_of_each_try_and_asks_the_same_call_again()
+    public void A_caller_gets_the_result_of_each_try_of_the_same_call()
     {
-        var heard = new List<string?>();
+        var received = new List<string?>();
         OutboxKind<Egg, string>.Call call = Eggs.Kind.Add(new Egg("blue"));
-        call.Ask(heard.Add);
+        call.Ask(received.Add);
         FakeServices.Settle(process);
-        Assert.Equal([null], heard);
+        Assert.Equal([null], received);
 
         services.Answers[HATCH] = static _ => "<string>hatched</string>";
-        call.Ask(heard.Add);
+        call.Ask(received.Add);
         FakeServices.Settle(process);
-        call.Ask(heard.Add);
-        Assert.Equal([null, "hatched", "hatched"], heard);
-        Assert.Equal(["blue hatched True"], Eggs.Counted);
+        call.Ask(received.Add);
+        Assert.Equal([null, "hatched", "hatched"], received);
+        Assert.Equal(["blue hatched True"], Eggs.Answered);
         Assert.Equal(services.Calls[0].Fields, services.Calls[^1].Fields);
         Assert.Empty(Eggs.Kind.pCalls);
     }
 
     [Fact]
-    public void Later_games_of_the_same_player_send_it_as_it_was()
+    public void A_pending_call_is_sent_unchanged_in_the_players_next_game()
     {
         Eggs.Kind.Add(new Egg("red"));
         FakeServices.Settle(process);
@@ -52,7 +52,7 @@ public sealed class OutboxTests : IDisposable
         Outbox.Resume();
         FakeServices.Settle(process);
         Outbox.Reset();
-        Assert.Empty(Eggs.Counted);
+        Assert.Empty(Eggs.Answered);
 
         for (int game = 0; game < 2; game++)
         {
@@ -60,20 +60,20 @@ public sealed class OutboxTests : IDisposable
             Outbox.Resume();
             FakeServices.Settle(process);
             Outbox.Reset();
-            Assert.Equal(["red hatched True"], Eggs.Counted);
+            Assert.Equal(["red hatched True"], Eggs.Answered);
         }
         Assert.Equal(services.Calls[0].Fields, services.Calls[^1].Fields);
     }
 
     [Fact]
-    public void A_call_without_an_answer_holds_up_nobody_who_waits()
+    public void A_call_without_a_response_does_not_block_the_others()
     {
         services.Answers[HATCH] = static call => call["egg"] == "blue" ? "" : "<string>hatched</string>";
-        string? heard = null;
+        string? received = null;
         Eggs.Kind.Add(new Egg("blue"));
-        Eggs.Kind.Add(new Egg("red")).Ask(answer => heard = answer);
+        Eggs.Kind.Add(new Egg("red")).Ask(answer => received = answer);
         FakeServices.Settle(process);
-        Assert.Equal(("hatched", "blue"), (heard, Assert.Single(Eggs.Kind.pCalls).pContent.Colour));
+        Assert.Equal(("hatched", "blue"), (received, Assert.Single(Eggs.Kind.pCalls).pContent.Colour));
     }
 
     private sealed record Egg(string Colour);
@@ -82,7 +82,7 @@ public sealed class OutboxTests : IDisposable
     {
         public static Eggs Kind { get; } = new();
 
-        public static List<string> Counted { get; } = [];
+        public static List<string> Answered { get; } = [];
 
         protected override string pFamilyURL => WebService.mContentURL;
 
@@ -94,6 +94,6 @@ public sealed class OutboxTests : IDisposable
             return request;
         }
 
-        protected override void OnAnswered(Egg egg, string answer, bool isRepeated) => Counted.Add($"{egg.Colour} {answer} {isRepeated}");
+        protected override void OnAnswered(Egg egg, string answer, bool isRepeated) => Answered.Add($"{egg.Colour} {answer} {isRepeated}");
     }
 }

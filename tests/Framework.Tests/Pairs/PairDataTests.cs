@@ -5,7 +5,7 @@ public sealed class PairDataTests
     private readonly PairData group = new() { Pairs = [new Pair { PairKey = "coins", PairValue = "12" }, new Pair { PairKey = "odd", PairValue = "x" }] };
 
     [Fact]
-    public void A_group_answers_once_its_list_is_made()
+    public void Values_can_be_read_only_after_Init()
     {
         Assert.Equal(PairData.LIST_NOT_VALID, group.GetValue("coins"));
         Assert.Equal(5, group.GetIntValue("coins", 5));
@@ -29,7 +29,7 @@ public sealed class PairDataTests
     }
 
     [Fact]
-    public void What_is_sent_holds_the_changes()
+    public void The_array_to_be_sent_contains_the_changes()
     {
         group.Init();
         group.SetValue("gems", "1");

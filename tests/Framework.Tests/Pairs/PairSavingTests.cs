@@ -9,7 +9,7 @@ public sealed class PairSavingTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void An_answer_confirms_only_what_its_call_carried()
+    public void A_response_confirms_only_the_values_that_were_sent()
     {
         PairData group = stage.Load();
         group.SetValue("a", "1");
@@ -26,7 +26,7 @@ public sealed class PairSavingTests : IDisposable
     [InlineData("<boolean>false</boolean>")]
     [InlineData("")]
     [InlineData("<html>")]
-    public void What_was_not_taken_goes_out_after_the_next_success(string refusal)
+    public void Refused_values_are_sent_again_after_the_next_success(string refusal)
     {
         List<bool> outcomes = [];
         PairData group = stage.Load();
@@ -44,9 +44,9 @@ public sealed class PairSavingTests : IDisposable
         Assert.False(group._IsDirty);
     }
 
-    /// <summary>Calls can overtake each other, and the older value would win.</summary>
+    /// <summary>Calls can overtake each other, and then the older value would be the one that is stored.</summary>
     [Fact]
-    public void A_value_waits_for_the_older_one_under_way()
+    public void A_value_is_sent_only_after_the_response_to_its_older_value()
     {
         PairData group = stage.Load();
         group.SetValueAndSave("a", "1");
@@ -59,7 +59,7 @@ public sealed class PairSavingTests : IDisposable
     }
 
     [Fact]
-    public void A_save_of_everything_tells_once_how_it_ended()
+    public void SaveAll_reports_its_result_once()
     {
         List<bool> outcomes = [];
         PairData group = stage.Load();
@@ -83,12 +83,12 @@ public sealed class PairSavingTests : IDisposable
         group.SetValueAndSave("a", "1");
         group.SetValueAndSave("a", "2");
         group.SetValue("b", "3");
-        PairData.SaveLast();
+        PairData.SaveOnExit();
         stage.Game.PendingWork.WaitUntilIdle(TimeSpan.FromSeconds(10));
         Assert.Equal(["a=1", "a=2 b=3"], stage.Sent.Order());
     }
 
-    /// <summary>What still waits after the sign-out must not go to the next user's account.</summary>
+    /// <summary>Changes that are still waiting at the sign-out must not go to the next user's account.</summary>
     [Fact]
     public void Nothing_of_a_user_is_sent_after_the_sign_out()
     {
@@ -103,7 +103,7 @@ public sealed class PairSavingTests : IDisposable
     }
 
     [Fact]
-    public void One_odd_character_does_not_keep_a_group_from_being_saved()
+    public void Invalid_characters_are_replaced_when_saving()
     {
         PairData group = stage.Load();
         group.SetValue("a", "x\u0001y\ud83d");
@@ -114,7 +114,7 @@ public sealed class PairSavingTests : IDisposable
     }
 
     [Fact]
-    public void A_removed_value_is_not_waited_for()
+    public void A_removed_value_is_no_longer_sent()
     {
         PairData group = stage.Load();
         group.SetValueAndSave("a", "1");
@@ -126,7 +126,7 @@ public sealed class PairSavingTests : IDisposable
     }
 
     [Fact]
-    public void What_failed_outlives_a_kill_until_the_server_has_something_newer()
+    public void Unsent_values_survive_a_restart_until_newer_ones_are_saved()
     {
         LoginStage.SetSecret("installation");
         LoginManager.pChildID = "robin";
@@ -146,18 +146,18 @@ public sealed class PairSavingTests : IDisposable
         Assert.Equal(PairData.VALUE_NOT_DEFINED, stage.Load().GetValue("a"));
     }
 
-    /// <summary>Of the values sent without an answer the server may have any; another one is from another device, and newer.</summary>
+    /// <summary>The server may have any of the values that were sent without a response. Any other value comes from another device and is newer.</summary>
     [Theory]
     [InlineData("0", "2")]
     [InlineData("1", "2")]
     [InlineData("2", "2")]
     [InlineData("9", "9")]
     [InlineData("0", "2", true)]
-    public void What_was_kept_gives_way_to_what_came_from_elsewhere(string onServer, string expected, bool isRemovedBefore = false)
+    public void Stored_values_are_dropped_if_another_device_saved_newer_ones(string serverValue, string expected, bool isRemovedBefore = false)
     {
         LoginStage.SetSecret("installation");
         LoginManager.pChildID = "robin";
-        Serve("0");
+        SetServerValue("0");
         PairData group = stage.Load();
         stage.Services.Answers["SetKeyValuePair"] = static _ => "<boolean>false</boolean>";
         if (isRemovedBefore)
@@ -170,32 +170,32 @@ public sealed class PairSavingTests : IDisposable
             group.SetValueAndSave("new", value);
             stage.Settle();
         }
-        // The second time the note is that of a game that had taken the values up.
+        // In the second round, the stored changes were written by a game that had already applied them.
         for (int i = 0; i < 2; i++)
         {
             PairData.Reset();
-            Serve(onServer);
+            SetServerValue(serverValue);
             group = stage.Load();
             Assert.Equal((expected, "2"), (group.GetValue("a"), group.GetValue("new")));
         }
 
-        void Serve(string value) => stage.Services.Answers["GetKeyValuePair"] = _ => $"<Pairs><Pair><PairKey>a</PairKey><PairValue>{value}</PairValue></Pair></Pairs>";
+        void SetServerValue(string value) => stage.Services.Answers["GetKeyValuePair"] = _ => $"<Pairs><Pair><PairKey>a</PairKey><PairValue>{value}</PairValue></Pair></Pairs>";
     }
 
     [Fact]
-    public void What_is_under_way_when_the_game_closes_is_kept()
+    public void Values_being_sent_when_the_game_closes_are_kept()
     {
         LoginStage.SetSecret("installation");
         LoginManager.pChildID = "robin";
         stage.Load().SetValue("a", "1");
-        PairData.SaveLast();
+        PairData.SaveOnExit();
         PairData.Reset();
         Assert.Equal("1", stage.Load().GetValue("a"));
     }
 
-    /// <summary>The connection fails again, or somebody else's answer is late: both say nothing about what was kept.</summary>
+    /// <summary>The stored changes stay if the connection fails again, or if a late response belongs to another user.</summary>
     [Fact]
-    public void What_was_kept_waits_until_its_group_is_there()
+    public void Stored_values_are_kept_until_their_group_is_loaded()
     {
         LoginStage.SetSecret("installation");
         LoginManager.pChildID = "robin";
@@ -213,7 +213,7 @@ public sealed class PairSavingTests : IDisposable
 
         static void SignOut()
         {
-            PairData.KeepUnsent();
+            PairData.StoreUnsent();
             PairData.Reset();
         }
     }

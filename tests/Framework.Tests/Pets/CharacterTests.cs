@@ -22,7 +22,7 @@ public sealed class CharacterTests : IDisposable
         stage.Process.Advance(0.1f, 3);
         Assert.Equal((Character_State.idle, "eat True Bowl"), (creature.mState, creature.Heard));
 
-        // The same clip again, while it still fades out; another action comes in between.
+        // The same clip is played again while it still fades out, and another action interrupts it.
         creature.DoEat(bowl);
         creature.PlayAnim("Eat");
         stage.Process.Advance(0.1f, 5);
@@ -48,16 +48,16 @@ public sealed class CharacterTests : IDisposable
     }
 
     [Fact]
-    public void Clips_on_other_layers_give_way_too()
+    public void Clips_on_other_layers_are_faded_out_too()
     {
         ClipPlayer clips = creature.Get<ClipPlayer>()!;
         creature.SetupAnimLayers();
         creature.Initialize(null);
-        foreach ((string clip, string other) in new[] { ("Walk", "Idle"), ("Idle", "Walk") })
+        foreach ((string clip, string otherClip) in new[] { ("Walk", "Idle"), ("Idle", "Walk") })
         {
             creature.PlayAnim(clip, -1, 1f, 0);
             stage.Process.Advance(0.1f, 8);
-            Assert.Equal((1f, 0f), (clips[clip]!.Weight, clips[other]!.Weight));
+            Assert.Equal((1f, 0f), (clips[clip]!.Weight, clips[otherClip]!.Weight));
         }
     }
 
@@ -66,16 +66,16 @@ public sealed class CharacterTests : IDisposable
     [InlineData(Character_Mood.tired, true, "firedup hungry tired ")]
     [InlineData(Character_Mood.sick, true, "firedup hungry ")]
     [InlineData(Character_Mood.firedup, false, "hungry ")]
-    public void Tempers_replace_each_other(Character_Mood mood, bool on, string moods)
+    public void Opposite_moods_replace_each_other(Character_Mood mood, bool isOn, string moods)
     {
         creature.mMood = Character_Mood.firedup | Character_Mood.hungry;
-        creature.SetMood(mood, on);
+        creature.SetMood(mood, isOn);
         Assert.Equal(moods, creature.GetMoodString(creature.GetMoodValue()));
-        Assert.Equal(on, creature.HasMood(mood));
+        Assert.Equal(isOn, creature.HasMood(mood));
     }
 
     [Fact]
-    public void The_head_follows_what_is_not_behind_and_comes_back_gradually()
+    public void The_head_follows_a_target_in_front_and_returns_gradually()
     {
         Transform[] heads = [new SceneObject("Head", creature.transform).Transform, new SceneObject("Nose", creature.transform).Transform];
         Array.ForEach(heads, head => creature.SetHeadBoneFind(head.Name));
@@ -96,14 +96,14 @@ public sealed class CharacterTests : IDisposable
         Assert.All(heads, static head => Assert.InRange(head.EulerAngles.Y, 10f, 42f));
         stage.Process.Advance(0.05f, 80);
         Assert.All(heads, static head => Assert.Equal(0f, head.EulerAngles.Y, 0.1f));
-        Assert.Equal(1, creature.Rests);
+        Assert.Equal(1, creature.TweenOutCount);
     }
 
     [Theory]
     [InlineData(10f, 18.6f)]
     [InlineData(2f, 5f)]
     [InlineData(60f, 20f)]
-    public void A_further_target_makes_it_hurry(float distance, float speed)
+    public void The_speed_depends_on_the_distance_to_the_target(float distance, float speed)
     {
         creature._VarSpeed = true;
         creature.DoMoveTo(Place(new Vector3(0f, 0f, distance)), false, fly: false);
@@ -112,7 +112,7 @@ public sealed class CharacterTests : IDisposable
     }
 
     [Fact]
-    public void It_goes_to_a_target_that_moves_on_and_rests_there()
+    public void The_creature_follows_a_moving_target_and_stops_there()
     {
         Transform flower = Place(new Vector3(4f, 0f, 6f));
         flower.EulerAngles = new Vector3(0f, 90f, 0f);
@@ -120,10 +120,10 @@ public sealed class CharacterTests : IDisposable
         creature.SetMoveSpeed(3f);
         for (int i = 0; i < 30; i++)
         {
-            Vector3 before = creature.transform.Position;
+            Vector3 previousPosition = creature.transform.Position;
             flower.Position += new Vector3(0.05f, 0f, 0f);
             stage.Process.Advance(0.05f);
-            Assert.True(i == 0 || creature.transform.Position != before, "It stood still.");
+            Assert.True(i == 0 || creature.transform.Position != previousPosition, "It stood still.");
         }
         stage.Await(() => creature.mState == Character_State.idle);
         Assert.Equal((flower.Position, flower.Rotation), (creature.transform.Position, creature.transform.Rotation));
@@ -161,20 +161,20 @@ public sealed class CharacterTests : IDisposable
 
     private static Transform Place(Vector3 position)
     {
-        Transform place = new SceneObject("Place").Transform;
-        place.Position = position;
-        return place;
+        Transform target = new SceneObject("Place").Transform;
+        target.Position = position;
+        return target;
     }
 }
 
-/// <summary>A creature that writes down what it is told.</summary>
+/// <summary>A creature that records how its actions end.</summary>
 internal sealed class Creature : Character
 {
     public string Heard { get; private set; } = "";
 
-    public int Rests { get; private set; }
+    public int TweenOutCount { get; private set; }
 
     public override void ActionDone(Character_Action action, bool ended, Transform? obj) => Heard = $"{action} {ended} {obj!.Name}";
 
-    public override void TweenOutDone() => Rests++;
+    public override void TweenOutDone() => TweenOutCount++;
 }

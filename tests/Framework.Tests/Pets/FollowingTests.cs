@@ -22,25 +22,25 @@ public sealed class FollowingTests : IDisposable
     [InlineData(30f, false, false, false)]
     [InlineData(30f, true, true, false)]
     [InlineData(15f, true, false, false)]
-    public void Who_is_left_far_behind_appears_unless_there_is_flying(float distance, bool isOnGround, bool flies, bool appears)
+    public void A_pet_far_behind_teleports_unless_one_of_them_flies(float distance, bool isOnGround, bool isFlying, bool isTeleported)
     {
         figure.pCanBeJoined = isOnGround;
         figure.Transform.Position = new Vector3(0f, 0f, distance);
         pup.UpdateAvatarTargetPosition();
-        Character_Action_Result result = pup.DoMoveTo(pup.mAvatarTarget!, true, flies);
-        Assert.Equal(appears ? Character_Action_Result.done : Character_Action_Result.repeat, result);
-        Assert.Equal(appears ? Character_State.idle : Character_State.move, pup.mState);
+        Character_Action_Result result = pup.DoMoveTo(pup.mAvatarTarget!, true, isFlying);
+        Assert.Equal(isTeleported ? Character_Action_Result.done : Character_Action_Result.repeat, result);
+        Assert.Equal(isTeleported ? Character_State.idle : Character_State.move, pup.mState);
         stage.Process.Advance(0.1f, 5);
-        float left = Vector3.Distance(pup.transform.Position, pup.mAvatarTarget!.Position);
-        Assert.InRange(left, appears ? 0f : 1f, appears ? 0.01f : distance + 0.5f);
-        if (!flies && !appears)
+        float remainingDistance = Vector3.Distance(pup.transform.Position, pup.mAvatarTarget!.Position);
+        Assert.InRange(remainingDistance, isTeleported ? 0f : 1f, isTeleported ? 0.01f : distance + 0.5f);
+        if (!isFlying && !isTeleported)
         {
             Assert.True(pup.Speed > 1f, "It stands.");
         }
     }
 
     [Fact]
-    public void It_comes_to_the_speed_for_the_distance_and_runs_when_it_is_fast()
+    public void The_pet_accelerates_and_runs_above_its_run_speed()
     {
         pup._RunSpeed = 5f;
         pup.DoMoveTo(Place(new Vector3(0f, 0f, 11f)), false, fly: false);
@@ -55,7 +55,7 @@ public sealed class FollowingTests : IDisposable
     }
 
     [Fact]
-    public void It_keeps_to_the_ground_and_stands_beside_the_figure()
+    public void The_pet_walks_on_the_ground_and_stops_beside_the_figure()
     {
         PetStage.AddGround("Step", new Vector3(0f, 0f, 15f), new Vector3(20f, 1f, 20f));
         figure.Transform.Position = new Vector3(0f, 0.5f, 9f);
@@ -68,7 +68,7 @@ public sealed class FollowingTests : IDisposable
         Assert.Equal(0f, Vector3.Distance(pup.mAvatarTarget.Position, pup.transform.Position), 0.001f);
         Assert.Equal(0f, pup.transform.Forward.Y, 0.001f);
 
-        // It is disabled, and finds the figure again.
+        // A hidden pet is disabled; when it is shown again it finds its figure.
         pup.HideCurrentPet(true);
         Assert.Null(pup.mAvatarTarget);
         figure.Transform.Position = new Vector3(-30f, 0f, 0f);
@@ -80,18 +80,18 @@ public sealed class FollowingTests : IDisposable
     [InlineData(10f, 9.73f)]
     [InlineData(5f, 4.85f)]
     [InlineData(2.1f, 2f)]
-    public void A_flight_comes_to_its_height_gradually(float from, float next)
+    public void A_flight_comes_to_its_height_gradually(float startHeight, float nextHeight)
     {
-        pup.transform.Position = new Vector3(0f, from, 0f);
+        pup.transform.Position = new Vector3(0f, startHeight, 0f);
         pup.DoMoveTo(Place(new Vector3(0f, 0f, 12f)), false, fly: true);
         stage.Process.Advance(0.1f);
-        Assert.Equal(next, pup.transform.Position.Y, 0.001f);
+        Assert.Equal(nextHeight, pup.transform.Position.Y, 0.001f);
         stage.Await(() => pup.mState == Character_State.idle);
         Assert.Equal(0f, pup.transform.Position.Y, 0.001f);
     }
 
     [Fact]
-    public void A_place_beside_high_ground_is_sought_only_as_far_as_there_are_steps()
+    public void The_pet_goes_to_the_figure_itself_if_the_ground_beside_it_is_too_high()
     {
         PetStage.AddGround("Roof", new Vector3(0f, 3f, 0f), new Vector3(9f, 0.2f, 9f));
         pup._AvatarDistanceCheckInterval = 0f;
@@ -104,7 +104,7 @@ public sealed class FollowingTests : IDisposable
     {
         BoxCollider pond = PetStage.AddGround("Pond", new Vector3(10f, 0.5f, 0f), new Vector3(8f, 0.5f, 8f), PetStage.WATER);
         (pond.IsTrigger, pond.Center) = (true, new Vector3(0f, -0.25f, 0f));
-        BoxCollider gate = PetStage.AddGround("Gate", new Vector3(10f, 0.5f, 0f), Vector3.One, PetStage.UNSEEN);
+        BoxCollider gate = PetStage.AddGround("Gate", new Vector3(10f, 0.5f, 0f), Vector3.One, PetStage.IGNORE_GROUND_RAY);
         gate.IsTrigger = true;
         pup.transform.Position = new Vector3(10f, 0.502f, 0f);
         pup.CheckSwim(pond);
@@ -114,7 +114,7 @@ public sealed class FollowingTests : IDisposable
         pup.OnTriggerEntered(gate);
         Assert.Equal(pond.Owner, pup.pWaterObject);
 
-        // The pond goes with its scene.
+        // The pond is destroyed with its scene.
         EngineObject.Destroy(pond.Owner);
         pup.transform.Position = Vector3.Zero;
         pup.FallToGround();
@@ -128,21 +128,21 @@ public sealed class FollowingTests : IDisposable
         head.Transform.Position = new Vector3(0f, 1f, 0f);
         pup.SetPettingBone("Head_J", "PetHead", Vector3.Zero, 0.4f);
         pup.SetCanBePetted(true);
-        Vector3 place = stage.Camera.WorldToScreen(head.Transform.Position);
-        stage.Hand.MousePosition = new Vector2(place.X, place.Y);
+        Vector3 target = stage.Camera.WorldToScreen(head.Transform.Position);
+        stage.Hand.MousePosition = new Vector2(target.X, target.Y);
         stage.Process.Advance(0.1f, 2);
         Assert.False(pup.pIsPetting);
         stage.Hand.MouseButtons = 1;
         stage.Process.Advance(0.1f, 3);
         Assert.Equal((true, Character_State.petting), (pup.pIsPetting, pup.mState));
-        stage.Await(() => pup.Petted == "PetHead", 4.2f);
+        stage.Await(() => pup.PettedPart == "PetHead", 4.2f);
         stage.Process.Advance(0.1f, 2);
         Assert.True(pup.pIsPetting, "It begins again.");
         stage.Hand.MouseButtons = 0;
         stage.Process.Advance(0.1f, 2);
         Assert.Equal((false, Character_State.idle), (pup.pIsPetting, pup.mState));
 
-        // Who is called away is not petted any more.
+        // A pet that is called away is no longer petted.
         stage.Hand.MouseButtons = 1;
         stage.Process.Advance(0.1f, 3);
         pup.DoMoveTo(Place(new Vector3(0f, 0f, 5f)), false, fly: false);
@@ -151,20 +151,20 @@ public sealed class FollowingTests : IDisposable
 
     private static Transform Place(Vector3 position)
     {
-        Transform place = new SceneObject("Place").Transform;
-        place.Position = position;
-        return place;
+        Transform target = new SceneObject("Place").Transform;
+        target.Position = position;
+        return target;
     }
 }
 
 internal sealed class Pup : PetBase
 {
-    /// <summary>The part at whose petting it had enough.</summary>
-    public string Petted { get; private set; } = "";
+    /// <summary>The body part that was petted until the pet had enough.</summary>
+    public string PettedPart { get; private set; } = "";
 
     public override void ProcessPettingEnded(string part)
     {
-        Petted = part;
+        PettedPart = part;
         base.ProcessPettingEnded(part);
     }
 }

@@ -3,7 +3,7 @@ using Veltrix.Pet;
 
 namespace Framework.Tests.Pets;
 
-/// <summary>A fox on the meadow that is the player's present pet, and a kind of pets of three ages with meters up to 100.</summary>
+/// <summary>A fox on the meadow that is the player's current pet, and a pet type with three ages and meters up to 100.</summary>
 internal sealed class FoxStage : IDisposable
 {
     public const int FOX = 11;
@@ -15,7 +15,7 @@ internal sealed class FoxStage : IDisposable
         "FlyTurnRight", "BankingLeft", "BankingRight", "GainingAltitudeFlap", "Dive",
     ];
 
-    public FoxStage(RaisedPetStage age = RaisedPetStage.ADULT, Action<SanctuaryPetTypeInfo, SanctuaryPetTypeSettings>? change = null)
+    public FoxStage(RaisedPetStage age = RaisedPetStage.ADULT, Action<SanctuaryPetTypeInfo, SanctuaryPetTypeSettings>? configure = null)
     {
         UserRankData.Init([new UserAchievementInfo { PointTypeID = 1, RankID = 1 }]);
         UserRankData.WsGetEventHandler(AchievementService.GET_ALL_RANKS, ServiceEvent.COMPLETE, 1f, new ArrayOfUserRank
@@ -40,7 +40,7 @@ internal sealed class FoxStage : IDisposable
             _ActionMeterData = [new() { _ID = PetActions.TOW, _MeterType = SanctuaryPetMeterType.ENERGY, _Delta = -10f }, new() { _ID = PetActions.EAT, _MeterType = SanctuaryPetMeterType.ENERGY, _Delta = 5f }],
             _SpeedModifers = [new() { _Mood = Character_Mood.angry, _Mounted = 0.5f, _Flight = 0.25f }],
         };
-        change?.Invoke(Type, Rules);
+        configure?.Invoke(Type, Rules);
         SanctuaryData data = new SceneObject("Sanctuary").Add<SanctuaryData>();
         (data._PetTypes, data._Settings) = ([Type], [Rules]);
 
@@ -69,16 +69,16 @@ internal sealed class FoxStage : IDisposable
 
     public FoxListener Listener { get; } = new SceneObject("Listener").Add<FoxListener>();
 
-    /// <summary>Gives the fox its record and lets it get ready.</summary>
+    /// <summary>Gives the fox its record and waits until it is ready.</summary>
     public void Begin()
     {
         Fox.Init(Record, noHat: false);
-        Pass(0.05f);
+        Advance(0.05f);
     }
 
-    public void Pass(float seconds) => Stage.Process.Advance(0.05f, (int)MathF.Round(seconds / 0.05f));
+    public void Advance(float seconds) => Stage.Process.Advance(0.05f, (int)MathF.Round(seconds / 0.05f));
 
-    /// <summary>The player's figure, which can carry itself and be carried.</summary>
+    /// <summary>Adds the player's figure, which can ride and fly.</summary>
     public static AvatarController AddPlayer()
     {
         var figure = new SceneObject("Figure") { IsActive = false, Layer = 6 };
@@ -95,7 +95,7 @@ internal sealed class FoxStage : IDisposable
     public void Dispose() => Stage.Dispose();
 }
 
-/// <summary>Hears what a pet tells.</summary>
+/// <summary>Records the messages that a pet sends.</summary>
 public sealed class FoxListener : Component
 {
     public List<string> Heard { get; } = [];

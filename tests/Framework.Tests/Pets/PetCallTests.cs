@@ -2,7 +2,7 @@ using Veltrix.Pet;
 
 namespace Framework.Tests.Pets;
 
-/// <summary>What the game asks of the services about its player's pets, and what it keeps when they don't answer.</summary>
+/// <summary>Tests the calls that the game makes for its player's pets, and what it keeps if they fail.</summary>
 public sealed class PetCallTests : IDisposable
 {
     private const int FOX = 11;
@@ -48,7 +48,7 @@ public sealed class PetCallTests : IDisposable
     }
 
     [Fact]
-    public void Only_changed_attributes_go_out_and_the_record_stays_as_it_is()
+    public void Only_changed_attributes_are_sent_and_the_record_stays_unchanged()
     {
         pet.Attributes = [new() { Key = "Priority", Value = "0", Type = DataType.INT }];
         pet.SaveDataReal();
@@ -65,23 +65,23 @@ public sealed class PetCallTests : IDisposable
     }
 
     [Fact]
-    public void What_changes_during_a_saving_is_saved_afterwards()
+    public void Changes_made_during_a_save_are_saved_afterwards()
     {
         pet.SetAttrData("Mood", "good", DataType.STRING);
         pet.SaveDataReal();
         pet.SetAttrData("Mood", "better", DataType.STRING);
         pet.SaveData();
-        List<SetRaisedPetResponse?> heard = [];
-        pet.SaveDataReal(heard.Add);
+        List<SetRaisedPetResponse?> received = [];
+        pet.SaveDataReal(received.Add);
         pet.SaveDataReal();
-        Assert.Empty(heard);
+        Assert.Empty(received);
         FakeServices.Settle(process);
         Assert.Equal(["good", "better", null], Saved.Select(static saved => saved.Attributes?.FirstOrDefault(static attribute => attribute.Key == "Mood")?.Value));
-        Assert.Equal(RaisedPetSetResult.Success, heard.Single()!.RaisedPetSetResult);
+        Assert.Equal(RaisedPetSetResult.Success, received.Single()!.RaisedPetSetResult);
     }
 
     [Fact]
-    public void A_lost_saving_is_made_up_for_when_the_services_answer_again()
+    public void A_failed_save_is_repeated_when_the_services_answer_again()
     {
         services.Answers.Remove("SetRaisedPet");
         pet.SetAttrData("Mood", "good", DataType.STRING);
@@ -103,10 +103,10 @@ public sealed class PetCallTests : IDisposable
     [Fact]
     public void One_pet_is_saved_at_a_time()
     {
-        var other = new RaisedPetData { RaisedPetID = 8, PetTypeID = FOX };
-        RaisedPetData.AppendToActivePet(other);
+        var otherPet = new RaisedPetData { RaisedPetID = 8, PetTypeID = FOX };
+        RaisedPetData.AppendToActivePet(otherPet);
         pet.SaveData();
-        other.SaveData();
+        otherPet.SaveData();
         RaisedPetData.FlushSaveCache(FOX);
         RaisedPetData.FlushSaveCache(FOX);
         RaisedPetData.FlushSaveCache(FOX);
@@ -115,7 +115,7 @@ public sealed class PetCallTests : IDisposable
     }
 
     [Fact]
-    public void A_refused_name_gives_way_to_the_former_one_and_does_not_hold_up_the_rest()
+    public void After_a_refused_name_the_former_name_is_saved()
     {
         services.Answers["SetRaisedPet"] = static call => call["request"].Contains("<n>?", StringComparison.Ordinal) ? SAVED.Replace('1', '4') : SAVED;
         foreach (string name in new[] { "?", "Ember", "??" })
@@ -132,7 +132,7 @@ public sealed class PetCallTests : IDisposable
     }
 
     [Fact]
-    public void What_changed_before_a_refused_purchase_is_saved_without_it()
+    public void Changes_are_saved_even_if_a_purchase_sent_with_them_is_refused()
     {
         CommonInventoryData.Init(new CommonInventoryData());
         services.Answers["SetRaisedPet"] = static call => call["request"].Contains("<cir>", StringComparison.Ordinal) ? SAVED.Replace('1', '2') : SAVED;
@@ -148,48 +148,48 @@ public sealed class PetCallTests : IDisposable
     }
 
     [Fact]
-    public void Loaded_pets_are_read_and_a_failure_is_told()
+    public void Loaded_pets_are_read_and_failures_are_reported()
     {
-        List<string> heard = [];
-        RaisedPetData.GetSelectedRaisedPet(selected: true, Hear, "none");
+        List<string> received = [];
+        RaisedPetData.GetSelectedRaisedPet(selected: true, OnLoaded, "none");
         FakeServices.Settle(process);
         services.Answers["GetSelectedRaisedPet"] = static _ => Utilities.SerializeToXml(new RaisedPetData[]
         {
             new() { RaisedPetID = 9, PetTypeID = 12, IsSelected = true, GrowthState = new() { Name = "teen" }, Attributes = [new() { Key = "Priority", Value = "4" }, new() { Key = "FoodEffect", Value = "3=6/15/2021 3:04:05 PM|x=y" }] },
             new() { RaisedPetID = 10, PetTypeID = 12, GrowthState = new() { Name = "ancient" } },
         });
-        RaisedPetData.GetSelectedRaisedPet(selected: true, Hear, "two");
+        RaisedPetData.GetSelectedRaisedPet(selected: true, OnLoaded, "two");
         FakeServices.Settle(process);
-        Assert.Equal(["none -1 ", "two 12 2"], heard);
+        Assert.Equal(["none -1 ", "two 12 2"], received);
         RaisedPetData loaded = RaisedPetData.GetCurrentInstance(12)!;
         Assert.Equal((RaisedPetStage.TEEN, 4, "3=6/15/2021 3:04:05 PM"), (loaded.pStage, loaded.pPriority, loaded.GetFoodEffectString()));
         Assert.Equal(RaisedPetStage.NONE, RaisedPetData.GetByID(10)!.pStage);
 
-        void Hear(int kind, RaisedPetData[]? pets, object? asker) => heard.Add($"{asker} {kind} {pets?.Length}");
+        void OnLoaded(int kind, RaisedPetData[]? pets, object? userData) => received.Add($"{userData} {kind} {pets?.Length}");
     }
 
     [Fact]
     public void Pets_are_chosen_and_released()
     {
         pet.IsSelected = true;
-        List<string> heard = [];
-        var other = new RaisedPetData { RaisedPetID = 8, PetTypeID = FOX };
-        RaisedPetData.AppendToActivePet(other);
+        List<string> received = [];
+        var otherPet = new RaisedPetData { RaisedPetID = 8, PetTypeID = FOX };
+        RaisedPetData.AppendToActivePet(otherPet);
         services.Answers["SetSelectedPet"] = static _ => "<boolean>false</boolean>";
-        RaisedPetData.SetSelectedPet(8, unselectOtherPets: true, done => heard.Add($"chosen {done}"), other);
+        RaisedPetData.SetSelectedPet(8, unselectOtherPets: true, done => received.Add($"chosen {done}"), otherPet);
         FakeServices.Settle(process);
-        Assert.Equal((true, false), (pet.IsSelected, other.IsSelected));
+        Assert.Equal((true, false), (pet.IsSelected, otherPet.IsSelected));
         services.Answers["SetSelectedPet"] = services.Answers["SetRaisedPetInactive"] = static _ => "<boolean>true</boolean>";
-        RaisedPetData.SetSelectedPet(8, unselectOtherPets: true, done => heard.Add($"chosen {done}"), other);
-        other.ReleasePet(done => heard.Add($"released {done}"));
-        pet.ReleasePet(_ => heard.Add("both at once"));
+        RaisedPetData.SetSelectedPet(8, unselectOtherPets: true, done => received.Add($"chosen {done}"), otherPet);
+        otherPet.ReleasePet(done => received.Add($"released {done}"));
+        pet.ReleasePet(_ => received.Add("both at once"));
         FakeServices.Settle(process);
-        Assert.Equal(["chosen False", "chosen True", "released True"], heard.Order());
+        Assert.Equal(["chosen False", "chosen True", "released True"], received.Order());
         Assert.Equal([pet], RaisedPetData.GetActiveFerruns());
     }
 
     [Fact]
-    public void An_answer_for_a_player_who_has_left_is_let_go()
+    public void A_response_for_a_signed_out_player_is_ignored()
     {
         services.Answers["GetActiveRaisedPet"] = static _ => Utilities.SerializeToXml(new RaisedPetData[] { new() });
         RaisedPetData.ResetActivePets(FOX);
@@ -201,7 +201,7 @@ public sealed class PetCallTests : IDisposable
     }
 
     [Fact]
-    public void Simple_pets_are_loaded_once_and_tell_their_asker()
+    public void Simple_pets_are_loaded_once_and_their_listener_is_notified()
     {
         PetListener listener = new SceneObject("Asker").Add<PetListener>();
         services.Answers["GetCurrentPet"] = static _ => "<PetData />";
@@ -223,7 +223,7 @@ public sealed class PetCallTests : IDisposable
         FakeServices.Settle(process);
         PetData sent = Utilities.DeserializeFromXml<PetData>(services.Calls.Single(static call => call.Method == "SetAdoptedPet")["contentXML"])!;
         Assert.Equal([0.99f, 0.5f, 0.01f], sent.Pet!.Select(static one => one.Dirtiness));
-        Assert.Equal(1, listener.Savings);
+        Assert.Equal(1, listener.SaveCount);
     }
 }
 
@@ -231,9 +231,9 @@ public class PetListener : Component
 {
     public List<PetDataPet> Heard { get; } = [];
 
-    public int Savings { get; private set; }
+    public int SaveCount { get; private set; }
 
     public void OnCurPetDataLoaded(PetDataPet pet) => Heard.Add(pet);
 
-    public void OnPetDataSaved() => Savings++;
+    public void OnPetDataSaved() => SaveCount++;
 }

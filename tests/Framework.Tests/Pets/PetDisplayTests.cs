@@ -10,7 +10,7 @@ public sealed class PetDisplayTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void The_corner_shows_the_pet()
+    public void The_pet_meter_shows_the_current_pet()
     {
         AvAvatar.pObject = new SceneObject("Figure");
         AvAvatar.pToolbar = SceneObject.NewElement("Toolbar");
@@ -36,22 +36,22 @@ public sealed class PetDisplayTests : IDisposable
         }
         Assert.True(meter.IsMeterFlashing());
 
-        // A new rank makes it happy again.
+        // A new rank fills the pet's happiness again.
         manager.AddXP(6);
         Assert.Equal(("2", 1f, 2, 1f), (Text("TxtFerrunLevel"), Progress(), pet.pData!.pRank, pet.GetMeterValue(SanctuaryPetMeterType.HAPPINESS)));
 
-        // A guest takes its place for a while.
+        // A visiting pet takes its place in the display for a while.
         var visitor = new RaisedPetData { PetTypeID = SanctuaryStage.FOX, pStage = RaisedPetStage.BABY, Geometry = pet.pData.Geometry, pNoSave = true };
         SanctuaryPetItemData guest = SanctuaryManager.CreatePet(visitor, Vector3.Zero, Quaternion.Identity, null, "");
         stage.Settle();
-        string own = Text("TxtMeterBarEnergy");
+        string original = Text("TxtMeterBarEnergy");
         SanctuaryManager.LoadTempPet(guest.pPet!, cacheInstance: true);
         guest.pPet!.SetMeter(SanctuaryPetMeterType.ENERGY, 0.3f, false);
         Assert.Equal("30 / 100", Text("TxtMeterBarEnergy"));
         SanctuaryManager.ResetToActivePet();
-        Assert.Equal((own, pet), (Text("TxtMeterBarEnergy"), SanctuaryManager.pCurPetInstance));
+        Assert.Equal((original, pet), (Text("TxtMeterBarEnergy"), SanctuaryManager.pCurPetInstance));
 
-        // So does one that is ridden.
+        // A pet that the player rides takes its place, too.
         pet.SetMeter(SanctuaryPetMeterType.ENERGY, 0.2f, false);
         MountableNPCPet creature = new SceneObject("Creature").Add<MountableNPCPet>();
         creature._MountablePetData = new() { _Name = "Zephra", _TypeID = SanctuaryStage.FOX, _Age = RaisedPetStage.TEEN };
@@ -71,33 +71,33 @@ public sealed class PetDisplayTests : IDisposable
     }
 
     [Fact]
-    public void The_console_looks_after_the_pet()
+    public void Console_commands_change_the_pet()
     {
         UIWidget output = stage.Make("PfConsole").Transform.Find("Output")!.Get<UIWidget>()!;
         var command = new SanctuaryConsole.Pet();
         SanctuaryStage.AddManager();
-        Assert.Equal("No pet found!!!", Say("meter"));
+        Assert.Equal("No pet found!!!", RunCommand("meter"));
         stage.Settle();
-        Assert.Equal("Happy : 1, Energy : 1", Say("meter"));
-        Assert.Equal("- pet meter happy set to .0.5", Say("happy 0.5"));
-        Assert.Equal("- pet meter energy set to .0", Say("energy abc"));
-        Assert.Equal("Happy : 0.5, Energy : 0.01", Say("meter"));
-        Assert.Equal("you need to incubate your larva first.", Say("reset"));
-        Assert.Equal("- pet age not set.-1", Say("age -1"));
-        Assert.Equal("- pet age not set.9", Say("age 9"));
-        Assert.Equal("- 50 xp add to pet.", Say("addxp 50"));
-        Assert.Equal("", Say("feed"));
-        Assert.Equal("", Say("happy"));
+        Assert.Equal("Happy : 1, Energy : 1", RunCommand("meter"));
+        Assert.Equal("- pet meter happy set to .0.5", RunCommand("happy 0.5"));
+        Assert.Equal("- pet meter energy set to .0", RunCommand("energy abc"));
+        Assert.Equal("Happy : 0.5, Energy : 0.01", RunCommand("meter"));
+        Assert.Equal("you need to incubate your larva first.", RunCommand("reset"));
+        Assert.Equal("- pet age not set.-1", RunCommand("age -1"));
+        Assert.Equal("- pet age not set.9", RunCommand("age 9"));
+        Assert.Equal("- 50 xp add to pet.", RunCommand("addxp 50"));
+        Assert.Equal("", RunCommand("feed"));
+        Assert.Equal("", RunCommand("happy"));
 
-        Assert.Equal("- pet age set to Young", Say("age 2"));
+        Assert.Equal("- pet age set to Young", RunCommand("age 2"));
         stage.Settle();
         Assert.Equal((RaisedPetStage.TEEN, 1), (SanctuaryManager.pCurPetInstance!.pData!.pStage, SanctuaryStage.Pets.Length));
 
-        Say("give");
+        RunCommand("give");
         stage.Settle();
         Assert.Equal(("Fox", true, 1), (SanctuaryManager.pCurPetInstance!.pData!.Name, SanctuaryManager.pCurPetData!.pNoSave, SanctuaryStage.Pets.Length));
 
-        string Say(string line)
+        string RunCommand(string line)
         {
             output.pText = "";
             command.Execute([.. line.Split(' ')]);
@@ -108,32 +108,32 @@ public sealed class PetDisplayTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_creature_lends_its_back_and_the_own_pet_waits(bool hasOwnPet)
+    public void The_own_pet_waits_while_the_player_rides_a_creature(bool hasOwnPet)
     {
         stage.Record = hasOwnPet ? stage.Record : null;
         AvAvatar.pObject = new SceneObject("Figure");
         SanctuaryStage.AddManager();
         stage.Settle();
-        SanctuaryPet? own = SanctuaryManager.pCurPetInstance;
+        SanctuaryPet? original = SanctuaryManager.pCurPetInstance;
         var creature = new SceneObject("Creature") { Transform = { Position = new Vector3(6f, 0f, 0f) } };
         BoxCollider body = creature.Add<BoxCollider>();
         MountableNPCPet mountable = creature.Add<MountableNPCPet>();
         mountable._MountablePetData = new() { _TypeID = 99, _Age = RaisedPetStage.TEEN };
         mountable.StartMount();
         stage.Settle();
-        Assert.Equal((true, own), (body.Enabled, SanctuaryManager.pCurPetInstance));
+        Assert.Equal((true, original), (body.Enabled, SanctuaryManager.pCurPetInstance));
 
-        // It can be made after all.
+        // With an existing pet type the creature can be mounted.
         mountable._MountablePetData._TypeID = SanctuaryStage.FOX;
         mountable.StartMount();
         mountable.StartMount();
         stage.Settle();
-        SanctuaryPet lent = SanctuaryManager.pCurPetInstance!;
-        Assert.Equal((false, true, hasOwnPet ? 2 : 1), (body.Enabled, lent.pData!.pNoSave, SanctuaryStage.Pets.Length));
-        Assert.Same(lent.pData, SanctuaryManager.pCurPetData);
+        SanctuaryPet mountedPet = SanctuaryManager.pCurPetInstance!;
+        Assert.Equal((false, true, hasOwnPet ? 2 : 1), (body.Enabled, mountedPet.pData!.pNoSave, SanctuaryStage.Pets.Length));
+        Assert.Same(mountedPet.pData, SanctuaryManager.pCurPetData);
 
         mountable.OnLoadLevelStarted("Hub");
         stage.Process.Advance(0.1f);
-        Assert.Equal((true, own, (own == null ? null : own.pData), true), (body.Enabled, SanctuaryManager.pCurPetInstance, SanctuaryManager.pCurPetData, lent == null));
+        Assert.Equal((true, original, (original == null ? null : original.pData), true), (body.Enabled, SanctuaryManager.pCurPetInstance, SanctuaryManager.pCurPetData, mountedPet == null));
     }
 }

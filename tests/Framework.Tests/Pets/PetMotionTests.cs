@@ -2,7 +2,7 @@ using Veltrix.Pet;
 
 namespace Framework.Tests.Pets;
 
-/// <summary>What a raised pet plays, and what it does with toys and food.</summary>
+/// <summary>Tests which clips a raised pet plays, and what it does with toys and food.</summary>
 public sealed class PetMotionTests : IDisposable
 {
     private readonly FoxStage stage = new();
@@ -22,44 +22,44 @@ public sealed class PetMotionTests : IDisposable
     [InlineData(0.03f, 0f, "Walk")]
     [InlineData(0f, 1f, "Walk")]
     [InlineData(5f, 0f, "Run")]
-    public void It_plays_how_it_moves(float speed, float degrees, string clip)
+    public void The_played_clip_matches_the_movement(float speed, float degrees, string clip)
     {
         for (int i = 0; i < 30; i++)
         {
             fox.transform.Position += new Vector3(speed * 0.05f, 0f, 0f);
             fox.transform.Rotate(new Vector3(0f, degrees, 0f));
-            stage.Pass(0.05f);
+            stage.Advance(0.05f);
         }
         Assert.Equal(clip, Playing());
     }
 
     [Fact]
-    public void It_shows_its_mood_and_what_its_mind_wants()
+    public void The_mood_or_a_requested_animation_chooses_the_clip()
     {
         fox.SetMeter(SanctuaryPetMeterType.HAPPINESS, 1f, false);
-        stage.Pass(1f);
+        stage.Advance(1f);
         Assert.Equal("IdleAngry", Playing());
         fox.pAnimToPlay = "Jump01";
-        stage.Pass(0.7f);
+        stage.Advance(0.7f);
         Assert.Equal("Jump01", Playing());
         fox.pAnimToPlay = "";
         fox.PlayAnimation("Sleep", ClipWrap.Once, 2f, 0f);
         Assert.Equal(2f, Clip("Sleep").Speed);
-        stage.Pass(1.1f);
+        stage.Advance(1.1f);
         Assert.Equal(1f, Clip("Sleep").Speed);
     }
 
     [Fact]
-    public void Its_eating_ends_with_the_clip_and_the_food_is_gone()
+    public void Eating_ends_with_the_clip_and_removes_the_food()
     {
         AIActor_Pet mind = fox.Owner.Add<AIActor_Pet>();
         mind.SetState(AISanctuaryPetFSM.NORMAL);
         var berry = new SceneObject("Berry");
         Assert.True(fox.DoEatFood(berry, new ItemData()));
-        stage.Pass(0.5f);
+        stage.Advance(0.5f);
         Assert.Equal((true, AISanctuaryPetFSM.IDLE, Character_State.action), (berry != null, mind._State, fox.mState));
         Assert.StartsWith("EatFirefly", Playing(), StringComparison.Ordinal);
-        stage.Pass(1f);
+        stage.Advance(1f);
         Assert.Equal((true, AISanctuaryPetFSM.NORMAL, Character_State.idle, ""), (berry == null, mind._State, fox.mState, fox.pAnimToPlay));
 
         fox.SetMood(Character_Mood.full, true);
@@ -67,23 +67,23 @@ public sealed class PetMotionTests : IDisposable
         fox.SetMood(Character_Mood.angry, true);
         var bone = new SceneObject("Bone");
         Assert.Equal((false, false), (fox.DoChewToy(bone), bone.IsActive));
-        stage.Pass(2f);
+        stage.Advance(2f);
         Assert.True(bone == null);
     }
 
     [Fact]
-    public void It_enjoys_it_when_its_head_is_petted()
+    public void Petting_the_head_plays_a_clip_and_counts_as_brushing()
     {
         fox.SetCamera(stage.Stage.Camera);
         fox.SetCanBePetted(true);
-        Vector3 place = stage.Stage.Camera.WorldToScreen(fox.GetHeadPosition());
-        (stage.Stage.Hand.MousePosition, stage.Stage.Hand.MouseButtons) = (new Vector2(place.X, place.Y), 1);
-        stage.Pass(2f);
+        Vector3 headOnScreen = stage.Stage.Camera.WorldToScreen(fox.GetHeadPosition());
+        (stage.Stage.Hand.MousePosition, stage.Stage.Hand.MouseButtons) = (new Vector2(headOnScreen.X, headOnScreen.Y), 1);
+        stage.Advance(2f);
         Assert.Equal("GlassDownPetHead", Playing());
         Assert.Equal(["ready Fox"], stage.Listener.Heard);
-        stage.Pass(2.2f);
+        stage.Advance(2.2f);
         stage.Stage.Hand.MouseButtons = 0;
-        stage.Pass(1f);
+        stage.Advance(1f);
         Assert.Equal(["ready Fox", "counts BRUSH"], stage.Listener.Heard);
         Assert.Equal(("Idle", ""), (Playing(), fox.pAnimToPlay));
     }
@@ -91,52 +91,52 @@ public sealed class PetMotionTests : IDisposable
     [Theory]
     [InlineData(2.8f, false)]
     [InlineData(3.2f, true)]
-    public void Pulling_a_rope_counts_when_it_lasts(float seconds, bool counts)
+    public void Pulling_a_rope_counts_after_three_seconds(float seconds, bool counts)
     {
         var rope = new SceneObject("Rope");
         rope.Add<SphereCollider>();
         Assert.True(fox.SetTOW(rope));
         stage.Stage.Hand.MouseButtons = 1;
-        stage.Pass(0.05f);
+        stage.Advance(0.05f);
         fox.DoTOW(rope.Transform);
-        stage.Pass(seconds);
+        stage.Advance(seconds);
         Assert.Equal("TugOWar", Playing());
         stage.Stage.Hand.MouseButtons = 0;
-        stage.Pass(1.5f);
+        stage.Advance(1.5f);
         Assert.True(rope != null);
-        stage.Pass(1f);
+        stage.Advance(1f);
         Assert.True(rope == null);
         Assert.Equal(counts ? ["ready Fox", "counts TOW", "done TOW"] : ["ready Fox", "done TOW"], stage.Listener.Heard);
     }
 
     [Fact]
-    public void With_a_rope_in_its_mouth_it_waits_for_the_player()
+    public void The_pet_holds_a_rope_for_ten_seconds()
     {
         AIActor_Pet mind = fox.AIActor = fox.Owner.Add<AIActor_Pet>();
         mind.SetState(AISanctuaryPetFSM.NORMAL);
         fox.SetTOW(new SceneObject("Rope"));
         Assert.Equal(AISanctuaryPetFSM.IDLE, mind._State);
-        stage.Pass(10.1f);
+        stage.Advance(10.1f);
         Assert.Equal((AISanctuaryPetFSM.NORMAL, "done TOW"), (mind._State, stage.Listener.Heard[^1]));
     }
 
     [Fact]
-    public void A_swimmer_that_hardly_moves_rests()
+    public void A_swimming_pet_that_hardly_moves_idles()
     {
         fox.ApplySwim(true);
         Assert.Equal((false, "Idle"), (fox.IsSwimming(), fox._IdleAnimName));
         fox.Owner.Add<AIActor_Pet>();
         fox.ApplySwim(true);
         fox.AIActor!.SetState(AISanctuaryPetFSM.IDLE);
-        stage.Pass(1f);
+        stage.Advance(1f);
         Assert.Equal((true, true, "SwimIdle"), (fox.IsSwimming(), fox.IsPetSwimIdle(), Playing()));
     }
 
-    /// <summary>Also of one that sleeps without a sound for it.</summary>
+    /// <summary>This includes a sleeping pet that has no sound for its sleep.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Its_frames_take_no_memory(bool isAsleep)
+    public void Updating_a_pet_allocates_no_memory(bool isAsleep)
     {
         fox.Owner.Add<AIActor_Pet>().SetState(AISanctuaryPetFSM.IDLE);
         fox.Owner.Add<AudioSource>();

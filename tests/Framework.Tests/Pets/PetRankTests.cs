@@ -4,7 +4,7 @@ using Veltrix.Store;
 
 namespace Framework.Tests.Pets;
 
-/// <summary>Three ranks of pets, with 10 and 30 points for the higher ones, and what comes with them.</summary>
+/// <summary>Tests three ranks of pets, which begin at 0, 10 and 30 points, and what they bring.</summary>
 public sealed class PetRankTests : IDisposable
 {
     private const int FOX = 11;
@@ -22,7 +22,7 @@ public sealed class PetRankTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_sanctuary_nobody_waits_and_pets_are_at_the_first_rank()
+    public void Without_a_sanctuary_pets_have_the_first_rank()
     {
         Assert.True(SanctuaryManager.pIsReady);
         Assert.Equal((1, 8), (PetRankData.GetUserRank(SanctuaryManager.pCurPetData).RankID, PetRankData.GetUserRank(SanctuaryManager.pCurPetData).PointTypeID));
@@ -35,14 +35,14 @@ public sealed class PetRankTests : IDisposable
         PetRankData.AddPoints(pet, 10);
         Assert.Equal((false, 2), IsLocked(new ItemData { RankId = 2, RewardTypeID = UserRankType.PetRank }));
         Assert.Equal((false, 5), IsLocked(new ItemData { Points = 5, RewardTypeID = UserRankType.PetRank }));
-        // The player's own rank is another matter.
+        // The player's own rank is checked separately.
         Assert.Equal((true, 2), IsLocked(new ItemData { RankId = 2, RewardTypeID = UserRankType.UserRank }));
 
         static (bool IsLocked, int Needed) IsLocked(ItemData item) => (new StoreItemData(item, 1).IsRankLocked(out int needed, UserRankType.UserRank), needed);
     }
 
     [Fact]
-    public void Points_raise_a_pet_and_never_lower_it()
+    public void Losing_points_never_lowers_a_pets_rank()
     {
         PetRankData.AddPoints(pet, 99);
         Assert.Null(PetRankData.GetUserAchievementInfo(pet));
@@ -56,56 +56,56 @@ public sealed class PetRankTests : IDisposable
     }
 
     [Fact]
-    public void Each_pet_has_one_entry_for_its_points_as_a_pet()
+    public void Each_pet_has_one_entry_with_pet_points()
     {
         LoadRanks();
-        Guid other = Guid.NewGuid();
-        services.Answers["GetPetAchievementsByUserID"] = _ => Write([Info(Ember, 1, 50, 5), Info(Ember, 8, 12, 2), Info(Ember, 8, 40, 3), Info(other, 1, 50, 5)]);
+        Guid otherId = Guid.NewGuid();
+        services.Answers["GetPetAchievementsByUserID"] = _ => Write([Info(Ember, 1, 50, 5), Info(Ember, 8, 12, 2), Info(Ember, 8, 40, 3), Info(otherId, 1, 50, 5)]);
         List<UserAchievementInfo>? all = null;
         PetRankData.LoadUserAchievementInfoForAllPets("ada", (infos, _) => all = infos, null);
         FakeServices.Settle(process);
-        Assert.Equal([(Ember, 12, 2), (other, 0, 1)], all!.Select(static info => (info.UserID!.Value, info.AchievementPointTotal!.Value, info.RankID)));
+        Assert.Equal([(Ember, 12, 2), (otherId, 0, 1)], all!.Select(static info => (info.UserID!.Value, info.AchievementPointTotal!.Value, info.RankID)));
 
         List<int> ranks = [];
-        PetRankData.LoadUserRank(pet, Hear, forceLoad: false, null);
+        PetRankData.LoadUserRank(pet, OnRankLoaded, forceLoad: false, null);
         services.Answers["GetAchievementsByUserID"] = _ => Write([Info(Ember, 1, 50, 5)]);
-        PetRankData.LoadUserRank(pet, Hear, forceLoad: true, null);
+        PetRankData.LoadUserRank(pet, OnRankLoaded, forceLoad: true, null);
         Assert.Equal([2], ranks);
         FakeServices.Settle(process);
         services.Answers.Remove("GetAchievementsByUserID");
-        PetRankData.LoadUserRank(pet, Hear, forceLoad: true, null);
+        PetRankData.LoadUserRank(pet, OnRankLoaded, forceLoad: true, null);
         FakeServices.Settle(process);
         Assert.Equal([2, 1, 1], ranks);
         Assert.Equal(0, PetRankData.GetUserAchievementInfo(pet)!.AchievementPointTotal);
 
-        void Hear(UserRank rank, object? asker) => ranks.Add(rank.RankID);
+        void OnRankLoaded(UserRank rank, object? userData) => ranks.Add(rank.RankID);
     }
 
     [Fact]
-    public void The_points_of_all_pets_count_as_there_also_when_they_are_not()
+    public void Pet_points_count_as_ready_even_if_loading_them_fails()
     {
-        int heard = 0;
+        int callbackCount = 0;
         UserInfo.Init(new UserInfo { UserID = "ada" });
-        PetRankData.InitAchievementInfo(() => heard++);
+        PetRankData.InitAchievementInfo(() => callbackCount++);
         Assert.False(PetRankData.pIsReady);
         FakeServices.Settle(process);
-        Assert.Equal((true, 1), (PetRankData.pIsReady, heard));
+        Assert.Equal((true, 1), (PetRankData.pIsReady, callbackCount));
     }
 
     [Fact]
-    public void Meters_go_as_far_as_rank_kind_age_and_clothes_let_them()
+    public void The_maximum_of_a_meter_depends_on_rank_age_and_accessories()
     {
         LoadRanks();
         SanctuaryData data = new SceneObject("Sanctuary").Add<SanctuaryData>();
         data._PetTypes = [new() { _TypeID = FOX, _Name = "Fox", _AgeData = [new(), new(), new(), new() { _PetResList = [new() { _Prefab = "fox" }] }] }];
-        var older = new SanctuaryPetMeterModifier { _MeterMultiplierAtAge = [new() { _PetStage = RaisedPetStage.ADULT, _Value = 0.5f }] };
-        data._Settings = [new() { _Name = "Default", _EnergyModifier = older, _HealthModifier = older }];
+        var adultModifier = new SanctuaryPetMeterModifier { _MeterMultiplierAtAge = [new() { _PetStage = RaisedPetStage.ADULT, _Value = 0.5f }] };
+        data._Settings = [new() { _Name = "Default", _EnergyModifier = adultModifier, _HealthModifier = adultModifier }];
         Assert.Equal([1f, 150f, 75f], Maxima());
         PetRankData.AddPoints(pet, 30);
-        CommonInventoryData.Init(new CommonInventoryData { Item = [Worn(1), Worn(2)] });
+        CommonInventoryData.Init(new CommonInventoryData { Item = [WornItem(1), WornItem(2)] });
         pet.SetAccessory(RaisedPetAccType.Hat, "cap", "", 1);
         pet.SetAccessory(RaisedPetAccType.Saddle, "saddle", "", 2);
-        // The third rank has what the second has.
+        // The third rank has the same maxima as the second.
         Assert.Equal([1f, 900f, 75f], Maxima());
 
         Assert.Equal(900f, SanctuaryData.GetMeter(SanctuaryPetMeterType.ENERGY, pet).Value);
@@ -119,11 +119,11 @@ public sealed class PetRankTests : IDisposable
 
         float[] Maxima() => [.. new[] { SanctuaryPetMeterType.HAPPINESS, SanctuaryPetMeterType.ENERGY, SanctuaryPetMeterType.HEALTH }.Select(type => SanctuaryData.GetMaxMeter(type, pet))];
 
-        static UserItemData Worn(int id) => new() { UserInventoryID = id, Quantity = 1, Item = new ItemData { ItemID = id, Attribute = [new ItemAttribute { Key = "EnergyMultiplier", Value = "1" }] } };
+        static UserItemData WornItem(int id) => new() { UserInventoryID = id, Quantity = 1, Item = new ItemData { ItemID = id, Attribute = [new ItemAttribute { Key = "EnergyMultiplier", Value = "1" }] } };
     }
 
     [Fact]
-    public void A_meter_falls_by_the_last_rule_that_holds()
+    public void The_last_matching_rule_sets_how_fast_a_meter_falls()
     {
         var meter = new SanctuaryPetMeterInfo
         {

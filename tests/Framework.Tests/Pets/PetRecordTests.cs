@@ -2,7 +2,7 @@ using Veltrix.Pet;
 
 namespace Framework.Tests.Pets;
 
-/// <summary>One pet's record, without any services.</summary>
+/// <summary>Tests the record of one pet, without any services.</summary>
 public sealed class PetRecordTests : IDisposable
 {
     private readonly GameProcess process = GameProcess.Begin(new RuntimeOptions(), typeof(UserInfo).Assembly);
@@ -53,28 +53,28 @@ public sealed class PetRecordTests : IDisposable
         Assert.Equal(text, pet.SaveToResStringEx(userData));
         Assert.Equal(userData == "1", RaisedPetData.IsMounted(text));
 
-        RaisedPetData read = RaisedPetData.LoadFromResString(text, out string readUserData);
-        read.pRank = pet.pRank;
-        // A hatching one comes back grown up.
+        RaisedPetData loadedPet = RaisedPetData.LoadFromResString(text, out string readUserData);
+        loadedPet.pRank = pet.pRank;
+        // A pet that was saved while hatching is loaded as an adult.
         pet.pStage = pet.pStage == RaisedPetStage.HATCHING ? RaisedPetStage.ADULT : pet.pStage;
-        Assert.Equal((userData, pet.SaveToResStringEx(userData)), (readUserData, read.SaveToResStringEx(userData)));
+        Assert.Equal((userData, pet.SaveToResStringEx(userData)), (readUserData, loadedPet.SaveToResStringEx(userData)));
     }
 
     [Fact]
-    public void Senseless_and_older_texts_are_read_as_far_as_they_go()
+    public void Older_and_malformed_texts_are_read_as_far_as_possible()
     {
-        RaisedPetData old = RaisedPetData.LoadFromResString("7*5*m*10*20*30", out string userData);
-        Assert.Equal(("7", 5, "m", RaisedPetStage.ADULT, null), (userData, old.PetTypeID, old.Geometry, old.pStage, old.Texture));
-        Assert.Equal((10 / 99f, 30 / 99f), (old.Colors!.Single().Red, old.Colors!.Single().Blue));
+        RaisedPetData oldPet = RaisedPetData.LoadFromResString("7*5*m*10*20*30", out string userData);
+        Assert.Equal(("7", 5, "m", RaisedPetStage.ADULT, null), (userData, oldPet.PetTypeID, oldPet.Geometry, oldPet.pStage, oldPet.Texture));
+        Assert.Equal((10 / 99f, 30 / 99f), (oldPet.Colors!.Single().Red, oldPet.Colors!.Single().Blue));
         Assert.Equal(1, RaisedPetData.LoadFromResString("", out _).PetTypeID);
 
-        RaisedPetData odd = RaisedPetData.LoadFromResString("U$a*I$x*A$Z*C$1$2*S$Hat*SK$a$b$*CD$5*RK$x*IP*Q$1*U$b*", out userData);
-        Assert.Equal(("b", 1, RaisedPetStage.ADULT, DateTime.MinValue, 1, null), (userData, odd.PetTypeID, odd.pStage, odd.CreateDate, odd.pRank, odd.ImagePosition));
-        Assert.Equal((0, 0, 0f), (odd.Colors!.Length, odd.Accessories!.Length, odd.GetSkillLevel("a")));
+        RaisedPetData malformedPet = RaisedPetData.LoadFromResString("U$a*I$x*A$Z*C$1$2*S$Hat*SK$a$b$*CD$5*RK$x*IP*Q$1*U$b*", out userData);
+        Assert.Equal(("b", 1, RaisedPetStage.ADULT, DateTime.MinValue, 1, null), (userData, malformedPet.PetTypeID, malformedPet.pStage, malformedPet.CreateDate, malformedPet.pRank, malformedPet.ImagePosition));
+        Assert.Equal((0, 0, 0f), (malformedPet.Colors!.Length, malformedPet.Accessories!.Length, malformedPet.GetSkillLevel("a")));
     }
 
     [Fact]
-    public void What_is_worn_is_found_with_its_item()
+    public void Accessories_are_found_with_their_items()
     {
         var pet = new RaisedPetData();
         pet.SetAccessory(RaisedPetAccType.Saddle, "RS_DATA/s/PfSaddle", "brown", 42);
@@ -89,7 +89,7 @@ public sealed class PetRecordTests : IDisposable
     }
 
     [Fact]
-    public void Stages_have_ages_and_rows()
+    public void Growth_stages_match_ages_and_growth_states()
     {
         Assert.Equal([0, 0, 0, 1, 4], new[] { RaisedPetStage.NONE, RaisedPetStage.HATCHING, RaisedPetStage.BABY, RaisedPetStage.CHILD, RaisedPetStage.TITAN }.Select(RaisedPetData.GetAgeIndex));
         Assert.Equal([RaisedPetStage.NONE, RaisedPetStage.BABY, RaisedPetStage.TITAN, RaisedPetStage.NONE], new[] { -1, 0, 4, 7 }.Select(RaisedPetData.GetGrowthStage));
@@ -104,7 +104,7 @@ public sealed class PetRecordTests : IDisposable
     }
 
     [Fact]
-    public void The_present_pet_is_the_last_chosen_one_of_the_highest_priority()
+    public void The_current_pet_is_a_selected_one_of_the_highest_priority()
     {
         Assert.Null(RaisedPetData.GetCurrentInstance(11));
         RaisedPetData[] pets = [Pet(1, 5, false), Pet(2, 3, true), Pet(3, 5, true)];

@@ -5,7 +5,7 @@ namespace Framework.Tests.Pets;
 public sealed class PetSoundTests
 {
     [Fact]
-    public void The_sound_of_a_motion_begins_anew_with_each_repetition_and_ends_with_it()
+    public void A_clips_sound_restarts_with_each_repetition_and_ends_with_the_clip()
     {
         using var stage = new FoxStage();
         AudioSource source = stage.Fox.Owner.Add<AudioSource>();
@@ -15,12 +15,12 @@ public sealed class PetSoundTests
         stage.Fox.DoBrushPetting("PettingHead");
         foreach (bool isHeard in new[] { true, false, true, false, true })
         {
-            stage.Pass(0.1f);
+            stage.Advance(0.1f);
             Assert.Equal((isHeard, purr), (source.IsPlaying, source.Clip));
-            stage.Pass(0.4f);
+            stage.Advance(0.4f);
         }
         stage.Fox.pAnimToPlay = "Sleep";
-        stage.Pass(0.1f);
+        stage.Advance(0.1f);
         Assert.False(source.IsPlaying);
     }
 }

@@ -3,13 +3,13 @@ using Veltrix.Pet;
 
 namespace Framework.Tests.Pets;
 
-/// <summary>A meadow of even ground with a camera, and creatures that have clips of a second each.</summary>
+/// <summary>An even meadow with a camera, and creatures whose clips last a second each.</summary>
 internal sealed class PetStage : IDisposable
 {
     public const int WATER = 4;
 
-    /// <summary>The layer of what is no ground.</summary>
-    public const int UNSEEN = 9;
+    /// <summary>The layer of objects that are not ground.</summary>
+    public const int IGNORE_GROUND_RAY = 9;
 
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-pets-");
 
@@ -24,7 +24,7 @@ internal sealed class PetStage : IDisposable
               </_KeyValues>
             </GameConfig>
             """);
-        Process = GameProcess.Begin(new RuntimeOptions { BuiltInContent = folder.FullName, Input = Hand, Seed = 3 }, typeof(PetBase).Assembly, typeof(PetStage).Assembly);
+        Process = GameProcess.Begin(new RuntimeOptions { BuiltInContentFolder = folder.FullName, Input = Hand, Seed = 3 }, typeof(PetBase).Assembly, typeof(PetStage).Assembly);
         Camera = new SceneObject("Camera").Add<Camera>();
         (Camera.IsOrthographic, Camera.Transform.Position) = (false, new Vector3(0f, 1f, -10f));
         AddGround("Meadow", new Vector3(0f, -0.5f, 0f), new Vector3(200f, 1f, 200f));
@@ -36,10 +36,10 @@ internal sealed class PetStage : IDisposable
 
     public Camera Camera { get; }
 
-    public static BoxCollider AddGround(string name, Vector3 middle, Vector3 size, int layer = 0)
+    public static BoxCollider AddGround(string name, Vector3 center, Vector3 size, int layer = 0)
     {
         BoxCollider ground = new SceneObject(name) { Layer = layer }.Add<BoxCollider>();
-        (ground.Transform.Position, ground.Size) = (middle, size);
+        (ground.Transform.Position, ground.Size) = (center, size);
         return ground;
     }
 
@@ -54,12 +54,12 @@ internal sealed class PetStage : IDisposable
         return owner.Add<T>();
     }
 
-    /// <summary>Lets time pass until something is so.</summary>
-    public void Await(Func<bool> isSo, float seconds = 20f)
+    /// <summary>Advances the time until a condition is true; fails after the given number of seconds.</summary>
+    public void Await(Func<bool> condition, float seconds = 20f)
     {
-        for (float passed = 0f; !isSo(); passed += 0.05f)
+        for (float elapsed = 0f; !condition(); elapsed += 0.05f)
         {
-            Assert.True(passed < seconds, "It took too long.");
+            Assert.True(elapsed < seconds, "It took too long.");
             Process.Advance(0.05f);
         }
     }
@@ -80,13 +80,13 @@ internal sealed class Leader : Component, IPetLeader
 
     public PsPet? Pet { get; private set; }
 
-    public string Met { get; private set; } = "";
+    public string Collisions { get; private set; } = "";
 
     public void SetPet(PsPet? pet) => Pet = pet;
 
     public bool CheckCollision(Collider my, Collider other)
     {
-        Met += $"{my.Name} {other.Name} ";
+        Collisions += $"{my.Name} {other.Name} ";
         return true;
     }
 }

@@ -3,11 +3,11 @@ using Veltrix.Pet;
 
 namespace Framework.Tests.Pets;
 
-/// <summary>Pets with their riders, where they meet walls, water, beds and other pets.</summary>
+/// <summary>Tests pets with their riders when they meet walls, water, beds and other pets.</summary>
 public sealed class RiderTroubleTests
 {
     [Fact]
-    public void Who_brakes_on_in_the_air_comes_down_and_lands()
+    public void Braking_in_the_air_makes_the_pet_land()
     {
         using var stage = new FlightStage();
         SanctuaryPet pet = new SceneObject("Pet").Add<SanctuaryPet>();
@@ -32,8 +32,8 @@ public sealed class RiderTroubleTests
         stage.Figure._WallClimbParams = new AvatarWallClimbParams { _AttachAngle = 30f, _AttachOffset = 0.5f, _RaycastDistance = 1.5f };
         stage.Figure._StateData = [.. stage.Figure._StateData, new() { _State = AvatarSubState.WALLCLIMB, _Gravity = 0f }];
         BoxCollider wall = PetStage.AddGround("Wall", new Vector3(0f, 5f, 4f), new Vector3(10f, 10f, 1f), Utilities.GetLayer("Wall"));
-        BoxCollider hold = PetStage.AddGround("Hold", new Vector3(0f, 5f, 3.5f), new Vector3(10f, 10f, 2f));
-        (hold.IsTrigger, hold.Owner.Tag) = (true, "WallClimb");
+        BoxCollider climbArea = PetStage.AddGround("Hold", new Vector3(0f, 5f, 3.5f), new Vector3(10f, 10f, 2f));
+        (climbArea.IsTrigger, climbArea.Owner.Tag) = (true, "WallClimb");
         stage.Figure.SetMounted(true);
         stage.Play(2f, KeyCode.W);
         Assert.Equal(AvatarSubState.NORMAL, stage.Figure.pSubState);
@@ -73,24 +73,24 @@ public sealed class RiderTroubleTests
         AvatarController rider = FoxStage.AddPlayer();
         SanctuaryStage.AddManager();
         stage.Settle();
-        SanctuaryPet own = SanctuaryManager.pCurPetInstance!;
-        own.pTypeInfo!._MinAgeToMount = 0;
-        own.Mount(rider.Owner, PetSpecialSkillType.RUN);
+        SanctuaryPet ownPet = SanctuaryManager.pCurPetInstance!;
+        ownPet.pTypeInfo!._MinAgeToMount = 0;
+        ownPet.Mount(rider.Owner, PetSpecialSkillType.RUN);
         stage.Process.Advance(0.1f, 2);
-        own.pData!.PetTypeID = SanctuaryStage.FOX + 1;
+        ownPet.pData!.PetTypeID = SanctuaryStage.FOX + 1;
         MountableNPCPet creature = new SceneObject("Creature") { Transform = { Position = new Vector3(6f, 0f, 0f) } }.Add<MountableNPCPet>();
         creature._MountablePetData = new() { _Name = "Zephra", _TypeID = SanctuaryStage.FOX, _Age = RaisedPetStage.TEEN };
         creature.StartMount();
         stage.Settle();
         stage.Process.Advance(0.1f, 3);
-        SanctuaryPet lent = SanctuaryManager.pCurPetInstance!;
-        Assert.Equal(("Zephra", true, false, 0f), (lent.pData!.Name, lent.pIsMounted, own.pIsMounted, MathF.Round(own.transform.Position.Y, 2)));
+        SanctuaryPet mountedPet = SanctuaryManager.pCurPetInstance!;
+        Assert.Equal(("Zephra", true, false, 0f), (mountedPet.pData!.Name, mountedPet.pIsMounted, ownPet.pIsMounted, MathF.Round(ownPet.transform.Position.Y, 2)));
 
-        lent.OnFlyDismount(rider.Owner, true);
+        mountedPet.OnFlyDismount(rider.Owner, true);
         stage.Process.Advance(0.1f, 2);
-        Assert.Equal((own, false, true), (SanctuaryManager.pCurPetInstance, rider.pPlayerMounted, own.FollowingAvatar()));
+        Assert.Equal((ownPet, false, true), (SanctuaryManager.pCurPetInstance, rider.pPlayerMounted, ownPet.FollowingAvatar()));
 
-        // Whoever signs out on its back leaves neither of them to the next player.
+        // A player who signs out while riding leaves neither pet to the next player.
         creature.StartMount();
         stage.Settle();
         stage.Process.Advance(0.1f, 3);
@@ -107,9 +107,9 @@ public sealed class RiderTroubleTests
         AvatarController rider = FoxStage.AddPlayer();
         SanctuaryManager manager = SanctuaryStage.AddManager();
         stage.Settle();
-        SanctuaryPet own = SanctuaryManager.pCurPetInstance!;
-        own.pTypeInfo!._MinAgeToMount = 0;
-        manager.DoSleepPrompt(own, sleepOnly: true);
+        SanctuaryPet ownPet = SanctuaryManager.pCurPetInstance!;
+        ownPet.pTypeInfo!._MinAgeToMount = 0;
+        manager.DoSleepPrompt(ownPet, sleepOnly: true);
         manager.OnSleepDBYes();
         stage.Process.Advance(0.1f);
         MountableNPCPet creature = new SceneObject("Creature") { Transform = { Position = new Vector3(6f, 0f, 0f) } }.Add<MountableNPCPet>();
@@ -117,27 +117,27 @@ public sealed class RiderTroubleTests
         creature.StartMount();
         stage.Settle();
         stage.Process.Advance(0.1f, 3);
-        Assert.Equal(("Zephra", Character_State.sleep), (SanctuaryManager.pCurPetData!.Name, own.mState));
+        Assert.Equal(("Zephra", Character_State.sleep), (SanctuaryManager.pCurPetData!.Name, ownPet.mState));
         SanctuaryManager.pCurPetInstance!.OnFlyDismount(rider.Owner, true);
         stage.Process.Advance(0.1f, 2);
-        Assert.Equal((own, true, Character_State.sleep), (SanctuaryManager.pCurPetInstance, own.pData!.pIsSleeping, own.mState));
+        Assert.Equal((ownPet, true, Character_State.sleep), (SanctuaryManager.pCurPetInstance, ownPet.pData!.pIsSleeping, ownPet.mState));
     }
 
     [Theory]
     [InlineData(3f, -0.27f)]
     [InlineData(0.1f, -0.1f)]
-    public void Who_swims_lies_in_the_water_unless_it_is_shallow(float deep, float body)
+    public void A_swimming_pet_floats_lower_in_deep_water(float depth, float bodyHeight)
     {
         using var stage = new PetStage();
         BoxCollider pond = PetStage.AddGround("Pond", new Vector3(0f, 10f, 0f), new Vector3(40f, 10f, 40f), PetStage.WATER);
         pond.Center = new Vector3(0f, -5f, 0f);
-        PetStage.AddGround("Bottom", new Vector3(0f, 9.5f - deep, 0f), new Vector3(40f, 1f, 40f));
+        PetStage.AddGround("Bottom", new Vector3(0f, 9.5f - depth, 0f), new Vector3(40f, 1f, 40f));
         PsPet hare = PetStage.AddCreature<PsPet>("Hare", "Idle", "Swim");
         Transform bones = new SceneObject("MainRoot", hare.transform).Transform;
         hare.transform.Position = new Vector3(0f, 10f, 0f);
         stage.Process.Advance(0.1f);
         hare.FallToGround();
         stage.Process.Advance(0.05f, 60);
-        Assert.Equal((10f, body), (hare.transform.Position.Y, MathF.Round(bones.LocalPosition.Y, 2)));
+        Assert.Equal((10f, bodyHeight), (hare.transform.Position.Y, MathF.Round(bones.LocalPosition.Y, 2)));
     }
 }

@@ -2,7 +2,7 @@ using Veltrix.Pet;
 
 namespace Framework.Tests.Pets;
 
-/// <summary>How a pet carries the player.</summary>
+/// <summary>Tests how a pet carries the player.</summary>
 public sealed class RidingTests : IDisposable
 {
     private readonly FoxStage stage = new();
@@ -26,13 +26,13 @@ public sealed class RidingTests : IDisposable
     {
         fox.Mount(player.Owner, PetSpecialSkillType.RUN);
         Assert.Equal((true, false, true), (fox.pMountPending, fox.pIsMounted, player.pPlayerMounted));
-        stage.Pass(0.1f);
+        stage.Advance(0.1f);
         Assert.Equal((false, true, PetSpecialSkillType.RUN, true), (fox.pMountPending, fox.pIsMounted, fox.pCurrentSkillType, SanctuaryManager.pMountedState));
         Assert.Equal((player._FlyingBone, Vector3.Zero), (fox.transform.Parent, fox.transform.LocalPosition));
         Assert.Equal(2f, player.transform.Find("Avatar")!.LocalPosition.Y + 1f, 0.01f);
 
         player.SendBelow("StartGliding");
-        stage.Pass(0.1f);
+        stage.Advance(0.1f);
         Assert.Equal((true, PetSpecialSkillType.FLY, AvatarSubState.FLYING), (fox.pIsFlying, fox.pCurrentSkillType, AvAvatar.pSubState));
         fox.OnFlyLanding(player.Owner);
         Assert.Equal((false, true, AvatarSubState.NORMAL), (fox.pIsFlying, fox.pIsMounted, AvAvatar.pSubState));
@@ -45,80 +45,80 @@ public sealed class RidingTests : IDisposable
         Assert.Equal((false, stage.Listener.Owner), (SanctuaryManager.pMountedState, fox._ActionDoneMessageObject));
     }
 
-    /// <summary>It is looked all the time whether the rider has a suit to glide away in.</summary>
+    /// <summary>The game checks in every frame whether the rider wears a suit to glide away in.</summary>
     [Fact]
-    public void A_flight_on_its_back_takes_no_memory()
+    public void Flying_on_a_pet_allocates_no_memory()
     {
         player._FlyingData = new AvatarFlyingData();
         player.transform.Position = new Vector3(0f, 1000f, 0f);
         stage.Rules._UpdateFrequency = 1e6f;
         fox.Mount(player.Owner, PetSpecialSkillType.FLY);
-        stage.Pass(1f);
+        stage.Advance(1f);
         Assert.Equal(0, Allocations.LeastOf(_ => stage.Stage.Process.Game.Step(0.02f)));
         Assert.True(fox.pIsFlying);
     }
 
     [Fact]
-    public void Nobody_leaves_a_flight_where_that_is_forbidden()
+    public void The_player_cannot_dismount_in_the_air_where_that_is_forbidden()
     {
         fox._NoFlyingLanding = true;
         fox.Mount(player.Owner, PetSpecialSkillType.FLY);
-        stage.Pass(0.1f);
+        stage.Advance(0.1f);
         fox.OnFlyDismount(player.Owner, true);
         Assert.Equal((true, 0.8f, true), (fox.pIsMounted, player.pFlyTakeOffTimer, events.Single().Item1));
     }
 
     [Fact]
-    public void The_young_carry_nobody_and_the_flightless_only_run()
+    public void Young_pets_cannot_be_mounted_and_flightless_pets_only_run()
     {
         fox.SetTypeInfo(stage.Type, false);
         stage.Type._MinAgeToMount = 9;
         Assert.False(fox.IsMountAllowed());
         fox.Mount(player.Owner, PetSpecialSkillType.RUN);
-        stage.Pass(0.1f);
+        stage.Advance(0.1f);
         Assert.Equal((false, false, false), (fox.pIsMounted, fox.pMountPending, player.pPlayerMounted));
         (stage.Type._MinAgeToMount, fox.pIsFlightless) = (0, true);
         fox.Mount(player.Owner, PetSpecialSkillType.FLY);
-        stage.Pass(0.1f);
+        stage.Advance(0.1f);
         Assert.Equal(PetSpecialSkillType.RUN, fox.pCurrentSkillType);
     }
 
     [Fact]
-    public void A_star_makes_the_rider_faster_for_a_while_and_then_as_fast_as_before()
+    public void A_speed_power_up_ends_after_its_duration()
     {
         fox._PowerUpData = [new() { _Type = SanctuaryPowerUpType.SPEED, _Duration = 2, _Value = 0.5f }];
         fox.Mount(player.Owner, PetSpecialSkillType.RUN);
-        stage.Pass(0.1f);
-        float usual = player.pMaxForwardSpeed;
+        stage.Advance(0.1f);
+        float normalSpeed = player.pMaxForwardSpeed;
         fox.StartPowerUp(SanctuaryPowerUpType.SPEED, null);
         fox.StartPowerUp(SanctuaryPowerUpType.SPEED, null);
-        Assert.Equal(usual * 1.5f, player.pMaxForwardSpeed, 0.001f);
-        stage.Pass(2.2f);
-        Assert.Equal(usual, player.pMaxForwardSpeed, 0.001f);
+        Assert.Equal(normalSpeed * 1.5f, player.pMaxForwardSpeed, 0.001f);
+        stage.Advance(2.2f);
+        Assert.Equal(normalSpeed, player.pMaxForwardSpeed, 0.001f);
         fox.StartPowerUp(SanctuaryPowerUpType.SPEED, null);
         EngineObject.Destroy(fox.Owner);
-        stage.Pass(0.1f);
-        Assert.Equal(usual, player.pMaxForwardSpeed, 0.001f);
+        stage.Advance(0.1f);
+        Assert.Equal(normalSpeed, player.pMaxForwardSpeed, 0.001f);
     }
 
     [Fact]
-    public void In_the_air_it_plays_how_it_is_steered()
+    public void Flying_clips_follow_the_steering()
     {
         fox.Mount(player.Owner, PetSpecialSkillType.FLY);
-        stage.Pass(0.1f);
+        stage.Advance(0.1f);
         player.pFlyingRoll = 0.25f;
         for (int i = 0; i < 10; i++)
         {
             player.transform.Position += Vector3.UnitX;
-            stage.Pass(0.05f);
+            stage.Advance(0.05f);
         }
         ClipPlayer clips = fox.animation!;
         Assert.Equal(1f, clips["FlyTurnLeft"]!.Weight + clips["BankingLeft"]!.Weight, 0.05f);
         Assert.Equal((0f, 0f), (clips["FlyForward"]!.Weight, clips["BankingRight"]!.Weight));
 
-        // What it is to play goes before that.
+        // A requested animation has priority over the flying clips.
         fox.pAnimToPlay = "Refuse";
-        stage.Pass(0.8f);
+        stage.Advance(0.8f);
         Assert.Equal((1f, 0f), (clips["Refuse"]!.Weight, clips["FlyTurnLeft"]!.Weight + clips["BankingLeft"]!.Weight));
     }
 
@@ -126,36 +126,36 @@ public sealed class RidingTests : IDisposable
     public void Food_makes_the_player_faster_on_foot_too()
     {
         fox._PowerUpData = [new() { _Type = SanctuaryPowerUpType.SPEED, _Duration = 2, _Value = 0.5f }];
-        float usual = player.pMaxForwardSpeed;
+        float normalSpeed = player.pMaxForwardSpeed;
         fox.StartPowerUp(SanctuaryPowerUpType.SPEED, "-1/-1");
-        Assert.Equal(usual * 1.5f, player.pMaxForwardSpeed, 0.001f);
-        stage.Pass(2.2f);
-        Assert.Equal((usual, SanctuaryPowerUpType.NONE), (player.pMaxForwardSpeed, fox.pPowerUpType));
+        Assert.Equal(normalSpeed * 1.5f, player.pMaxForwardSpeed, 0.001f);
+        stage.Advance(2.2f);
+        Assert.Equal((normalSpeed, SanctuaryPowerUpType.NONE), (player.pMaxForwardSpeed, fox.pPowerUpType));
     }
 
     [Fact]
-    public void Stroking_ends_with_the_ride()
+    public void Mounting_a_pet_ends_petting()
     {
         fox.SetCamera(stage.Stage.Camera);
         fox.SetCanBePetted(true);
-        Vector3 place = stage.Stage.Camera.WorldToScreen(fox.GetHeadPosition());
-        (stage.Stage.Hand.MousePosition, stage.Stage.Hand.MouseButtons) = (new Vector2(place.X, place.Y), 1);
-        stage.Pass(1f);
+        Vector3 headOnScreen = stage.Stage.Camera.WorldToScreen(fox.GetHeadPosition());
+        (stage.Stage.Hand.MousePosition, stage.Stage.Hand.MouseButtons) = (new Vector2(headOnScreen.X, headOnScreen.Y), 1);
+        stage.Advance(1f);
         Assert.Equal((true, "GlassDownPetHead"), (fox.pIsPetting, fox.pAnimToPlay));
         fox.Mount(player.Owner, PetSpecialSkillType.RUN);
-        stage.Pass(0.1f);
+        stage.Advance(0.1f);
         Assert.Equal((true, false, ""), (fox.pIsMounted, fox.pIsPetting, fox.pAnimToPlay));
     }
 
     [Fact]
-    public void Who_was_hidden_follows_to_where_the_player_is()
+    public void A_pet_that_was_hidden_follows_the_player_again()
     {
         player.transform.Position = new Vector3(40f, 0f, 0f);
-        stage.Pass(1f);
+        stage.Advance(1f);
         fox.Owner.IsActive = false;
-        stage.Pass(0.1f);
+        stage.Advance(0.1f);
         fox.Owner.IsActive = true;
-        stage.Pass(1f);
+        stage.Advance(1f);
         Assert.InRange(fox.mAvatarTarget!.Position.X, 38f, 42f);
     }
 

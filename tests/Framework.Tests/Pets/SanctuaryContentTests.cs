@@ -6,7 +6,7 @@ namespace Framework.Tests.Pets;
 public sealed class SanctuaryContentTests
 {
     [Fact]
-    public void The_kinds_of_pets_are_written_as_content()
+    public void Pet_types_are_loaded_from_content()
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-pets-");
         File.WriteAllText(Path.Combine(folder.FullName, "PfSanctuaryData.template.xml"), """
@@ -32,14 +32,14 @@ public sealed class SanctuaryContentTests
             """);
         try
         {
-            using GameProcess process = GameProcess.Begin(new RuntimeOptions { BuiltInContent = folder.FullName }, typeof(UserInfo).Assembly);
+            using GameProcess process = GameProcess.Begin(new RuntimeOptions { BuiltInContentFolder = folder.FullName }, typeof(UserInfo).Assembly);
             EngineObject.Instantiate(process.Game.Assets.Load<SceneObject>("PfSanctuaryData")!);
             SanctuaryPetTypeInfo fox = SanctuaryData.FindSanctuaryPetTypeInfo("Fox")!;
             Assert.Equal((11, "A fox", 5f, "RS_DATA/fox/PfFox"), (fox._TypeID, fox._NameText._Text, fox._Stats._Attack, fox.FindModel(0, Gender.Female)));
             Assert.Equal("BABY", RaisedPetData.pGrowStates[11].Single().Name);
             Assert.Equal(100f, SanctuaryData.GetMaxMeter(SanctuaryPetMeterType.HEALTH, new RaisedPetData { PetTypeID = 11, pStage = RaisedPetStage.ADULT }));
 
-            // Pets of this age have the model of their kind when they are not given another.
+            // Pets of this age have the model of their type unless they are given another.
             Assert.Equal(("RS_DATA/fox/PfFox", 3), (RaisedPetData.CreateCustomizedPetData(11, RaisedPetStage.BABY, null, Gender.Female, null, noColorMap: false).Geometry, RaisedPetData.CreateCustomizedPetData(11, RaisedPetStage.BABY, null, Gender.Female, null, noColorMap: false).Colors!.Length));
             SanctuaryData.Reset();
             Assert.Null(SanctuaryData.FindSanctuaryPetTypeInfo(11));

@@ -2,16 +2,16 @@ using Veltrix.Pet;
 
 namespace Framework.Tests.Pets;
 
-/// <summary>How a raised pet is made, feels, learns and grows.</summary>
+/// <summary>Tests how a raised pet is created, feels, learns and grows.</summary>
 public sealed class SanctuaryPetTests
 {
     [Fact]
-    public void It_tells_once_that_it_is_ready_and_goes_on_telling_what_counts()
+    public void A_pet_reports_once_that_it_is_ready_and_then_each_counted_action()
     {
         using var stage = new FoxStage();
         stage.Listener.Owner.IsActive = false;
         stage.Begin();
-        stage.Pass(0.5f);
+        stage.Advance(0.5f);
         Assert.Equal((false, "ready Fox"), (stage.Listener.Owner.IsActive, stage.Listener.Heard.Single()));
         Assert.Equal((100f, 100f, true), (stage.Fox.GetMeterValue(SanctuaryPetMeterType.ENERGY), stage.Record.FindStateData("HEALTH")!.Value, stage.Fox.IsMeterFull(SanctuaryPetMeterType.HAPPINESS)));
         stage.Listener.Owner.IsActive = true;
@@ -20,32 +20,32 @@ public sealed class SanctuaryPetTests
     }
 
     [Fact]
-    public void Meters_fall_with_time_but_not_below_the_least_nor_while_they_rest_or_food_lasts()
+    public void Meters_fall_over_time_unless_paused_or_held_by_food()
     {
         using var stage = new FoxStage();
         stage.Begin();
-        stage.Pass(3f);
+        stage.Advance(3f);
         Assert.InRange(Energy(), 93f, 95f);
         stage.Fox.pMeterPaused = true;
-        float rested = Energy();
-        stage.Pass(3f);
+        float pausedEnergy = Energy();
+        stage.Advance(3f);
         stage.Fox.SetMeter(SanctuaryPetMeterType.ENERGY, 5f, forceUpdate: false);
-        Assert.Equal(rested, Energy());
+        Assert.Equal(pausedEnergy, Energy());
         stage.Fox.pMeterPaused = false;
         stage.Record.pFoodEffect[(int)SanctuaryPetMeterType.ENERGY] = ServerTime.pCurrentTime.AddDays(1);
-        stage.Pass(3f);
-        Assert.Equal(rested, Energy());
+        stage.Advance(3f);
+        Assert.Equal(pausedEnergy, Energy());
         stage.Record.pFoodEffect[(int)SanctuaryPetMeterType.ENERGY] = ServerTime.pCurrentTime.AddDays(-1);
-        stage.Pass(2f);
-        Assert.True(Energy() < rested && stage.Record.pFoodEffect.Count == 0);
+        stage.Advance(2f);
+        Assert.True(Energy() < pausedEnergy && stage.Record.pFoodEffect.Count == 0);
         stage.Fox.SetMeter(SanctuaryPetMeterType.ENERGY, -7f, forceUpdate: true);
         Assert.Equal(0.01f, Energy());
         stage.Fox.SetMeter(SanctuaryPetMeterType.ENERGY, 700f, forceUpdate: true);
         Assert.Equal(100f, Energy());
 
-        // Only the present pet's meters change by themselves.
+        // Only the current pet's meters change over time.
         SanctuaryManager.pCurPetInstance = null;
-        stage.Pass(3f);
+        stage.Advance(3f);
         Assert.Equal(100f, Energy());
 
         float Energy() => stage.Fox.GetMeterValue(SanctuaryPetMeterType.ENERGY);
@@ -55,7 +55,7 @@ public sealed class SanctuaryPetTests
     [InlineData(81f, 11f, Character_Mood.firedup, 1f)]
     [InlineData(20f, 10f, Character_Mood.happy | Character_Mood.tired, 1f)]
     [InlineData(19f, 50f, Character_Mood.angry, 0.5f)]
-    public void Moods_come_of_the_meters_and_change_a_ride(float happiness, float energy, Character_Mood mood, float speed)
+    public void Meters_set_the_mood_and_the_riding_speed(float happiness, float energy, Character_Mood mood, float speed)
     {
         using var stage = new FoxStage();
         stage.Begin();
@@ -83,13 +83,13 @@ public sealed class SanctuaryPetTests
     [InlineData(true, 0, 3f)]
     [InlineData(false, 0, 2f)]
     [InlineData(false, 1, 3f)]
-    public void It_learns_from_what_it_does_once_a_day_where_that_is_looked_at(bool isFree, int daysAgo, float level)
+    public void A_skill_rises_once_a_day_if_the_date_is_checked(bool isDateIgnored, int daysAgo, float level)
     {
         using var stage = new FoxStage();
         stage.Begin();
         stage.Record.UpdateSkillData("PLAY", 2f, save: false);
         stage.Record.GetSkillData("PLAY")!.UpdateDate = ServerTime.pCurrentTime.AddDays(-daysAgo);
-        SanctuaryPet.pSkillNoDateCheck = isFree;
+        SanctuaryPet.pSkillNoDateCheck = isDateIgnored;
         try
         {
             stage.Fox.UpdateActionMeters(PetActions.TOW, 0.5f, doUpdateSkill: true, doSave: false);
@@ -106,7 +106,7 @@ public sealed class SanctuaryPetTests
     [InlineData("Energy=20 FoxEnergy=30", 80f)]
     [InlineData("Hunger=20", 55f)]
     [InlineData("", 55f)]
-    public void Food_does_what_its_item_says_or_what_eating_does(string attributes, float energy)
+    public void Food_changes_energy_by_its_item_or_by_the_default(string attributes, float energy)
     {
         using var stage = new FoxStage();
         stage.Begin();
@@ -116,7 +116,7 @@ public sealed class SanctuaryPetTests
     }
 
     [Fact]
-    public void It_grows_to_ages_that_its_kind_has()
+    public void A_pet_grows_only_to_ages_of_its_type()
     {
         using var stage = new FoxStage(RaisedPetStage.BABY);
         stage.Begin();
@@ -135,12 +135,12 @@ public sealed class SanctuaryPetTests
     }
 
     [Fact]
-    public void A_pet_of_an_unknown_kind_is_there_all_the_same()
+    public void A_pet_of_an_unknown_type_still_appears()
     {
         using var stage = new FoxStage();
         stage.Record.PetTypeID = 99;
         stage.Begin();
-        stage.Pass(0.5f);
+        stage.Advance(0.5f);
         Assert.Equal((null, 1), (stage.Fox.pTypeInfo, stage.Listener.Heard.Count));
     }
 
@@ -158,7 +158,7 @@ public sealed class SanctuaryPetTests
         stage.Fox.SetColors(Color.Blue, Color.White, Color.White, bSaveData: false);
         Assert.Equal((Color.Blue, Color.Green), (coat.Materials[0].Value("_PrimaryColor").Color, shared.Value("_PrimaryColor").Color));
 
-        // A skin changes it and leaves it as it was.
+        // A skin replaces the pet's material, and restores it when it is taken off.
         PetSkin skin = new SceneObject("Frost").Add<PetSkin>();
         (skin._Materials, skin._RenderersToChange) = ([new Material { Shader = "Ice" }], ["Coat"]);
         stage.Fox.SetAccessory(RaisedPetAccType.Materials, skin.Owner, null);

@@ -2,7 +2,7 @@ using Veltrix.Pet;
 
 namespace Framework.Tests.Pets;
 
-/// <summary>What the sanctuary can tell of a pet from its record.</summary>
+/// <summary>Tests what the sanctuary works out from a pet's record.</summary>
 public sealed class SanctuaryRecordTests : IDisposable
 {
     private const int FOX = 11, KEY = 70;
@@ -34,7 +34,7 @@ public sealed class SanctuaryRecordTests : IDisposable
     }
 
     [Fact]
-    public void Actions_need_what_they_take()
+    public void An_action_needs_the_energy_that_it_costs()
     {
         Assert.True(SanctuaryManager.IsActionAllowed(pet, PetActions.TOW));
         pet.SetStateData("ENERGY", 0.4f);
@@ -55,7 +55,7 @@ public sealed class SanctuaryRecordTests : IDisposable
     }
 
     [Fact]
-    public void A_pet_that_needs_an_item_is_seen_by_its_owner()
+    public void A_pet_is_locked_until_its_key_item_is_unlocked()
     {
         Assert.False(SanctuaryManager.IsPetLocked(pet, "Key"));
         pet.SetAttrData("Key", $"{KEY}", DataType.INT);

@@ -6,7 +6,7 @@ using Veltrix.Pet;
 
 namespace Framework.Tests.Pets;
 
-/// <summary>A signed-in player with a fox cub, and all that a sanctuary loads for it.</summary>
+/// <summary>A signed-in player with a fox cub, and everything that the sanctuary loads for it.</summary>
 internal sealed class SanctuaryStage : IDisposable
 {
     public const int FOX = 11;
@@ -58,7 +58,7 @@ internal sealed class SanctuaryStage : IDisposable
               <Object name="Output" rect="fill"><UIWidget _Text="#Lines"/><Object name="Lines" rect="fill"><TextElement text=""/></Object></Object>
             </Object>
             """);
-        Process = GameProcess.Begin(new RuntimeOptions { BuiltInContent = folder.FullName, Seed = 3 }, typeof(PetBase).Assembly, typeof(PetStage).Assembly);
+        Process = GameProcess.Begin(new RuntimeOptions { BuiltInContentFolder = folder.FullName, Seed = 3 }, typeof(PetBase).Assembly, typeof(PetStage).Assembly);
         Services = new FakeServices();
         PetStage.AddGround("Meadow", new Vector3(0f, -0.5f, 0f), new Vector3(200f, 1f, 200f));
         UserInfo.Init(new UserInfo { UserID = "ada" });
@@ -112,7 +112,7 @@ internal sealed class SanctuaryStage : IDisposable
 
     public FakeServices Services { get; }
 
-    /// <summary>The chosen pet, as the services have it.</summary>
+    /// <summary>The selected pet, as the services have it.</summary>
     public RaisedPetData? Record { get; set; } = new()
     {
         RaisedPetID = 7,
@@ -130,38 +130,38 @@ internal sealed class SanctuaryStage : IDisposable
     /// <summary>The pets in the scene.</summary>
     public static SanctuaryPet[] Pets => Finder.AllOfType<SanctuaryPet>();
 
-    public static SanctuaryManager AddManager(Action<SanctuaryManager>? change = null)
+    public static SanctuaryManager AddManager(Action<SanctuaryManager>? configure = null)
     {
         var owner = new SceneObject("PfSanctuaryManager") { IsActive = false };
         SanctuaryManager manager = owner.Add<SanctuaryManager>();
         manager._PoolingEnabled = true;
         manager._NurseryAges = [RaisedPetStage.BABY];
-        change?.Invoke(manager);
+        configure?.Invoke(manager);
         owner.IsActive = true;
         return manager;
     }
 
-    /// <summary>A bundle that has been downloaded already.</summary>
+    /// <summary>Adds a bundle as if it had been downloaded already.</summary>
     public static void AddBundle(string name, string template, string content, string location = "RS_DATA/")
     {
-        byte[] packed = BundleArchive.Pack("data/" + name, [], [(template + ".template.xml", Encoding.UTF8.GetBytes(content))]);
+        byte[] archiveBytes = BundleArchive.Pack("data/" + name, [], [(template + ".template.xml", Encoding.UTF8.GetBytes(content))]);
         var resource = new BundleResource(location + name);
-        Set("pResource", new AssetBundle(new BundleArchive(packed)));
+        Set("pResource", new AssetBundle(new BundleArchive(archiveBytes)));
         Set("pIsLoading", false);
-        var all = (List<Resource>)typeof(ResourceManager).GetField("mLoadedResources", BindingFlags.NonPublic | BindingFlags.Static)!.GetValue(null)!;
-        all.Add(resource);
+        var loadedResources = (List<Resource>)typeof(ResourceManager).GetField("mLoadedResources", BindingFlags.NonPublic | BindingFlags.Static)!.GetValue(null)!;
+        loadedResources.Add(resource);
 
         void Set(string property, object value) => typeof(Resource).GetProperty(property)!.SetValue(resource, value);
     }
 
     public SceneObject Make(string template)
     {
-        SceneObject made = EngineObject.Instantiate(Process.Game.Assets.Load<SceneObject>(template)!);
-        made.Name = template;
-        return made;
+        SceneObject instance = EngineObject.Instantiate(Process.Game.Assets.Load<SceneObject>(template)!);
+        instance.Name = template;
+        return instance;
     }
 
-    /// <summary>Lets everything arrive.</summary>
+    /// <summary>Steps frames until all pending calls are answered.</summary>
     public void Settle()
     {
         for (int i = 0; i < 3; i++)

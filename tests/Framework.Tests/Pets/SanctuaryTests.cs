@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Framework.Tests.Pets;
 
-/// <summary>How the player's pet comes into a scene, sleeps, grows and goes on into the next one.</summary>
+/// <summary>Tests how the player's pet enters a scene, sleeps, grows and goes on into the next scene.</summary>
 public sealed class SanctuaryTests : IDisposable
 {
     private readonly SanctuaryStage stage = new();
@@ -11,7 +11,7 @@ public sealed class SanctuaryTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void The_chosen_pet_comes_with_its_rank_and_follows_the_figure()
+    public void The_selected_pet_loads_with_its_rank_and_follows_the_player()
     {
         AvAvatar.pObject = new SceneObject("Figure") { Transform = { Position = new Vector3(20f, 0f, 0f) } };
         Bar toolbar = new SceneObject("Toolbar").Add<Bar>();
@@ -64,7 +64,7 @@ public sealed class SanctuaryTests : IDisposable
     [InlineData("http://example.org/Fox.orbpak/PfFox")]
     [InlineData("file:///Fox.orbpak/PfFox")]
     [InlineData(@"C:\Fox.orbpak\PfFox")]
-    public void Models_come_from_nowhere_else(string path) => Assert.Null(SanctuaryPetItemData.ItemPath(path));
+    public void Model_paths_outside_the_content_are_rejected(string path) => Assert.Null(SanctuaryPetItemData.NormalizePath(path));
 
     [Fact]
     public void A_new_scene_has_its_own_rules_and_one_pet()
@@ -82,7 +82,7 @@ public sealed class SanctuaryTests : IDisposable
     }
 
     [Fact]
-    public void A_reload_replaces_the_pet_and_tells_how_it_went()
+    public void A_reload_replaces_the_pet_and_reports_the_result()
     {
         SanctuaryManager manager = SanctuaryStage.AddManager();
         stage.Settle();
@@ -93,7 +93,7 @@ public sealed class SanctuaryTests : IDisposable
         Assert.Equal("reloaded True ", listener.Heard);
         Assert.Single(SanctuaryStage.Pets);
 
-        // The last pet of its kind is let go.
+        // The player gives up the last pet of its type.
         RaisedPetData.RemoveFromActivePet(SanctuaryManager.pCurPetData!);
         stage.Record = null;
         manager.ReloadPet(resetFollowFlag: true, listener.Owner);
@@ -141,30 +141,30 @@ public sealed class SanctuaryTests : IDisposable
     }
 
     [Fact]
-    public void The_corner_rests_as_long_as_the_pet_also_in_the_next_scene()
+    public void The_pet_meter_is_hidden_while_the_pet_sleeps()
     {
         AvAvatar.pObject = new SceneObject("Figure");
         AvAvatar.pToolbar = SceneObject.NewElement("Toolbar");
-        UiPetMeter corner = stage.Make("PfUiPetMeterDO").Get<UiPetMeter>()!;
+        UiPetMeter petMeter = stage.Make("PfUiPetMeterDO").Get<UiPetMeter>()!;
         SanctuaryManager manager = SanctuaryStage.AddManager();
         stage.Settle();
         SanctuaryManager.pCurPetInstance!.SetMeter(SanctuaryPetMeterType.HAPPINESS, 0.5f, false);
         manager.DoSleepPrompt(SanctuaryManager.pCurPetInstance, sleepOnly: true);
         manager.OnSleepDBYes();
-        Assert.False(corner.pVisible);
+        Assert.False(petMeter.pVisible);
 
-        EngineObject.Destroy(corner.Owner);
-        corner = stage.Make("PfUiPetMeterDO").Get<UiPetMeter>()!;
+        EngineObject.Destroy(petMeter.Owner);
+        petMeter = stage.Make("PfUiPetMeterDO").Get<UiPetMeter>()!;
         SanctuaryStage.AddManager();
         stage.Settle();
-        Assert.Equal((corner, false), (manager.pPetMeter, corner.pVisible));
+        Assert.Equal((petMeter, false), (manager.pPetMeter, petMeter.pVisible));
         manager.DoSleepPrompt(SanctuaryManager.pCurPetInstance, sleepOnly: false);
         manager.OnSleepDBYes();
-        Assert.Equal((true, "Happy"), (corner.pVisible, corner.FindWidget("FerrunMood")!.pAnim2D!.pCurrentAnimInfo?._Name));
+        Assert.Equal((true, "Happy"), (petMeter.pVisible, petMeter.FindWidget("FerrunMood")!.pAnim2D!.pCurrentAnimInfo?._Name));
     }
 
     [Fact]
-    public void A_pet_rests_where_it_is_told_and_cannot_be_exchanged_then()
+    public void Disabled_pets_wait_at_the_marker_and_cannot_be_switched()
     {
         SanctuaryManager manager = SanctuaryStage.AddManager();
         stage.Settle();
@@ -177,7 +177,7 @@ public sealed class SanctuaryTests : IDisposable
     }
 
     [Fact]
-    public void Each_portrait_has_a_place()
+    public void Each_pet_portrait_has_its_own_slot()
     {
         SanctuaryManager manager = SanctuaryStage.AddManager();
         stage.Settle();
@@ -202,13 +202,13 @@ public sealed class SanctuaryTests : IDisposable
         UIGenericDB dialog = Finder.OfType<UIGenericDB>()!;
         Assert.Equal((manager._PetNameChange._TicketPurchaseFailedText.GetLocalizedString(), false), (dialog._TxtDialog!.pText, dialog._BtnYes!.pVisible));
 
-        // Nor is one to whoever can't pay for it.
+        // A player who can't pay for the ticket is not offered one either.
         manager._PetNameChange.mTicketCost = 5;
         manager.VerifyFerrunNameChangeTicket();
         dialog = Finder.OfType<UIGenericDB>()!;
         Assert.Equal((manager._PetNameChange._NotEnoughVCashText.GetLocalizedString(), false), (dialog._TxtDialog!.pText, dialog._BtnYes!.pVisible));
 
-        // It has come in place of another question: that one is over, too.
+        // The message about the ticket replaces the open question about sleeping, which is then closed, too.
         manager.KillGenericDB();
         manager.InitNameChange(SanctuaryManager.pCurPetData!, null);
         Assert.True(manager.DoSleepPrompt(SanctuaryManager.pCurPetInstance!, sleepOnly: true));
@@ -218,7 +218,7 @@ public sealed class SanctuaryTests : IDisposable
         Assert.True(manager.DoSleepPrompt(SanctuaryManager.pCurPetInstance!, sleepOnly: true));
         manager.OnSleepDBNo();
 
-        // Who has gone elsewhere meanwhile is not asked any more.
+        // A player who has gone to another scene in the meantime gets no question.
         manager.InitNameChange(SanctuaryManager.pCurPetData!, null);
         string scene = SanctuaryManager.pLevelName;
         SanctuaryManager.pLevelName = "Elsewhere";
@@ -226,13 +226,13 @@ public sealed class SanctuaryTests : IDisposable
         Assert.Null(Finder.OfType<UIGenericDB>());
         SanctuaryManager.pLevelName = scene;
 
-        // The name of a new pet costs nothing, whatever was given up before.
+        // Naming a new pet is free, even if the player has cancelled a name change before.
         manager.LoadPetNameSelectionScreen();
         Assert.Null(manager._PetNameChange.mPetData);
     }
 
     [Fact]
-    public void After_a_log_out_nothing_of_the_player_is_left()
+    public void Logging_out_removes_the_players_pet_data()
     {
         SanctuaryStage.AddManager();
         stage.Settle();

@@ -21,7 +21,7 @@ public sealed class SmallPetTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void It_goes_wherever_the_figure_goes()
+    public void The_pet_follows_the_player_everywhere()
     {
         Assert.Equal((pet, 5f, 10f), (figure.Pet, pet._WalkSpeed, pet._RunSpeed));
         for (int i = 0; i < 100; i++)
@@ -32,7 +32,7 @@ public sealed class SmallPetTests : IDisposable
         }
         stage.Await(IsBeside);
 
-        // On a rope above it, the figure is out of reach.
+        // A figure on a rope above the pet is out of reach.
         pet.OnAvatarZiplineStateStarted();
         figure.Transform.Position += new Vector3(0f, 0f, 6f);
         stage.Process.Advance(0.1f, 20);
@@ -40,7 +40,7 @@ public sealed class SmallPetTests : IDisposable
         pet.OnAvatarZiplineStateEnded();
         stage.Await(IsBeside);
 
-        // Its object was away for a while.
+        // The pet's object was inactive for a while.
         pet.Owner.IsActive = false;
         figure.Transform.Position += new Vector3(8f, 0f, 0f);
         pet.Owner.IsActive = true;
@@ -59,7 +59,7 @@ public sealed class SmallPetTests : IDisposable
     }
 
     [Fact]
-    public void A_tap_has_it_do_one_trick_after_the_other()
+    public void A_tap_makes_the_pet_do_a_trick()
     {
         var tap = new PointerEvent();
         HashSet<string> seen = [];
@@ -82,7 +82,7 @@ public sealed class SmallPetTests : IDisposable
     }
 
     [Fact]
-    public void A_row_of_clips_is_played_some_times_unless_it_is_called_away()
+    public void A_clip_sequence_repeats_unless_the_pet_is_sent_away()
     {
         pet._AnimSeq = ["Bow", "Hop", "Spin"];
         pet.SetFollowAvatar(false);
@@ -109,14 +109,14 @@ public sealed class SmallPetTests : IDisposable
     }
 
     [Fact]
-    public void Many_follow_without_memory()
+    public void Following_pets_allocate_no_memory()
     {
         List<PsPet> pets = [pet];
         for (int i = 0; i < 19; i++)
         {
-            PsPet other = PetStage.AddCreature<PsPet>($"Mouse{i}", "NavStand", "Walk", "Run", "Fidget01", "Fidget02");
-            other.SetAvatar(figure.Transform, false, false);
-            pets.Add(other);
+            PsPet follower = PetStage.AddCreature<PsPet>($"Mouse{i}", "NavStand", "Walk", "Run", "Fidget01", "Fidget02");
+            follower.SetAvatar(figure.Transform, false, false);
+            pets.Add(follower);
         }
         Assert.Equal(0, Allocations.LeastOf(i =>
         {

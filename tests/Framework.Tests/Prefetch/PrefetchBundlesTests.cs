@@ -24,7 +24,7 @@ public sealed class PrefetchBundlesTests
     }
 
     [Fact]
-    public void A_failed_download_comes_again_and_a_second_answer_counts_for_nothing()
+    public void A_failed_download_is_retried_and_a_second_result_is_ignored()
     {
         bundles.StartNext();
         Assert.True(bundles.End("forest", isLoaded: false));
@@ -33,17 +33,17 @@ public sealed class PrefetchBundlesTests
     }
 
     [Fact]
-    public void What_came_in_after_the_connection_was_lost_is_not_asked_for_again()
+    public void Bundles_that_arrived_after_a_lost_connection_are_not_loaded_again()
     {
         bundles.StartNext();
         bundles.StartNext();
-        bundles.DropLoading();
+        bundles.MarkLoadingAsMissing();
         device.Add("forest");
         Assert.Equal("shore", bundles.StartNext());
         Assert.Equal(1, bundles.pPresentCount);
         device.Add("shore");
         device.Add("peak");
-        bundles.FindPresent();
+        bundles.MarkPresent();
         Assert.Equal((3, 1f, null), (bundles.pPresentCount, bundles.pProgress, bundles.StartNext()));
     }
 }

@@ -17,7 +17,7 @@ public sealed class UserProfileTests : IDisposable
     }
 
     [Fact]
-    public void The_profile_fills_the_wallet_and_the_points_also_at_the_second_try()
+    public void A_retry_loads_currency_and_points_from_the_profile()
     {
         UserProfile.Init();
         Money.Init();
@@ -31,7 +31,7 @@ public sealed class UserProfileTests : IDisposable
     }
 
     [Fact]
-    public void A_profile_that_arrives_after_the_log_out_is_nobodys()
+    public void A_profile_that_arrives_after_logging_out_is_ignored()
     {
         services.Answers["GetUserProfile"] = static _ => PROFILE;
         UserProfile.Init();
@@ -41,31 +41,31 @@ public sealed class UserProfileTests : IDisposable
     }
 
     [Fact]
-    public void Only_the_profiles_of_others_are_asked_for()
+    public void Only_profiles_of_other_players_are_requested()
     {
         services.Answers["GetUserProfileByUserID"] = static call => $"<UserProfileDisplayData><ID>{call["userId"]}</ID></UserProfileDisplayData>";
         UserProfile.Init(new UserProfileData { ID = "me", ActivityCount = 4 });
-        UserProfile mine = UserProfile.LoadUserProfile("me");
-        Assert.Equal((true, 4), (mine.pIsReady, mine.RoomVisitCount));
-        UserProfile other = UserProfile.LoadUserProfile("other");
+        UserProfile ownProfile = UserProfile.LoadUserProfile("me");
+        Assert.Equal((true, 4), (ownProfile.pIsReady, ownProfile.RoomVisitCount));
+        UserProfile otherProfile = UserProfile.LoadUserProfile("other");
         FakeServices.Settle(process);
-        Assert.Equal((true, false, 0, 0), (other.pIsReady, other.pIsError, other.RoomVisitCount, other.GameCurrency));
-        Assert.Equal("GetUserProfileByUserID", services.Methods);
+        Assert.Equal((true, false, 0, 0), (otherProfile.pIsReady, otherProfile.pIsError, otherProfile.RoomVisitCount, otherProfile.GameCurrency));
+        Assert.Equal("GetUserProfileByUserID", services.CalledMethods);
         Assert.Equal("me", UserProfile.pProfileData!.ID);
     }
 
     [Fact]
-    public void An_answer_is_sent_when_it_is_new()
+    public void An_unchanged_answer_is_not_sent_again()
     {
         var profile = new UserProfileData();
-        Tell(32, 227);
-        Tell(32, 227);
-        Tell(33, 5);
-        Tell(32, 228);
+        SetAnswer(32, 227);
+        SetAnswer(32, 227);
+        SetAnswer(33, 5);
+        SetAnswer(32, 228);
         Assert.Equal(["227", "5", "228"], services.Calls.Select(static call => call["profileAnswerIDs"]));
         Assert.Equal((228, 5, 288), (profile.FindQuestionAnswer(32)!.AnswerID, profile.GetCountryAnswerID(), profile.GetMoodAnswerID()));
 
-        void Tell(int question, int answer)
+        void SetAnswer(int question, int answer)
         {
             profile.SetQuestionAnswer(new ProfileUserAnswer(question, answer), static (_, _, _, _, _) => { }, null);
             FakeServices.Settle(process);
@@ -73,7 +73,7 @@ public sealed class UserProfileTests : IDisposable
     }
 
     [Fact]
-    public void Pictures_of_answers_fall_back_on_the_figures_own()
+    public void Answer_pictures_fall_back_to_the_avatars_default()
     {
         UserProfile.pQuestionData = new ProfileQuestionData
         {

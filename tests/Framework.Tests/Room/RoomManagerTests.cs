@@ -2,7 +2,7 @@ using Veltrix.Room;
 
 namespace Framework.Tests.Room;
 
-/// <summary>A room is furnished with a house (item 1) that is papered by itself (item 5), a table (2) with a lamp on it (3), and a chair (4).</summary>
+/// <summary>Tests a room with a house (item 1) that brings its own wallpaper (5), a table (2) with a lamp on it (3), and a chair (4).</summary>
 public sealed class RoomManagerTests : IDisposable
 {
     private const int House = 1, Table = 2, Lamp = 3, Chair = 4, Stripes = 5, Dots = 6, Lost = 7;
@@ -13,17 +13,17 @@ public sealed class RoomManagerTests : IDisposable
     private readonly List<string> told = [];
     private readonly FurnishedRoom room;
     private readonly MeshRenderer wall;
-    private string saved = "";
-    private string owned = "";
+    private string savedPositions = "";
+    private string ownedItems = "";
     private int lastId = 100;
 
     public RoomManagerTests()
     {
-        services.Answers["GetUserRoomItemPositions"] = _ => $"""<ArrayOfUserItemPosition xmlns="{XmlNamespaces.SERVICE}">{saved}</ArrayOfUserItemPosition>""";
+        services.Answers["GetUserRoomItemPositions"] = _ => $"""<ArrayOfUserItemPosition xmlns="{XmlNamespaces.SERVICE}">{savedPositions}</ArrayOfUserItemPosition>""";
         services.Answers["SetUserRoomItemPositions"] = call =>
             $"<UIPSRS><s>true</s>{string.Concat(Sent(call).Select(_ => $"<ids>{++lastId}</ids>"))}</UIPSRS>";
-        services.Answers["GetCommonInventory"] = _ => $"<CI>{owned}</CI>";
-        services.Answers["GetItem"] = static call => Definition("I", int.Parse(call["itemId"], System.Globalization.CultureInfo.InvariantCulture));
+        services.Answers["GetCommonInventory"] = _ => $"<CI>{ownedItems}</CI>";
+        services.Answers["GetItem"] = static call => ItemXml("I", int.Parse(call["itemId"], System.Globalization.CultureInfo.InvariantCulture));
         services.Answers["SetCommonInventory"] = static call =>
             $"<CIRS><s>true</s>{string.Concat(Utilities.DeserializeFromXml<CommonInventoryRequest[]>(call["commonInventoryRequestXml"])!.Select(static change => $"<cids><iid>{change.ItemID}</iid><cid>{change.ItemID}0</cid></cids>"))}</CIRS>";
         WebService.SetToken("mine");
@@ -55,38 +55,38 @@ public sealed class RoomManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_new_room_gets_its_own_things_with_what_they_bring_along()
+    public void A_new_room_gets_its_default_objects_and_their_parts()
     {
         Furnish(House, Table, Lost, Chair);
         Assert.Equal("GetUserRoomItemPositions GetCommonInventory", string.Join(" ", services.Calls.Take(2).Select(static call => call.Method)));
         Assert.Equal(2, services.Calls.Count(static call => call.Method == "SetCommonInventory"));
         UserItemPositionSetRequest[] sent = Sent(services.Calls.Single(static call => call.Method == "SetUserRoomItemPositions"));
         Assert.Equal([(10, null), (20, null), (40, null), (50, 0), (30, 1)], sent.Select(static placement => (placement.UserInventoryCommonID, placement.ParentIndex)));
-        // The table stands at 2, 0, 0 and bears the lamp.
+        // The table stands at 2, 0, 0 and has the lamp on it.
         Assert.Equal((2.0, 1.0), (sent[4].PositionX, sent[4].PositionY));
         Assert.Equal(["created"], told);
         Assert.Equal("GetCommonInventory", services.Calls[^1].Method);
-        Assert.Equal("Stripes", PaperOnTheWall);
-        Assert.Equal("Lamp", Assert.Single(room.GetObjectsWithParent(Placed("Table"))).Name);
+        Assert.Equal("Stripes", WallpaperName);
+        Assert.Equal("Lamp", Assert.Single(room.GetObjectsWithParent(FindPlaced("Table"))).Name);
     }
 
     [Fact]
-    public void A_saved_room_stands_as_it_was_left()
+    public void A_saved_room_is_restored()
     {
-        owned = $"<i><uiid>20</uiid><q>1</q>{Definition("i", Table)}</i>";
-        saved = Saved(11, Lamp, "<px>5</px><py>1</py><ry>90</ry><pid>12</pid>") + Saved(12, Table, "<px>5</px>") + Saved(13, Dots, "<pid>14</pid>") + Saved(14, House, "") + Saved(15, Lost, "");
+        ownedItems = $"<i><uiid>20</uiid><q>1</q>{ItemXml("i", Table)}</i>";
+        savedPositions = Saved(11, Lamp, "<px>5</px><py>1</py><ry>90</ry><pid>12</pid>") + Saved(12, Table, "<px>5</px>") + Saved(13, Dots, "<pid>14</pid>") + Saved(14, House, "") + Saved(15, Lost, "");
         room.Init();
         Settle();
         Assert.Equal(["deleted", "created"], told);
-        SceneObject lamp = Placed("Lamp");
-        Assert.Equal(Placed("Table").Transform, lamp.Transform.Parent);
+        SceneObject lamp = FindPlaced("Lamp");
+        Assert.Equal(FindPlaced("Table").Transform, lamp.Transform.Parent);
         Assert.Equal(new Vector3(5f, 1f, 0f), lamp.Transform.Position);
         Assert.Equal(90f, lamp.Transform.EulerAngles.Y, 0.01f);
-        Assert.Equal("Dots", PaperOnTheWall);
+        Assert.Equal("Dots", WallpaperName);
         Assert.DoesNotContain(services.Calls, static call => call.Method.StartsWith("Set", StringComparison.Ordinal));
 
-        // What stands on a thing goes with it.
-        room.RemoveRoomObject(Placed("Table"), destroy: true);
+        // Objects that stand on another object are removed with it.
+        room.RemoveRoomObject(FindPlaced("Table"), destroy: true);
         Assert.True(lamp == null);
         UserItemPositionList.Save("attic", null);
         Settle();
@@ -94,13 +94,13 @@ public sealed class RoomManagerTests : IDisposable
     }
 
     [Fact]
-    public void New_wallpaper_takes_the_place_of_the_old()
+    public void New_wallpaper_replaces_the_old()
     {
         Furnish(House);
-        SceneObject stripes = Placed("Stripes");
-        room.AddObject(Dots, Vector3.Zero, Vector3.Zero, addToInventory: true, Placed("House"));
+        SceneObject stripes = FindPlaced("Stripes");
+        room.AddObject(Dots, Vector3.Zero, Vector3.Zero, addToInventory: true, FindPlaced("House"));
         Settle();
-        Assert.Equal("Dots", PaperOnTheWall);
+        Assert.Equal("Dots", WallpaperName);
         Assert.True(stripes == null);
         FakeCall change = services.Calls.Last(static call => call.Method == "SetUserRoomItemPositions");
         Assert.Equal(60, Assert.Single(Sent(change)).UserInventoryCommonID);
@@ -108,12 +108,12 @@ public sealed class RoomManagerTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_waits_hears_of_failures()
+    public void Failures_are_reported()
     {
         room.AddObject(Chair, Vector3.Zero, Vector3.Zero, addToInventory: false);
         Settle();
         Assert.Equal(["created"], told);
-        Assert.Equal("GetCommonInventory", services.Methods);
+        Assert.Equal("GetCommonInventory", services.CalledMethods);
 
         services.Answers.Remove("SetCommonInventory");
         room.AddObject(Chair, Vector3.Zero, Vector3.Zero, addToInventory: true);
@@ -125,18 +125,18 @@ public sealed class RoomManagerTests : IDisposable
         Settle();
         Assert.True(room.pHasFailed);
         services.Answers["GetUserRoomItemPositions"] = answer!;
-        saved = Saved(11, Chair, "");
+        savedPositions = Saved(11, Chair, "");
         room.Init();
         Settle();
         Assert.False(room.pHasFailed);
         Assert.Equal(["created", "not given", "deleted", "created"], told);
     }
 
-    private string PaperOnTheWall
+    private string WallpaperName
     {
         get
         {
-            List<Material> materials = Placed("House").GetBelow<MeshRenderer>()!.Materials;
+            List<Material> materials = FindPlaced("House").GetBelow<MeshRenderer>()!.Materials;
             Assert.Null(materials[0].Texture);
             return materials[1].Texture!.Name;
         }
@@ -144,14 +144,14 @@ public sealed class RoomManagerTests : IDisposable
 
     private static UserItemPositionSetRequest[] Sent(FakeCall call) => Utilities.DeserializeFromXml<UserItemPositionSetRequest[]>(call["createXML"])!;
 
-    private static string Definition(string element, int item)
+    private static string ItemXml(string element, int item)
     {
         string name = item switch { House => "House", Table => "Table", Lamp => "Lamp", Chair => "Chair", Stripes => "Stripes", Dots => "Dots", _ => "Lost" };
         return $"<{element}><an>{name}</an>{(item is Stripes or Dots ? $"<c><cid>{WallPaper}</cid></c>" : "")}<id>{item}</id></{element}>";
     }
 
-    private static string Saved(int id, int item, string more) =>
-        $"<UserItemPosition><id>{id}</id><uicid>{item}0</uicid>{Definition("i", item).Replace("<an>", "<an xmlns=''>", StringComparison.Ordinal).Replace("<c>", "<c xmlns=''>", StringComparison.Ordinal).Replace("<id>", "<id xmlns=''>", StringComparison.Ordinal)}{more}</UserItemPosition>";
+    private static string Saved(int id, int item, string extraXml) =>
+        $"<UserItemPosition><id>{id}</id><uicid>{item}0</uicid>{ItemXml("i", item).Replace("<an>", "<an xmlns=''>", StringComparison.Ordinal).Replace("<c>", "<c xmlns=''>", StringComparison.Ordinal).Replace("<id>", "<id xmlns=''>", StringComparison.Ordinal)}{extraXml}</UserItemPosition>";
 
     private static SceneObject Model(string name)
     {
@@ -160,8 +160,8 @@ public sealed class RoomManagerTests : IDisposable
         return model;
     }
 
-    /// <summary>What the manager has placed of a name, not what it was copied from.</summary>
-    private SceneObject Placed(string name) => UserItemPositionList.GetList("attic")!.Select(static placement => placement.pObject).Single(placed => placed != null && placed.Name == name)!;
+    /// <summary>Returns the object of this name that the manager has placed, not the one that it was copied from.</summary>
+    private SceneObject FindPlaced(string name) => UserItemPositionList.GetList("attic")!.Select(static placement => placement.pObject).Single(placed => placed != null && placed.Name == name)!;
 
     private void Furnish(params int[] items)
     {
@@ -182,7 +182,7 @@ public sealed class RoomManagerTests : IDisposable
     }
 }
 
-/// <summary>Takes its models from the test.</summary>
+/// <summary>A room manager that gets its models from the test.</summary>
 public class FurnishedRoom : RoomManager
 {
     public Dictionary<string, EngineObject> Assets { get; set; } = [];

@@ -3,7 +3,7 @@ using Veltrix.Room;
 
 namespace Framework.Tests.Room;
 
-/// <summary>How a room's changes get to the server, and what is known of it afterwards.</summary>
+/// <summary>Tests how changes of a room are sent to the server, and what the game knows of them afterwards.</summary>
 public sealed class RoomPositionTests : IDisposable
 {
     private const string Id = "attic";
@@ -32,7 +32,7 @@ public sealed class RoomPositionTests : IDisposable
     }
 
     [Fact]
-    public void Sends_parents_first_and_knows_the_ids_afterwards()
+    public void Parents_are_sent_first_and_the_new_ids_are_stored()
     {
         Read(furnish: false);
         (SceneObject cup, SceneObject tray, SceneObject table, SceneObject stool) = (new("Cup"), new("Tray"), new("Table"), new("Stool"));
@@ -42,7 +42,7 @@ public sealed class RoomPositionTests : IDisposable
         UserItemPositionList.CreateObject(Id, table, Entry(3), null);
         UserItemPositionList.UpdateObject(Id, tray, null, new Vector3(1.23456f, 0f, -2f), new Vector3(0f, 90f, 0f), table);
         UserItemPositionList.UpdateObject(Id, cup, null, tray);
-        // Whatever stood before them in the list must not shift their parents.
+        // Removing an earlier entry of the list must not shift the parent indices.
         UserItemPositionList.RemoveObject(Id, stool);
 
         Assert.True(Save());
@@ -50,13 +50,13 @@ public sealed class RoomPositionTests : IDisposable
         Assert.Equal([(3, null), (2, 0), (1, 1)], sent.Select(static placement => (placement.UserInventoryCommonID, placement.ParentIndex)));
         Assert.Equal((1.235, 0.0, -2.0, 90.0), (sent[1].PositionX, sent[1].PositionY, sent[1].PositionZ, sent[1].RotationY));
         Assert.Empty(Utilities.DeserializeFromXml<int[]>(services.Calls[^1]["removeXML"])!);
-        Assert.Equal([(null, 101), (101, 102), (102, 103)], new[] { table, tray, cup }.Select(thing => (Placement(thing).ParentID, UserItemPositionList.GetUserItemPositionID(Id, thing))));
+        Assert.Equal([(null, 101), (101, 102), (102, 103)], new[] { table, tray, cup }.Select(sceneObject => (Placement(sceneObject).ParentID, UserItemPositionList.GetUserItemPositionID(Id, sceneObject))));
         Assert.Same(tray, UserItemPositionList.GetSceneObjectReference(Id, 102));
         Assert.False(Save());
     }
 
     [Fact]
-    public void Sends_what_was_moved_and_taken_away()
+    public void Moved_and_removed_objects_are_sent()
     {
         (SceneObject shelf, SceneObject vase) = Read();
         var lamp = new SceneObject("Lamp");
@@ -68,7 +68,7 @@ public sealed class RoomPositionTests : IDisposable
         Assert.Equal((8, 80, 0, 4.0), (moved.UserItemPositionID, moved.UserInventoryCommonID, moved.ParentIndex, moved.PositionX));
         Assert.Equal((101, 4.0), (Placement(vase).ParentID, Placement(vase).PositionX));
 
-        // It may be gone when the removal is sent.
+        // The object may already be destroyed when its removal is sent.
         UserItemPositionList.UpdateObject(Id, vase, null, null);
         UserItemPositionList.RemoveObject(Id, vase);
         UserItemPositionList.RemoveObject(Id, vase);
@@ -81,23 +81,23 @@ public sealed class RoomPositionTests : IDisposable
     }
 
     [Fact]
-    public void What_is_put_back_has_only_moved()
+    public void An_object_removed_and_placed_again_is_sent_as_moved()
     {
         (_, SceneObject vase) = Read();
         UserItemPositionList.RemoveObject(Id, vase);
-        var again = new SceneObject("Vase");
-        UserItemPositionList.CreateObject(Id, again, Entry(80, item: 6), new Vector3(3f, 0f, 0f), Vector3.Zero, null);
+        var newVase = new SceneObject("Vase");
+        UserItemPositionList.CreateObject(Id, newVase, Entry(80, item: 6), new Vector3(3f, 0f, 0f), Vector3.Zero, null);
         Assert.True(Save());
         Assert.Equal(8, Assert.Single(Sent(services.Calls[^1], "updateXML")).UserItemPositionID);
         Assert.Empty(Sent(services.Calls[^1], "createXML"));
-        Assert.Equal((8, 3.0, null), (Placement(again).UserItemPositionID, Placement(again).PositionX, Placement(again).ParentID));
+        Assert.Equal((8, 3.0, null), (Placement(newVase).UserItemPositionID, Placement(newVase).PositionX, Placement(newVase).ParentID));
     }
 
     [Theory]
     [InlineData("<UIPSRS><s>false</s><r>6</r></UIPSRS>")]
     [InlineData("")]
     [InlineData(null)]
-    public void What_was_refused_is_sent_again(string? refusal)
+    public void Refused_changes_are_sent_again(string? refusal)
     {
         Read();
         Func<FakeCall, string> accept = services.Answers["SetUserRoomItemPositions"];
@@ -119,7 +119,7 @@ public sealed class RoomPositionTests : IDisposable
     }
 
     [Fact]
-    public void A_saving_whose_answer_was_lost_is_sent_again_before_anything_newer()
+    public void A_save_without_a_response_is_repeated_before_newer_changes()
     {
         Read();
         Func<FakeCall, string> accept = services.Answers["SetUserRoomItemPositions"];
@@ -144,18 +144,18 @@ public sealed class RoomPositionTests : IDisposable
     }
 
     [Fact]
-    public void Changes_during_a_saving_come_after_it()
+    public void Changes_during_a_save_are_sent_after_it()
     {
         Read(furnish: false);
         (SceneObject lamp, SceneObject chair, SceneObject rug) = (new("Lamp"), new("Chair"), new("Rug"));
         UserItemPositionList.CreateObject(Id, lamp, Entry(1), null);
         UserItemPositionList.CreateObject(Id, rug, Entry(3), null);
-        UserItemPositionList.Save(Id, Tell);
+        UserItemPositionList.Save(Id, OnResponse);
         UserItemPositionList.UpdateObject(Id, lamp, null, new Vector3(9f, 0f, 0f), Vector3.Zero, null);
         UserItemPositionList.CreateObject(Id, chair, Entry(2), lamp);
         UserItemPositionList.RemoveObject(Id, rug);
-        Assert.True(UserItemPositionList.Save(Id, Tell));
-        Assert.True(UserItemPositionList.Save(Id, Tell));
+        Assert.True(UserItemPositionList.Save(Id, OnResponse));
+        Assert.True(UserItemPositionList.Save(Id, OnResponse));
         Settle();
 
         Assert.Equal(["GetUserRoomItemPositions", "SetUserRoomItemPositions", "SetUserRoomItemPositions"], services.Calls.Select(static call => call.Method));
@@ -166,16 +166,16 @@ public sealed class RoomPositionTests : IDisposable
     }
 
     [Fact]
-    public void A_failed_reading_leaves_the_room_empty_and_answers_to_a_forgotten_room_are_let_go()
+    public void After_a_failed_load_the_room_is_empty_and_late_responses_are_ignored()
     {
         services.Answers.Remove("GetUserRoomItemPositions");
-        UserItemPositionList.Init("me", Id, Tell);
+        UserItemPositionList.Init("me", Id, OnResponse);
         Assert.Null(UserItemPositionList.GetList(Id));
         Settle();
         Assert.Equal(["GetUserRoomItemPositions ERROR attic"], told);
         Assert.Empty(UserItemPositionList.GetList(Id)!);
 
-        UserItemPositionList.Init("me", Id, Tell);
+        UserItemPositionList.Init("me", Id, OnResponse);
         UserItemPositionList.Reset();
         Settle();
         Assert.Single(told);
@@ -186,12 +186,12 @@ public sealed class RoomPositionTests : IDisposable
 
     private static UserItemData Entry(int id, int item = 1) => new() { UserInventoryID = id, Item = new ItemData { ItemID = item } };
 
-    private static UserItemPosition Placement(SceneObject thing) => UserItemPositionList.GetList(Id)!.Single(placement => ReferenceEquals(placement.pObject, thing));
+    private static UserItemPosition Placement(SceneObject sceneObject) => UserItemPositionList.GetList(Id)!.Single(placement => ReferenceEquals(placement.pObject, sceneObject));
 
-    /// <summary>Reads the room, where a shelf (placement 7) bears a vase (8).</summary>
+    /// <summary>Loads the room, in which a vase (placement 8) stands on a shelf (7).</summary>
     private (SceneObject Shelf, SceneObject Vase) Read(bool furnish = true)
     {
-        UserItemPositionList.Init("me", Id, Tell);
+        UserItemPositionList.Init("me", Id, OnResponse);
         Settle();
         Assert.Equal("me", services.Calls[0]["userId"]);
         UserItemPosition[] saved = UserItemPositionList.GetList(Id)!;
@@ -204,12 +204,12 @@ public sealed class RoomPositionTests : IDisposable
 
     private bool Save()
     {
-        bool isSent = UserItemPositionList.Save(Id, Tell);
+        bool isSent = UserItemPositionList.Save(Id, OnResponse);
         Settle();
         return isSent;
     }
 
-    private void Tell(string type, ServiceEvent serviceEvent, string id) => told.Add(string.Create(CultureInfo.InvariantCulture, $"{type} {serviceEvent} {id}"));
+    private void OnResponse(string type, ServiceEvent serviceEvent, string id) => told.Add(string.Create(CultureInfo.InvariantCulture, $"{type} {serviceEvent} {id}"));
 
     private void Settle() => FakeServices.Settle(process);
 }

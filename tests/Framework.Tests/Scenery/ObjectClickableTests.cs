@@ -7,17 +7,17 @@ public sealed class ObjectClickableTests : IDisposable
 {
     private readonly GameProcess process = GameProcess.Begin(new RuntimeOptions(), typeof(ObjectClickable).Assembly);
     private readonly PointerEvent pointer = new();
-    private readonly Material paint = new();
+    private readonly Material sharedMaterial = new();
     private readonly ObjectClickable thing;
-    private readonly Hearer hearer;
+    private readonly Hearer listener;
 
     public ObjectClickableTests()
     {
         thing = new SceneObject("Thing").Add<ObjectClickable>();
-        thing.Owner.Add<MeshRenderer>().Materials = [paint];
-        new SceneObject("Part", thing.Transform).Add<MeshRenderer>().Materials = [paint];
-        hearer = new SceneObject("Hearer").Add<Hearer>();
-        thing._MessageObject = hearer.Owner;
+        thing.Owner.Add<MeshRenderer>().Materials = [sharedMaterial];
+        new SceneObject("Part", thing.Transform).Add<MeshRenderer>().Materials = [sharedMaterial];
+        listener = new SceneObject("Hearer").Add<Hearer>();
+        thing._MessageObject = listener.Owner;
         thing._HighlightMaterial = new Material { Values = [new MaterialValue { Name = "_RimPower", Number = 3f }] };
     }
 
@@ -26,11 +26,11 @@ public sealed class ObjectClickableTests : IDisposable
     public void Dispose() => process.Dispose();
 
     [Fact]
-    public void The_pointer_is_heard_in_its_order()
+    public void Pointer_events_are_reported_in_order()
     {
         var door = new SceneObject("Door") { IsActive = false };
         thing._ActivateObject = door;
-        thing._ObjectClickedCallback += clicked => hearer.Heard.Add("callback " + clicked.Name);
+        thing._ObjectClickedCallback += clicked => listener.Heard.Add("callback " + clicked.Name);
         thing.OnPointerDown(pointer);
         thing.OnPointerEnter(pointer);
         thing.OnPointerEnter(pointer);
@@ -40,23 +40,23 @@ public sealed class ObjectClickableTests : IDisposable
         thing.OnPointerUp(pointer);
         thing.OnPointerExit(pointer);
         thing.OnPointerUp(pointer);
-        Assert.Equal("enter press drag callback Thing click exit", string.Join(' ', hearer.Heard));
+        Assert.Equal("enter press drag callback Thing click exit", string.Join(' ', listener.Heard));
         Assert.True(door.IsActive);
     }
 
     [Fact]
-    public void A_thing_that_cannot_be_clicked_loses_the_pointer_without_a_word()
+    public void An_object_that_cannot_be_clicked_loses_the_pointer_without_an_event()
     {
         thing.OnPointerEnter(pointer);
         ObjectClickable.pGlobalActive = false;
         thing.OnPointerUp(pointer);
         thing.OnPointerExit(pointer);
-        // Also when it can be clicked again before anybody has looked.
+        // The pointer is lost even if the object can be clicked again before the next frame.
         ObjectClickable.pGlobalActive = true;
         process.Advance(0.1f, 4);
         Assert.False(thing.pMouseOver);
         Assert.Null(ObjectClickable.pMouseOverObject);
-        Assert.Equal(["enter"], hearer.Heard);
+        Assert.Equal(["enter"], listener.Heard);
 
         thing.OnPointerEnter(pointer);
         thing.Owner.IsActive = false;
@@ -67,13 +67,13 @@ public sealed class ObjectClickableTests : IDisposable
     [Theory]
     [InlineData(false, "MrwHighlight MrwHighlight")]
     [InlineData(true, "MrwHighlight Diffuse")]
-    public void The_light_leaves_other_things_and_what_is_new_alone(bool firstOnly, string lit)
+    public void The_highlight_leaves_shared_and_later_added_materials_unchanged(bool firstOnly, string expectedShaders)
     {
         thing._FirstOnly = firstOnly;
         thing.OnPointerEnter(pointer);
-        Assert.Equal(lit, string.Join(' ', Shaders));
+        Assert.Equal(expectedShaders, string.Join(' ', Shaders));
         Assert.Equal(3f, thing.GetRenderers()[0].Materials[0].Value("_RimPower").Number);
-        Assert.Equal("Diffuse", paint.Shader);
+        Assert.Equal("Diffuse", sharedMaterial.Shader);
         MeshRenderer hat = new SceneObject("Hat", thing.Transform).Add<MeshRenderer>();
         hat.Materials = [new Material { Shader = "Hat" }];
         hat.Transform.SiblingIndex = 0;
@@ -82,7 +82,7 @@ public sealed class ObjectClickableTests : IDisposable
     }
 
     [Fact]
-    public void What_has_a_range_is_lit_in_sight()
+    public void An_object_with_a_range_is_highlighted_when_in_sight()
     {
         thing._Range = 2f;
         process.Advance(0.1f, 4);
@@ -93,7 +93,7 @@ public sealed class ObjectClickableTests : IDisposable
     }
 
     [Fact]
-    public void The_sound_comes_when_its_time_has_passed()
+    public void The_rollover_sound_plays_after_a_delay()
     {
         SoundChannel channel = new SceneObject("Channel").Add<SoundChannel>();
         thing._RolloverSound = new Sound(new AudioClip { Name = "Hum", Length = 1f }, new SoundSettings());
@@ -107,7 +107,7 @@ public sealed class ObjectClickableTests : IDisposable
     }
 
     [Fact]
-    public void Click_animations_take_turns_and_lead_back()
+    public void Click_animations_alternate_and_return_to_the_default()
     {
         var moving = new SceneObject("Moving") { IsActive = false };
         ClipPlayer player = moving.Add<ClipPlayer>();
@@ -115,15 +115,15 @@ public sealed class ObjectClickableTests : IDisposable
         ObjectClickableAnimate clickable = moving.Add<ObjectClickableAnimate>();
         clickable._AnimationList = [new() { _AnimationName = "A", _WrapMode = ClipWrap.Once }, new() { _AnimationName = "B", _Time = 0.5f }];
         moving.IsActive = true;
-        foreach (string turn in new[] { "A", "B", "A" })
+        foreach (string clipName in new[] { "A", "B", "A" })
         {
             clickable.OnActivate();
             clickable.OnActivate();
             process.Advance(0.05f, 8);
-            Assert.True(player[turn]!.IsPlaying);
+            Assert.True(player[clipName]!.IsPlaying);
             Assert.False(player["Still"]!.IsPlaying);
             process.Advance(0.05f, 40);
-            Assert.False(player[turn]!.IsPlaying);
+            Assert.False(player[clipName]!.IsPlaying);
             Assert.True(player["Still"]!.IsPlaying);
         }
 
@@ -134,14 +134,14 @@ public sealed class ObjectClickableTests : IDisposable
     {
         public List<string> Heard { get; } = [];
 
-        public void OnPress(SceneObject from) => Heard.Add("press");
+        public void OnPress(SceneObject sender) => Heard.Add("press");
 
-        public void OnPointerDrag(SceneObject from) => Heard.Add("drag");
+        public void OnPointerDrag(SceneObject sender) => Heard.Add("drag");
 
-        public void OnClick(SceneObject from) => Heard.Add("click");
+        public void OnClick(SceneObject sender) => Heard.Add("click");
 
-        public void OnHoverEnter(SceneObject from) => Heard.Add("enter");
+        public void OnHoverEnter(SceneObject sender) => Heard.Add("enter");
 
-        public void OnHoverExit(SceneObject from) => Heard.Add("exit");
+        public void OnHoverExit(SceneObject sender) => Heard.Add("exit");
     }
 }

@@ -23,24 +23,24 @@ public sealed class SceneryTests : IDisposable
         process.Advance(0.1f, 40);
         Assert.Equal(0f, head.transform.EulerAngles.Y, 0.1f);
 
-        // It loses interest while it begins to turn.
+        // The target is behind the head, which stops soon after it has begun to turn.
         head.LookAt(new Vector3(1f, 0f, -5f));
         process.Advance(0.1f, 10);
-        float left = head.transform.EulerAngles.Y;
-        Assert.InRange(left, 0f, 10f);
+        float stoppedAngle = head.transform.EulerAngles.Y;
+        Assert.InRange(stoppedAngle, 0f, 10f);
         process.Advance(0.1f, 30);
-        Assert.Equal(left, head.transform.EulerAngles.Y);
+        Assert.Equal(stoppedAngle, head.transform.EulerAngles.Y);
 
-        // One that faces its target from the beginning has nowhere to turn.
-        var other = new SceneObject("Other");
-        other.Transform.EulerAngles = new Vector3(0f, 180f, 0f);
-        other.Add<ObjectLookAt>().LookAt(new Vector3(0f, 0f, -5f));
+        // An object that already faces its target doesn't turn.
+        var facingObject = new SceneObject("Other");
+        facingObject.Transform.EulerAngles = new Vector3(0f, 180f, 0f);
+        facingObject.Add<ObjectLookAt>().LookAt(new Vector3(0f, 0f, -5f));
         process.Advance(0.1f, 5);
-        Assert.Equal(180f, other.Transform.EulerAngles.Y, 0.1f);
+        Assert.Equal(180f, facingObject.Transform.EulerAngles.Y, 0.1f);
     }
 
     [Fact]
-    public void Chance_chooses_by_weight_which_state_of_a_group_begins()
+    public void The_first_state_of_a_group_is_chosen_by_weighted_chance()
     {
         var graph = new MotionGraph
         {
@@ -57,14 +57,14 @@ public sealed class SceneryTests : IDisposable
             ],
         };
         Assert.Empty(graph.Faults);
-        List<string> begun = [];
+        List<string> startedStates = [];
         GraphPlayer player = new SceneObject("Mushroom").Add<GraphPlayer>();
-        player.StateEntered += begun.Add;
+        player.StateEntered += startedStates.Add;
         player.Graph = graph;
         process.Advance(0.1f, 2000);
-        int rests = begun.Count(static state => state == "Rest");
-        Assert.InRange(begun.Count(static state => state == "W0"), rests * 0.18f, rests * 0.32f);
-        Assert.DoesNotContain("W1", begun);
+        int restCount = startedStates.Count(static state => state == "Rest");
+        Assert.InRange(startedStates.Count(static state => state == "W0"), restCount * 0.18f, restCount * 0.32f);
+        Assert.DoesNotContain("W1", startedStates);
 
         graph = new MotionGraph { States = [State("Rest", "Nowhere")], Groups = [new MotionGroup { Name = "Empty", Entries = [new MotionChange { To = "Empty" }] }] };
         Assert.Equal(["there is no state \"Nowhere\"", "there is no state \"Empty\""], graph.Faults);

@@ -29,7 +29,7 @@ public sealed class SoundChannelTests : IDisposable
     }
 
     [Fact]
-    public void A_channel_that_ended_is_in_no_pool()
+    public void A_destroyed_channel_leaves_its_pool()
     {
         SoundChannel[] channels = [AddChannel("Playing"), AddChannel("Kept", c => c._Persistent = true), AddChannel("Off", c => c.Enabled = false)];
         SoundChannel.Play(Clip("a"), POOL);
@@ -42,7 +42,7 @@ public sealed class SoundChannelTests : IDisposable
     [InlineData(3, true, true)]
     [InlineData(2, true, false)]
     [InlineData(9, false, false)]
-    public void A_named_channel_in_use_goes_to_a_forced_and_weightier_request(int priority, bool force, bool isGiven)
+    public void A_named_channel_in_use_goes_only_to_a_forced_request_of_higher_priority(int priority, bool force, bool isGiven)
     {
         AddChannel("Voice").Acquire();
         SoundChannel.FindChannel(POOL, "Voice")!.pPriority = 2;
@@ -50,7 +50,7 @@ public sealed class SoundChannelTests : IDisposable
     }
 
     [Fact]
-    public void Who_loses_a_channel_hears_that_its_sound_stopped()
+    public void Taking_a_channel_reports_the_stop_of_its_sound()
     {
         AddChannel("Only");
         SoundChannel.Play(Clip("a"), POOL, 1, false, mListener.Owner);
@@ -60,7 +60,7 @@ public sealed class SoundChannelTests : IDisposable
     }
 
     [Fact]
-    public void A_queue_tells_of_every_clip_and_frees_its_channel()
+    public void A_queue_reports_every_clip_and_frees_its_channel()
     {
         SoundChannel channel = AddChannel("Only");
         SoundChannel.Play([Clip("a"), Clip("b"), Clip("c")], POOL, 0, false, mListener.Owner);
@@ -70,7 +70,7 @@ public sealed class SoundChannelTests : IDisposable
     }
 
     [Fact]
-    public void A_looping_queue_begins_anew_but_the_next_user_does_not_inherit_that()
+    public void A_looping_queue_restarts_and_the_next_sound_does_not_loop()
     {
         SoundChannel channel = AddChannel("Only");
         var settings = new SoundSettings { _Pool = POOL, _Loop = true, _EventTarget = mListener.Owner };
@@ -89,13 +89,13 @@ public sealed class SoundChannelTests : IDisposable
     [InlineData(SoundEventType.STOP)]
     [InlineData(SoundEventType.END)]
     [InlineData(SoundEventType.TRIGGER)]
-    public void Whoever_hears_of_an_end_may_use_the_channel_at_once(SoundEventType moment)
+    public void The_channel_can_be_reused_inside_an_end_event(SoundEventType eventType)
     {
         SoundChannel channel = AddChannel("Only");
         SoundChannel.SetGlobalVolumeReduction(POOL, "Only", 0.8f);
-        mListener.React = told =>
+        mListener.React = soundEvent =>
         {
-            if (told.mType == moment)
+            if (soundEvent.mType == eventType)
             {
                 mListener.React = null;
                 SoundChannel.Play(Clip("next"), POOL, 0, true, mListener.Owner);
@@ -103,7 +103,7 @@ public sealed class SoundChannelTests : IDisposable
         };
         var lastMoment = new SoundTriggerList([new SoundTrigger { _Name = "last", _Time = 0.305f }]);
         SoundChannel.Play(Clip("first", 0.31f), new SoundSettings { _Pool = POOL, _EventTarget = mListener.Owner }, lastMoment, false);
-        if (moment == SoundEventType.STOP)
+        if (eventType == SoundEventType.STOP)
         {
             channel.Release();
         }
@@ -123,9 +123,9 @@ public sealed class SoundChannelTests : IDisposable
     public void Stopping_at_the_end_of_a_clip_ends_the_queue()
     {
         SoundChannel channel = AddChannel("Only");
-        mListener.React = told =>
+        mListener.React = soundEvent =>
         {
-            if (told.mType == SoundEventType.END)
+            if (soundEvent.mType == SoundEventType.END)
             {
                 channel.Stop();
             }
@@ -146,7 +146,7 @@ public sealed class SoundChannelTests : IDisposable
     }
 
     [Fact]
-    public void A_sound_before_the_channels_start_leaves_its_authored_settings()
+    public void A_sound_played_before_the_channel_starts_keeps_the_authored_settings()
     {
         SoundChannel channel = AddChannel("Only", c =>
         {
@@ -160,7 +160,7 @@ public sealed class SoundChannelTests : IDisposable
     }
 
     [Fact]
-    public void A_channel_played_without_asking_its_pool_tells_its_end_too()
+    public void A_channel_played_directly_also_reports_its_end()
     {
         SoundChannel channel = AddChannel("Only");
         channel.pClip = Clip("a");
@@ -171,7 +171,7 @@ public sealed class SoundChannelTests : IDisposable
     }
 
     [Fact]
-    public void The_switches_mute_their_pools_and_are_kept_for_the_account()
+    public void Sound_settings_mute_their_pools_and_are_saved_for_the_account()
     {
         SoundChannel music = AddChannel("Music");
         SoundChannel.AddToTurnOffPools([new PoolInfo { _Name = POOL, _Group = PoolGroup.MUSIC }]);
@@ -186,9 +186,9 @@ public sealed class SoundChannelTests : IDisposable
         Assert.False(music.pAudioSource.IsMuted);
     }
 
-    /// <summary>A film mutes everything while it plays.</summary>
+    /// <summary>A film mutes all sounds while it plays.</summary>
     [Fact]
-    public void What_the_player_has_switched_off_stays_silent_when_all_else_is_heard_again()
+    public void Sounds_that_the_player_turned_off_stay_muted_after_a_film()
     {
         SoundChannel music = AddChannel("Music");
         SoundChannel voice = AddChannel("Voice", static c => c._Pool = "Voices");
@@ -217,12 +217,12 @@ public sealed class SoundChannelTests : IDisposable
 
     private static AudioClip Clip(string name, float length = 0.3f) => new() { Name = name, Length = length };
 
-    private static SoundChannel AddChannel(string name, Action<SoundChannel>? prepare = null)
+    private static SoundChannel AddChannel(string name, Action<SoundChannel>? configure = null)
     {
         var owner = new SceneObject(name) { IsActive = false };
         SoundChannel channel = owner.Add<SoundChannel>();
         channel._Pool = POOL;
-        prepare?.Invoke(channel);
+        configure?.Invoke(channel);
         owner.IsActive = true;
         return channel;
     }
@@ -241,10 +241,10 @@ public sealed class SoundChannelTests : IDisposable
 
         public Action<SoundEvent>? React { get; set; }
 
-        public void OnSnEvent(SoundEvent told)
+        public void OnSnEvent(SoundEvent soundEvent)
         {
-            Heard.Add($"{told.mTrigger ?? told.mType.ToString()} {told.mClip!.Name}");
-            React?.Invoke(told);
+            Heard.Add($"{soundEvent.mTrigger ?? soundEvent.mType.ToString()} {soundEvent.mClip!.Name}");
+            React?.Invoke(soundEvent);
         }
     }
 }

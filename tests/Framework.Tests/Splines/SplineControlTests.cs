@@ -13,18 +13,18 @@ public sealed class SplineControlTests : IDisposable
     [InlineData(true, 0.5f, -41f, 9.5f, false)]
     [InlineData(false, 9.5f, 1f, 10f, true)]
     [InlineData(false, 0.5f, -1f, 0f, true)]
-    public void An_end_is_reached_or_passed(bool looping, float from, float way, float to, bool isEnd)
+    public void Movement_stops_at_the_end_of_a_path_or_continues_in_a_loop(bool looping, float start, float distance, float expected, bool isEnd)
     {
         SplineControl mover = Add(SplineTests.Straight(10));
         mover.Looping = looping;
-        mover.CurrentPos = from;
-        Assert.Equal(isEnd, mover.MoveOnSpline(way));
-        Assert.Equal(to, mover.CurrentPos, 0.01f);
-        Assert.Equal(to, mover.transform.Position.Z, 0.1f);
+        mover.CurrentPos = start;
+        Assert.Equal(isEnd, mover.MoveOnSpline(distance));
+        Assert.Equal(expected, mover.CurrentPos, 0.01f);
+        Assert.Equal(expected, mover.transform.Position.Z, 0.1f);
     }
 
     [Fact]
-    public void A_closed_path_without_length_does_not_hold_the_game_up()
+    public void Movement_on_a_closed_path_without_length_does_not_hang()
     {
         SplineControl mover = Add(SplineTests.Through(looping: true, Vector3.One, Vector3.One));
         mover.Looping = true;
@@ -34,7 +34,7 @@ public sealed class SplineControlTests : IDisposable
     }
 
     [Fact]
-    public void Who_goes_backwards_looks_where_he_goes()
+    public void An_object_that_moves_backwards_faces_its_direction()
     {
         SplineControl mover = Add(SplineTests.Straight(10));
         mover.mSpline!.mAlignTangent = true;
@@ -48,17 +48,17 @@ public sealed class SplineControlTests : IDisposable
     }
 
     [Fact]
-    public void The_children_of_an_object_are_the_nodes_also_where_all_moves_together()
+    public void Child_objects_are_the_nodes_of_a_path_that_may_itself_move()
     {
         Transform ship = new SceneObject("Ship").Transform;
         (ship.Position, ship.EulerAngles) = (new Vector3(100f, 0f, 0f), new Vector3(0f, 90f, 0f));
         Transform path = new SceneObject("Path").Transform;
         path.SetParent(ship, keepWorldPlacement: false);
-        foreach ((string name, float way) in new[] { ("B", 4f), ("C", 8f), ("A", 0f) })
+        foreach ((string name, float distance) in new[] { ("B", 4f), ("C", 8f), ("A", 0f) })
         {
             Transform node = new SceneObject(name).Transform;
             node.SetParent(path, keepWorldPlacement: false);
-            node.LocalPosition = new Vector3(0f, 0f, way);
+            node.LocalPosition = new Vector3(0f, 0f, distance);
         }
         SplineControl mover = Add(null);
         mover.transform.SetParent(ship, keepWorldPlacement: false);
@@ -87,7 +87,7 @@ public sealed class SplineControlTests : IDisposable
     }
 
     [Fact]
-    public void Without_ground_one_keeps_the_height_of_the_path()
+    public void Without_ground_the_object_keeps_the_height_of_the_path()
     {
         SplineControl mover = Add(SplineTests.Through(looping: false, Vector3.UnitY, new Vector3(0f, 1f, 10f)));
         mover.GroundCheck = true;
@@ -96,11 +96,11 @@ public sealed class SplineControlTests : IDisposable
     }
 
     [Fact]
-    public void An_infinite_place_becomes_the_farthest_one()
+    public void Infinite_coordinates_become_the_largest_finite_ones()
     {
-        var place = new Vector3(1f, float.NegativeInfinity, float.PositiveInfinity);
-        SplineControl.ValidateVector(ref place);
-        Assert.Equal(new Vector3(1f, float.MinValue, float.MaxValue), place);
+        var position = new Vector3(1f, float.NegativeInfinity, float.PositiveInfinity);
+        SplineControl.ValidateVector(ref position);
+        Assert.Equal(new Vector3(1f, float.MinValue, float.MaxValue), position);
     }
 
     private static SplineControl Add(Spline? path)

@@ -7,7 +7,7 @@ public sealed class SplineTests
     private const float OneSample = 1f / 3000f;
 
     [Fact]
-    public void On_an_even_path_time_goes_by_distance()
+    public void At_constant_speed_time_is_proportional_to_distance()
     {
         Spline line = Through(looping: false, Vector3.Zero, new Vector3(2f, 0f, 0f), new Vector3(10f, 0f, 0f));
         Assert.Equal(10f, line.mLinearLength, 0.01f);
@@ -28,19 +28,19 @@ public sealed class SplineTests
         loop.mAlignTangent = true;
         for (int side = 0; side < 4; side++)
         {
-            loop.GetPosQuatByTime((side + 0.5f) / 4f, out Vector3 middle, out Quaternion turn);
+            loop.GetPosQuatByTime((side + 0.5f) / 4f, out Vector3 middle, out Quaternion rotation);
             Vector3 expected = Vector3.Normalize(corners[side] + corners[(side + 1) % 4]);
             Assert.Equal(1f, Vector3.Dot(Vector3.Normalize(middle), expected), 0.001f);
-            Vector3 way = Vector3.Normalize(corners[(side + 1) % 4] - corners[side]);
-            Assert.True(Vector3.Dot(Vector3.Transform(Vector3.UnitZ, turn), way) > 0.8f, $"side {side} looks along the path");
+            Vector3 forward = Vector3.Normalize(corners[(side + 1) % 4] - corners[side]);
+            Assert.True(Vector3.Dot(Vector3.Transform(Vector3.UnitZ, rotation), forward) > 0.8f, $"side {side} looks along the path");
         }
     }
 
-    /// <summary>Whatever time the first node is given: it is the start, or the end of the round.</summary>
+    /// <summary>The time given for the first node doesn't matter: the node is the start of the path, or the end of the lap.</summary>
     [Theory]
     [InlineData(true, 0f, 0.25f, 0.5f, 0.75f)]
     [InlineData(false, 0.1f, 0.25f, 0.5f, 1f)]
-    public void A_path_with_times_of_its_own_has_its_length_at_once(bool looping, params float[] times)
+    public void A_path_with_given_node_times_knows_its_length_at_once(bool looping, params float[] times)
     {
         var square = new Spline([new(5f, 0f, 5f), new(9f, 0f, 5f), new(9f, 0f, 9f), new(5f, 0f, 9f)], [], times, looping, constSpeed: false, alignTangent: false);
         float length = square.mLinearLength;
@@ -52,27 +52,27 @@ public sealed class SplineTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_path_without_length_stands_still(bool looping)
+    public void Every_position_on_a_path_without_length_is_the_same(bool looping)
     {
-        var place = new Vector3(3f, 1f, 2f);
-        Spline point = Through(looping, place, place, place);
+        var position = new Vector3(3f, 1f, 2f);
+        Spline point = Through(looping, position, position, position);
         foreach (float time in new[] { 0f, 0.3f, 1f })
         {
             point.GetPosQuatByTime(time, out Vector3 byTime, out _);
             point.GetPosQuatByDist(time, out Vector3 byDistance, out _);
-            Assert.Equal((place, place), (byTime, byDistance));
+            Assert.Equal((position, position), (byTime, byDistance));
         }
     }
 
-    /// <summary>Such a section takes no time, also as the first one.</summary>
+    /// <summary>A section between two nodes at the same position takes no time, even if it is the first.</summary>
     [Fact]
-    public void Nodes_at_one_place_are_passed_at_once()
+    public void Nodes_at_the_same_position_are_passed_at_once()
     {
         Spline path = Through(looping: false, Vector3.Zero, Vector3.Zero, new Vector3(4f, 0f, 0f), new Vector3(4f, 0f, 0f));
         for (int i = 0; i <= 100; i++)
         {
-            path.GetPosQuatByTime(i / 100f, out Vector3 place, out _);
-            Assert.InRange(place.X, -1f, 5f);
+            path.GetPosQuatByTime(i / 100f, out Vector3 position, out _);
+            Assert.InRange(position.X, -1f, 5f);
         }
     }
 
@@ -80,11 +80,11 @@ public sealed class SplineTests
     [InlineData(0f, true, "towards the end")]
     [InlineData(180f, true, "away from it")]
     [InlineData(90f, false, "to one side")]
-    public void A_walk_begins_as_one_looks_and_ends_where_it_shall(float turned, bool isAligned, string what)
+    public void A_generated_path_fits_the_rotations_of_start_and_end(float startAngle, bool isAligned, string description)
     {
         using var game = new Runtime(new RuntimeOptions());
         Transform start = new SceneObject("Start").Transform;
-        start.EulerAngles = new Vector3(0f, turned, 0f);
+        start.EulerAngles = new Vector3(0f, startAngle, 0f);
         Transform end = new SceneObject("End").Transform;
         (end.Position, end.EulerAngles) = (new Vector3(0f, 7f, 10f), new Vector3(0f, 90f, 0f));
         var walk = new Spline(0, false, false, false, false);
@@ -92,7 +92,7 @@ public sealed class SplineTests
         walk.GeneratePath(start, end, 2f, 0f, isAligned, 1f);
         Assert.Equal(isAligned ? 10 : 5, walk.mNumNodes);
         Assert.Equal(new Vector3(0f, 1f, 10f), walk.mNodes[walk.mNumNodes - 1].mPoint);
-        Assert.All(walk.mNodes, node => Assert.True(float.IsFinite(node.mPoint.Length()), what));
+        Assert.All(walk.mNodes, node => Assert.True(float.IsFinite(node.mPoint.Length()), description));
         if (isAligned)
         {
             Assert.Equal(0f, Vector3.Distance(new Vector3(-2f, 1f, 10f), walk.mNodes[8].mPoint), 0.001f);
@@ -100,13 +100,13 @@ public sealed class SplineTests
 
         walk.GenerateTangents();
         walk.GetPosQuatByTime(0f, out _, out Quaternion first);
-        Assert.True(Vector3.Dot(Vector3.Transform(Vector3.UnitZ, first), start.Forward) > -0.1f, what);
+        Assert.True(Vector3.Dot(Vector3.Transform(Vector3.UnitZ, first), start.Forward) > -0.1f, description);
         walk.GetPosQuatByTime(1f, out _, out Quaternion last);
-        Assert.True(!isAligned || Vector3.Dot(Vector3.Transform(Vector3.UnitZ, last), end.Forward) > 0.9f, what);
+        Assert.True(!isAligned || Vector3.Dot(Vector3.Transform(Vector3.UnitZ, last), end.Forward) > 0.9f, description);
     }
 
-    /// <summary>A straight path forwards with a node at every unit, so that the pace is the same nearly everywhere.</summary>
-    internal static Spline Straight(int length) => Through(looping: false, [.. Enumerable.Range(0, length + 1).Select(static way => new Vector3(0f, 0f, way))]);
+    /// <summary>Makes a straight path forwards with a node at every unit, so that the speed is the same nearly everywhere.</summary>
+    internal static Spline Straight(int length) => Through(looping: false, [.. Enumerable.Range(0, length + 1).Select(static forward => new Vector3(0f, 0f, forward))]);
 
     internal static Spline Through(bool looping, params Vector3[] points) => new(points, [], [], looping, constSpeed: true, alignTangent: false);
 }

@@ -2,7 +2,7 @@ using Veltrix.Splines;
 
 namespace Framework.Tests.Splines;
 
-/// <summary>Somebody walks through a zone that lies 4 to 5 units away from the start.</summary>
+/// <summary>Tests an object that moves through a zone 4 to 5 units away from the start.</summary>
 public sealed class SplineZoneTests : IDisposable
 {
     private readonly Runtime game = new(new RuntimeOptions());
@@ -23,12 +23,12 @@ public sealed class SplineZoneTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void One_is_slowed_held_until_called_and_sent_on()
+    public void A_zone_slows_stops_and_then_accelerates_an_object()
     {
-        SceneObject view = new("View");
-        view.Transform.EulerAngles = new Vector3(0f, 90f, 0f);
+        SceneObject lookTarget = new("View");
+        lookTarget.Transform.EulerAngles = new Vector3(0f, 90f, 0f);
         zone._Slowdown = new SplineControlData { _Speed = 2f, _Duration = 1f };
-        zone._Halt = new SplineControlData { _Duration = 1f, _PauseStep = true, _LookAtMarker = view, _LookAtTweenDuration = 1f };
+        zone._Halt = new SplineControlData { _Duration = 1f, _PauseStep = true, _LookAtMarker = lookTarget, _LookAtTweenDuration = 1f };
         zone._Accelerate = new SplineControlData { _Speed = 6f, _Duration = 2f };
 
         Wait(1.5f);
@@ -43,11 +43,11 @@ public sealed class SplineZoneTests : IDisposable
         Assert.Equal(6f, mover.Speed);
     }
 
-    /// <summary>A phase that still lasts is only told not to wait, and remembers it.</summary>
+    /// <summary>Without force, a phase that is still running goes on, but no longer waits at its end.</summary>
     [Theory]
     [InlineData(false, 0f, false)]
     [InlineData(true, 5f, true)]
-    public void A_call_in_time_ends_the_phase_only_by_force(bool isForced, float speed, bool waitsLater)
+    public void Only_a_forced_resume_ends_a_running_phase(bool isForced, float speed, bool waitsLater)
     {
         zone._Halt = new SplineControlData { _Duration = 2f, _PauseStep = true };
         zone._Accelerate = new SplineControlData { _Speed = 5f, _Duration = 0.1f };
@@ -60,7 +60,7 @@ public sealed class SplineZoneTests : IDisposable
     }
 
     [Fact]
-    public void A_zone_that_does_nothing_lets_go_after_two_seconds()
+    public void A_zone_without_effects_releases_the_object_after_two_seconds()
     {
         Wait(1.2f);
         Assert.Equal(4f, mover.Speed);
@@ -74,7 +74,7 @@ public sealed class SplineZoneTests : IDisposable
     }
 
     [Fact]
-    public void Only_the_one_who_is_meant_is_stopped()
+    public void A_zone_for_one_object_ignores_all_others()
     {
         zone._Object = new SceneObject("Somebody else");
         zone._Halt = new SplineControlData { _Duration = 9f };

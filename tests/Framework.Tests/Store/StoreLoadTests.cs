@@ -2,14 +2,14 @@ using Veltrix.Store;
 
 namespace Framework.Tests.Store;
 
-/// <summary>What stores sell, and how it is fetched.</summary>
+/// <summary>Tests what stores sell, and how it is loaded.</summary>
 public sealed class StoreLoadTests : IDisposable
 {
     private readonly GameProcess process = GameProcess.Begin(new RuntimeOptions(), typeof(ItemData).Assembly);
     private readonly FakeServices services = new();
     private readonly List<string> told = [];
 
-    /// <summary>The ids of each call, in their order.</summary>
+    /// <summary>The store IDs of each call, in order.</summary>
     private string Asked => string.Join(" ", services.Calls
         .Where(static call => call.Method == StoreService.GET_STORE)
         .Select(static call => string.Join("+", Utilities.DeserializeFromXml<GetStoreRequest>(call["getStoreRequest"])!.StoreIDs)));
@@ -21,7 +21,7 @@ public sealed class StoreLoadTests : IDisposable
     }
 
     [Fact]
-    public void Stores_come_in_one_call_and_stay_until_they_are_too_old()
+    public void Stores_are_loaded_in_one_call_and_cached_until_they_expire()
     {
         Sell("<Stores><i>8</i></Stores><Stores><i>7</i><is><id>70</id></is></Stores><Stores><i>99</i></Stores><Stores/>");
         Load([7, 8]);
@@ -47,7 +47,7 @@ public sealed class StoreLoadTests : IDisposable
     [InlineData(null)]
     [InlineData("")]
     [InlineData("<GetStoreResponse><Stores><i>7</i></Stores></GetStoreResponse>")]
-    public void Who_waits_for_a_store_that_does_not_come_hears_of_it_and_can_try_again(string? answer)
+    public void A_missing_store_is_reported_and_can_be_loaded_again(string? answer)
     {
         if (answer is not null)
         {
@@ -55,7 +55,7 @@ public sealed class StoreLoadTests : IDisposable
         }
         Load([7, 8]);
         Load([8]);
-        new StoreBundledItemLoader().Load([8], (stores, _) => Tell(stores), null, ItemStoreDataLoader.ANY_AGE);
+        new StoreBundledItemLoader().Load([8], (stores, _) => OnLoaded(stores), null, ItemStoreDataLoader.ANY_AGE);
         Settle();
         Assert.Equal(["none", "none", "none"], told);
         Sell("<Stores><i>8</i></Stores>");
@@ -65,7 +65,7 @@ public sealed class StoreLoadTests : IDisposable
     }
 
     [Fact]
-    public void Items_know_their_sales_and_what_packs_hold()
+    public void Items_have_their_sale_prices_and_bundled_items()
     {
         Sell("""
             <Stores><i>7</i>
@@ -78,7 +78,7 @@ public sealed class StoreLoadTests : IDisposable
             </Stores>
             """);
         services.Answers["GetItem"] = static _ => "<I><id>90</id><itn>Berry</itn></I>";
-        new StoreBundledItemLoader().Load([7], (stores, _) => Tell(stores), null, ItemStoreDataLoader.ANY_AGE);
+        new StoreBundledItemLoader().Load([7], (stores, _) => OnLoaded(stores), null, ItemStoreDataLoader.ANY_AGE);
         Settle();
         Assert.Equal(["7"], told);
         StoreData store = Assert.Single(ItemStoreDataLoader.GetAllStores());
@@ -96,9 +96,9 @@ public sealed class StoreLoadTests : IDisposable
 
     private void Sell(string stores) => services.Answers[StoreService.GET_STORE] = _ => $"<GetStoreResponse>{stores}</GetStoreResponse>";
 
-    private void Load(int[] ids, float maxAge = -1f) => ItemStoreDataLoader.Load(ids, (stores, _) => Tell(stores), null, maxAge);
+    private void Load(int[] ids, float maxAge = -1f) => ItemStoreDataLoader.Load(ids, (stores, _) => OnLoaded(stores), null, maxAge);
 
-    private void Tell(List<StoreData>? stores) => told.Add(stores is null ? "none" : string.Join(" ", stores.Select(static store => store._ID)));
+    private void OnLoaded(List<StoreData>? stores) => told.Add(stores is null ? "none" : string.Join(" ", stores.Select(static store => store._ID)));
 
     private void Settle() => FakeServices.Settle(process);
 }

@@ -3,7 +3,7 @@ using Veltrix.Store;
 
 namespace Framework.Tests.StoreScreens;
 
-/// <summary>Clothes and pets come late, and the player may look at something else by then.</summary>
+/// <summary>Tests the preview when clothes and pets load late and the player already looks at something else.</summary>
 public sealed class FigurePreviewTests : IDisposable
 {
     private const int Outfit = 1, Hat = 2, Scarf = 3;
@@ -21,14 +21,14 @@ public sealed class FigurePreviewTests : IDisposable
     }
 
     [Fact]
-    public void What_belongs_to_clothes_is_put_on_when_it_comes_and_nothing_stays_that_was_not_bought()
+    public void Clothes_are_previewed_with_their_parts_and_saved_only_if_bought()
     {
-        SceneObject own = AvAvatar.pObject = new SceneObject("Own");
-        own.Transform.Position = Vector3.UnitX;
+        SceneObject ownFigure = AvAvatar.pObject = new SceneObject("Own");
+        ownFigure.Transform.Position = Vector3.UnitX;
         AvatarPreview preview = new SceneObject("Preview").Add<AvatarPreview>();
         NotedWardrobe wardrobe = preview.Owner.Add<NotedWardrobe>();
         preview.Open(null);
-        Assert.Equal((false, "PfAvatarStore"), (own.IsActive, AvAvatar.pObject.Name));
+        Assert.Equal((false, "PfAvatarStore"), (ownFigure.IsActive, AvAvatar.pObject.Name));
 
         (StorePreviewPage outfit, StorePreviewPage scarf) = (Page(Outfit), Page(Scarf));
         preview.ShowPreview(outfit);
@@ -42,7 +42,7 @@ public sealed class FigurePreviewTests : IDisposable
 
         preview.ProcessStoreExit();
         Assert.Equal((0, 0), (wardrobe.Worn.Count, wardrobe.Saved));
-        Assert.Equal((own, true, Vector3.UnitX), (AvAvatar.pObject, own.IsActive, own.Transform.Position));
+        Assert.Equal((ownFigure, true, Vector3.UnitX), (AvAvatar.pObject, ownFigure.IsActive, ownFigure.Transform.Position));
 
         preview.Open(null);
         preview.OnPurchaseItem(new ItemData { ItemID = Hat });
@@ -52,26 +52,26 @@ public sealed class FigurePreviewTests : IDisposable
     }
 
     [Fact]
-    public void A_pet_that_comes_late_is_let_go()
+    public void A_pet_that_loads_after_the_preview_was_closed_is_destroyed()
     {
         PetPreview preview = new SceneObject("Preview").Add<PetPreview>();
         NotedKennel kennel = preview.Owner.Add<NotedKennel>();
         preview.Open(null);
         preview.Close();
         preview.Open(null);
-        var (late, wanted) = (new SceneObject("Late"), new SceneObject("Wanted"));
-        kennel.Awaited[0](late);
-        Assert.True(late == null);
+        var (latePet, wantedPet) = (new SceneObject("Late"), new SceneObject("Wanted"));
+        kennel.Callbacks[0](latePet);
+        Assert.True(latePet == null);
         Assert.Null(preview.pFigure);
-        kennel.Awaited[1](wanted);
-        Assert.Equal(wanted.Transform, preview.pFigure);
+        kennel.Callbacks[1](wantedPet);
+        Assert.Equal(wantedPet.Transform, preview.pFigure);
 
         ItemData saddle = Accessory(petTypeID: 1);
         preview.OnPurchaseItem(saddle);
         preview.OnPurchaseItem(Accessory(petTypeID: 2));
         kennel.pIsBaby = true;
         preview.OnPurchaseItem(Accessory(petTypeID: 1));
-        Assert.Equal([saddle], kennel.Given);
+        Assert.Equal([saddle], kennel.GivenItems);
 
         static ItemData Accessory(int petTypeID) => new() { Category = [new ItemDataCategory { CategoryId = 380 }], Attribute = [new ItemAttribute { Key = "PetTypeID", Value = $"{petTypeID}" }] };
     }
@@ -102,30 +102,30 @@ public class NotedWardrobe : Component, IAvatarWardrobe
 
     public void TakeOff(SceneObject figure) => Worn.Clear();
 
-    public void Keep(ItemData item)
+    public void AddBoughtItem(ItemData item)
     {
     }
 
     public void Save() => Saved++;
 }
 
-public class NotedKennel : Component, IPetKeeper
+public class NotedKennel : Component, IPreviewPets
 {
-    public List<Action<SceneObject?>> Awaited { get; } = [];
+    public List<Action<SceneObject?>> Callbacks { get; } = [];
 
-    public List<ItemData> Given { get; } = [];
+    public List<ItemData> GivenItems { get; } = [];
 
     public int? pPetTypeID => 1;
 
     public bool pIsBaby { get; set; }
 
-    public void CopyPet(Action<SceneObject?> whenMade) => Awaited.Add(whenMade);
+    public void CopyPet(Action<SceneObject?> whenMade) => Callbacks.Add(whenMade);
 
-    public void MakePet(int petTypeID, bool isGrown, Action<SceneObject?> whenMade) => Awaited.Add(whenMade);
+    public void MakePet(int petTypeID, bool isGrown, Action<SceneObject?> whenMade) => Callbacks.Add(whenMade);
 
     public void SetAccessory(SceneObject pet, RaisedPetAccType type, SceneObject accessory)
     {
     }
 
-    public void GiveAccessory(RaisedPetAccType type, ItemData item) => Given.Add(item);
+    public void GiveAccessory(RaisedPetAccType type, ItemData item) => GivenItems.Add(item);
 }

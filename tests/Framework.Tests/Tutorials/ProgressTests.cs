@@ -2,7 +2,7 @@ using Veltrix.Tutorials;
 
 namespace Framework.Tests.Tutorials;
 
-/// <summary>What is kept of a lesson at the services.</summary>
+/// <summary>Tests which progress of a tutorial is saved by the services.</summary>
 public sealed class ProgressTests : IDisposable
 {
     private readonly AccountStage stage = new();
@@ -16,56 +16,56 @@ public sealed class ProgressTests : IDisposable
     [InlineData("7", false, "A")]
     [InlineData("-1", false, "A")]
     [InlineData("2", true, "A")]
-    public void A_lesson_goes_on_from_the_kept_step_unless_it_has_begun(string kept, bool isPlayedAtOnce, string expected)
+    public void A_tutorial_continues_from_the_saved_step_unless_it_has_started(string savedStep, bool isPlayedAtOnce, string expected)
     {
-        stage.Services.Answers["GetKeyValuePair"] = _ => $"<Pairs><Pair><PairKey>Feeding</PairKey><PairValue>{kept}</PairValue></Pair></Pairs>";
-        TutorialManager lesson = Make();
+        stage.Services.Answers["GetKeyValuePair"] = _ => $"<Pairs><Pair><PairKey>Feeding</PairKey><PairValue>{savedStep}</PairValue></Pair></Pairs>";
+        TutorialManager tutorial = AddTutorial();
         if (isPlayedAtOnce)
         {
-            lesson.PlayTutorial();
+            tutorial.PlayTutorial();
         }
-        Assert.False(lesson.pIsReady);
+        Assert.False(tutorial.pIsReady);
         stage.Settle();
-        Assert.True(lesson.pIsReady && lesson.Get<ObjectStatus>()!.pIsReady);
-        Assert.Equal(expected, lesson.GetStepName());
-        lesson.PlayTutorial();
-        lesson.StartNextTutorial();
+        Assert.True(tutorial.pIsReady && tutorial.Get<ObjectStatus>()!.pIsReady);
+        Assert.Equal(expected, tutorial.GetStepName());
+        tutorial.PlayTutorial();
+        tutorial.StartNextTutorial();
         stage.Settle();
         Assert.Equal(expected == "A" ? ["Feeding=1"] : [], stage.Sent);
     }
 
     [Fact]
-    public void A_lesson_that_was_shown_often_enough_counts_as_done()
+    public void A_tutorial_counts_as_done_after_its_maximum_number_of_showings()
     {
         UserState.Init();
         stage.Settle();
-        List<bool> done = [];
+        List<bool> completions = [];
         for (int i = 0; i < 3; i++)
         {
-            TutorialManager lesson = Make();
-            lesson._MaxTimesToBeShown = 3;
-            lesson._RecordIdxName = "Times";
+            TutorialManager tutorial = AddTutorial();
+            tutorial._MaxTimesToBeShown = 3;
+            tutorial._RecordIdxName = "Times";
             stage.Settle();
-            lesson.PlayTutorial();
-            lesson.OnGenericInfoBoxExit();
+            tutorial.PlayTutorial();
+            tutorial.OnGenericInfoBoxExit();
             stage.Settle();
-            Assert.True(lesson == null);
-            done.Add(UserState.TutorialComplete("Feeding"));
+            Assert.True(tutorial == null);
+            completions.Add(UserState.TutorialComplete("Feeding"));
         }
-        Assert.Equal([false, false, true], done);
+        Assert.Equal([false, false, true], completions);
         Assert.Equal(["Feeding=1", "Times=1", "Times=2", "Times=3"], stage.Sent.Order());
-        Assert.True(Make() == null);
+        Assert.True(AddTutorial() == null);
     }
 
-    private static TutorialManager Make()
+    private static TutorialManager AddTutorial()
     {
         var owner = new SceneObject("Lesson") { IsActive = false };
         owner.Add<ObjectStatus>();
-        TutorialManager lesson = owner.Add<TutorialManager>();
-        lesson._TutorialDBRes = "";
-        lesson._TutIndexKeyName = "Feeding";
-        lesson._TutSteps = [new TutorialStep { _Name = "A" }, new TutorialStep { _Name = "B", _SaveProgress = true }, new TutorialStep { _Name = "C" }];
+        TutorialManager tutorial = owner.Add<TutorialManager>();
+        tutorial._TutorialDBRes = "";
+        tutorial._TutIndexKeyName = "Feeding";
+        tutorial._TutSteps = [new TutorialStep { _Name = "A" }, new TutorialStep { _Name = "B", _SaveProgress = true }, new TutorialStep { _Name = "C" }];
         owner.IsActive = true;
-        return lesson;
+        return tutorial;
     }
 }

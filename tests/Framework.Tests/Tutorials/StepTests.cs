@@ -8,10 +8,10 @@ namespace Framework.Tests.Tutorials;
 public sealed class StepTests : IDisposable
 {
     private readonly UiStage stage = new();
-    private readonly List<string?> begun = [];
+    private readonly List<string?> startedSteps = [];
     private readonly WatchingScreen shop;
-    private readonly UIWidget buy;
-    private readonly UIWidget sell;
+    private readonly UIWidget buyButton;
+    private readonly UIWidget sellButton;
     private readonly UIWidget look;
 
     public StepTests()
@@ -24,15 +24,15 @@ public sealed class StepTests : IDisposable
             stage.AddWidget<UIWidget>("Sell", new Rect(200f, 0f, 50f, 50f), screen.Transform);
             stage.AddWidget<UIWidget>("Look", new Rect(300f, 0f, 50f, 50f), screen.Transform);
         });
-        (buy, sell, look) = (shop.FindWidget("Buy")!, shop.FindWidget("Sell")!, shop.FindWidget("Look")!);
+        (buyButton, sellButton, look) = (shop.FindWidget("Buy")!, shop.FindWidget("Sell")!, shop.FindWidget("Look")!);
     }
 
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void Screens_obey_a_step_as_long_as_it_runs()
+    public void A_step_changes_screens_only_while_it_runs()
     {
-        TutorialManager lesson = Start(
+        TutorialManager tutorial = Start(
             new TutorialStep
             {
                 _Name = "Sell",
@@ -48,23 +48,23 @@ public sealed class StepTests : IDisposable
             new TutorialStep { _Name = "Look", _Interfaces = [new TutorialInterface { _Interface = "Shop", _Items = [Item("Look", TutorialActions.BLINK_ON)] }] });
         look.pState = WidgetState.INTERACTIVE;
         stage.Game.Step(0.1f);
-        Assert.Equal((WidgetState.DISABLED, WidgetState.INTERACTIVE), (look.pState, sell.pState));
-        Assert.Equal((false, true), (look.pVisible, sell.pVisible));
-        Assert.True(Blinks(sell));
+        Assert.Equal((WidgetState.DISABLED, WidgetState.INTERACTIVE), (look.pState, sellButton.pState));
+        Assert.Equal((false, true), (look.pVisible, sellButton.pVisible));
+        Assert.True(Blinks(sellButton));
 
         Click(look);
-        Assert.Equal("Sell", lesson.GetStepName());
-        Click(sell);
-        Assert.Equal(["Sell", "Look"], begun);
-        Assert.Equal((WidgetState.INTERACTIVE, WidgetState.DISABLED), (look.pState, buy.pState));
-        Assert.False(Blinks(sell));
-        Assert.Equal(1f, sell.Get<GroupAlpha>()!.Alpha);
+        Assert.Equal("Sell", tutorial.GetStepName());
+        Click(sellButton);
+        Assert.Equal(["Sell", "Look"], startedSteps);
+        Assert.Equal((WidgetState.INTERACTIVE, WidgetState.DISABLED), (look.pState, buyButton.pState));
+        Assert.False(Blinks(sellButton));
+        Assert.Equal(1f, sellButton.Get<GroupAlpha>()!.Alpha);
         Assert.True(Blinks(look));
 
-        // Clicks of a step that is over lead nowhere.
-        Click(sell);
-        Assert.Equal("Look", lesson.GetStepName());
-        EngineObject.Destroy(lesson.Owner);
+        // Clicks that belong to a finished step have no effect.
+        Click(sellButton);
+        Assert.Equal("Look", tutorial.GetStepName());
+        EngineObject.Destroy(tutorial.Owner);
         stage.Game.Step(0.1f);
         Assert.False(Blinks(look));
         Assert.Equal(1f, look.Get<GroupAlpha>()!.Alpha);
@@ -73,33 +73,33 @@ public sealed class StepTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_lesson_that_is_taken_away_leaves_no_dead_buttons(bool hasSpoken)
+    public void Destroying_a_tutorial_enables_its_buttons_again(bool hasSpeechEnded)
     {
-        TutorialManager lesson = Start(new TutorialStep { _DisableBoardButtons = true, _WaitForUserEvent = true, _Interfaces = [new TutorialInterface { _Interface = "Shop", _Action = TutorialActions.DISABLE_ALL_ITEMS }] });
-        Assert.Equal(WidgetState.DISABLED, sell.pState);
-        if (hasSpoken)
+        TutorialManager tutorial = Start(new TutorialStep { _DisableBoardButtons = true, _WaitForUserEvent = true, _Interfaces = [new TutorialInterface { _Interface = "Shop", _Action = TutorialActions.DISABLE_ALL_ITEMS }] });
+        Assert.Equal(WidgetState.DISABLED, sellButton.pState);
+        if (hasSpeechEnded)
         {
-            lesson.OnSnEvent(new SoundEvent { mType = SoundEventType.END });
+            tutorial.OnSnEvent(new SoundEvent { mType = SoundEventType.END });
         }
-        EngineObject.Destroy(lesson.Owner);
+        EngineObject.Destroy(tutorial.Owner);
         stage.Game.Step(0.1f);
-        Assert.Equal(WidgetState.INTERACTIVE, sell.pState);
+        Assert.Equal(WidgetState.INTERACTIVE, sellButton.pState);
     }
 
-    /// <summary>Hidden widgets are seen when they no longer blink; a screen may be hidden for other reasons.</summary>
+    /// <summary>Hidden widgets become visible when they stop blinking. A screen stays hidden, since there may be other reasons for that.</summary>
     [Fact]
-    public void A_hidden_screen_does_not_appear_when_it_is_not_to_blink()
+    public void Stopping_a_blink_does_not_show_a_hidden_screen()
     {
-        shop.pVisible = sell.pVisible = false;
+        shop.pVisible = sellButton.pVisible = false;
         Start(new TutorialStep { _Interfaces = [new TutorialInterface { _Interface = "Shop", _Action = TutorialActions.BLINK_OFF, _Items = [Item("Sell", TutorialActions.BLINK_OFF)] }] });
-        Assert.Equal((false, true), (shop.pVisible, sell.pVisible));
+        Assert.Equal((false, true), (shop.pVisible, sellButton.pVisible));
     }
 
     [Fact]
-    public void An_object_that_a_step_has_switched_off_is_found_at_its_end()
+    public void A_step_can_enable_objects_that_it_disabled()
     {
         SceneObject[] trees = [new SceneObject("Oak"), new SceneObject("Elm"), new SceneObject { Tag = "Tree" }];
-        TutorialManager lesson = Start(
+        TutorialManager tutorial = Start(
             new TutorialStep
             {
                 _GameObjectControls = [new TutorialGameObject { _GameObjectNames = "Oak, Nothing,Elm", _GameObjectTags = "Tree", _Action = TutorialGameObjectActions.DISABLE }],
@@ -107,7 +107,7 @@ public sealed class StepTests : IDisposable
             },
             new TutorialStep());
         Assert.Equal([false, false, false], trees.Select(static tree => tree.IsActive));
-        lesson.StartNextTutorial();
+        tutorial.StartNextTutorial();
         Assert.Equal([true, true, false], trees.Select(static tree => tree.IsActive));
     }
 
@@ -117,29 +117,29 @@ public sealed class StepTests : IDisposable
     [InlineData(TutorialStepTypes.STEP_TYPE_ASYNC)]
     [InlineData(TutorialStepTypes.STEP_TYPE_CUSTOM)]
     [InlineData((TutorialStepTypes)9)]
-    public void A_step_ends_when_what_it_waits_for_has_happened(TutorialStepTypes type)
+    public void A_step_ends_when_its_condition_is_met(TutorialStepTypes type)
     {
-        var near = new SceneObject("Near") { Transform = { Position = new Vector3(5f, 0f, 0f) } };
+        var nearObject = new SceneObject("Near") { Transform = { Position = new Vector3(5f, 0f, 0f) } };
         _ = new SceneObject("Far") { Transform = { Position = new Vector3(1f, 0f, 0f) } };
-        var judge = new Judge();
-        TutorialManager lesson = Start(
+        var stepHandler = new Judge();
+        TutorialManager tutorial = Start(
             new TutorialStep
             {
                 _Name = "Waiting",
-                _StepDetails = new TutorialStepDetails { _StepType = type, _StepTimeSeconds = 3f, _ProximityItem1 = "Near", _ProximityItem2 = "Far", _ProximityDistance = 2f, _AsyncMessageString = "Ready", _CustomHandler = judge },
+                _StepDetails = new TutorialStepDetails { _StepType = type, _StepTimeSeconds = 3f, _ProximityItem1 = "Near", _ProximityItem2 = "Far", _ProximityDistance = 2f, _AsyncMessageString = "Ready", _CustomHandler = stepHandler },
             },
             new TutorialStep { _Name = "Next" });
-        lesson._IdleRepeatInterval = 2f;
-        lesson.StartTutorialStep();
-        lesson.TutorialManagerAsyncMessage("ready");
+        tutorial._IdleRepeatInterval = 2f;
+        tutorial.StartTutorialStep();
+        tutorial.TutorialManagerAsyncMessage("ready");
         Wait(2.9f);
-        Assert.Equal("Waiting", lesson.GetStepName());
-        near.Transform.Position = new Vector3(3f, 0f, 0f);
-        judge.Completed = 5f;
-        lesson.TutorialManagerAsyncMessage("Ready");
+        Assert.Equal("Waiting", tutorial.GetStepName());
+        nearObject.Transform.Position = new Vector3(3f, 0f, 0f);
+        stepHandler.Completed = 5f;
+        tutorial.TutorialManagerAsyncMessage("Ready");
         Wait(0.2f);
-        // An unknown kind waits for nothing but somebody who leads on.
-        Assert.Equal(Enum.IsDefined(type) ? "Next" : "Waiting", lesson.GetStepName());
+        // A step of an unknown type doesn't end by itself; other code has to continue the tutorial.
+        Assert.Equal(Enum.IsDefined(type) ? "Next" : "Waiting", tutorial.GetStepName());
     }
 
     private static TutorialItem Item(string name, TutorialActions action) => new() { _Button = name, _Action = action };
@@ -147,18 +147,18 @@ public sealed class StepTests : IDisposable
     private TutorialManager Start(params TutorialStep[] steps)
     {
         var owner = new SceneObject("Lesson") { IsActive = false };
-        TutorialManager lesson = owner.Add<TutorialManager>();
-        lesson._TutorialDBRes = "";
-        lesson._TutSteps = steps;
-        lesson._StepStartedEvent += (_, name) => begun.Add(name);
+        TutorialManager tutorial = owner.Add<TutorialManager>();
+        tutorial._TutorialDBRes = "";
+        tutorial._TutSteps = steps;
+        tutorial._StepStartedEvent += (_, name) => startedSteps.Add(name);
         owner.IsActive = true;
-        lesson.PlayTutorial();
-        return lesson;
+        tutorial.PlayTutorial();
+        return tutorial;
     }
 
     private void Click(UIWidget widget) => shop.pEventReceiver.TriggerOnClick(widget, new PointerEvent());
 
-    /// <summary>Whether a widget is seen and unseen within a second.</summary>
+    /// <summary>Whether a widget becomes both visible and invisible within a second.</summary>
     private bool Blinks(UIWidget widget)
     {
         HashSet<float> seen = [];
@@ -172,7 +172,7 @@ public sealed class StepTests : IDisposable
 
     private void Wait(float seconds)
     {
-        for (float passed = 0f; passed < seconds - 0.01f; passed += 0.1f)
+        for (float elapsed = 0f; elapsed < seconds - 0.01f; elapsed += 0.1f)
         {
             stage.Game.Step(0.1f);
         }

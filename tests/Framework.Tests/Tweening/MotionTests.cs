@@ -10,7 +10,7 @@ public sealed class MotionTests : IDisposable
     public MotionTests() => thing = new SceneObject("Thing");
 
     [Fact]
-    public void A_hop_rises_and_lands_where_it_should()
+    public void A_jump_rises_and_lands_at_its_target()
     {
         float highest = 0f;
         Tween.JumpLocalFromHere(thing, new Vector3(10f, 0f, 0f), height: 5f, jumps: 1, seconds: 0.5f);
@@ -24,7 +24,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void A_punch_leaves_the_size_as_it_was()
+    public void A_scale_punch_ends_at_the_original_size()
     {
         thing.Transform.LocalScale = new Vector3(2f);
         float largest = 0f;
@@ -42,14 +42,14 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void Completed_tweens_end_at_once_and_tell()
+    public void Completing_tweens_ends_them_at_once_and_calls_back()
     {
-        int told = 0;
-        Tween.MoveFromHere(thing, new Vector3(10f, 0f, 0f), 1f, onComplete: _ => told++);
-        Tween.ScaleFromHere(thing, new Vector3(3f), 1f, delay: 0.5f, onComplete: _ => told++);
+        int callbackCount = 0;
+        Tween.MoveFromHere(thing, new Vector3(10f, 0f, 0f), 1f, onComplete: _ => callbackCount++);
+        Tween.ScaleFromHere(thing, new Vector3(3f), 1f, delay: 0.5f, onComplete: _ => callbackCount++);
         game.Advance(0.1f);
         Tween.Complete(thing);
-        Assert.Equal((new Vector3(10f, 0f, 0f), new Vector3(3f), 2), (thing.Transform.Position, thing.Transform.LocalScale, told));
+        Assert.Equal((new Vector3(10f, 0f, 0f), new Vector3(3f), 2), (thing.Transform.Position, thing.Transform.LocalScale, callbackCount));
         Assert.False(Tween.IsRunning(thing));
     }
 

@@ -5,7 +5,7 @@ namespace Framework.Tests.Tweening;
 public sealed class TweenTests : IDisposable
 {
     private readonly Runtime mGame = new(new RuntimeOptions());
-    private readonly List<string> mHeard = [];
+    private readonly List<string> mEvents = [];
 
     public static TheoryData<EaseType> Curves => [.. Enum.GetValues<EaseType>()];
 
@@ -13,7 +13,7 @@ public sealed class TweenTests : IDisposable
     [MemberData(nameof(Curves))]
     public void A_curve_leads_from_start_to_end(EaseType type)
     {
-        // The Expo curves stop short by design.
+        // The Expo curves don't quite reach their ends, by design.
         float gap = type switch
         {
             EaseType.EaseInExpo or EaseType.EaseOutExpo => 1f / 1024f,
@@ -36,19 +36,19 @@ public sealed class TweenTests : IDisposable
     [InlineData("Bounce", 0.0273438f)]
     [InlineData("Back", -0.0641366f)]
     [InlineData("Elastic", -0.0055243f)]
-    public void The_way_out_mirrors_the_way_in(string family, float atQuarter)
+    public void Each_ease_out_curve_mirrors_its_ease_in_curve(string family, float atQuarter)
     {
-        CustomCurve In = Tween.GetCustomCurve(Enum.Parse<EaseType>("EaseIn" + family));
-        CustomCurve Out = Tween.GetCustomCurve(Enum.Parse<EaseType>("EaseOut" + family));
-        Assert.Equal(atQuarter, In(0f, 1f, 0.25f), 1e-5f);
+        CustomCurve easeIn = Tween.GetCustomCurve(Enum.Parse<EaseType>("EaseIn" + family));
+        CustomCurve easeOut = Tween.GetCustomCurve(Enum.Parse<EaseType>("EaseOut" + family));
+        Assert.Equal(atQuarter, easeIn(0f, 1f, 0.25f), 1e-5f);
         for (float t = 0f; t <= 1f; t += 0.05f)
         {
-            Assert.Equal(In(0f, 1f, t), 1f - Out(0f, 1f, 1f - t), 1e-4f);
+            Assert.Equal(easeIn(0f, 1f, t), 1f - easeOut(0f, 1f, 1f - t), 1e-4f);
         }
     }
 
     [Fact]
-    public void An_unknown_curve_is_straight()
+    public void An_unknown_curve_is_linear()
     {
         Assert.Equal(0.25f, Tween.GetCustomCurve((EaseType)32)(0f, 1f, 0.25f));
         Assert.Equal(0.25f, Tween.GetCustomCurve((EaseType)(-1))(0f, 1f, 0.25f));
@@ -60,51 +60,51 @@ public sealed class TweenTests : IDisposable
     [InlineData(1, true, "1 2 3 4 3 2 1 0 end")]
     [InlineData(2, true, "1 2 3 4 3 2 1 0 1 2 3 4 3 2 1 0 end")]
     [InlineData(-1, false, "1 2 3 4 1 2 3 4 1 2 3 4 1 2 3 4 1 2 3 4")]
-    public void Loops_begin_anew_or_go_back(int loops, bool pingPong, string expected)
+    public void Loops_restart_or_go_back(int loops, bool pingPong, string expected)
     {
         SceneObject thing = new("Thing");
-        Tween.MoveLocalTo(thing, Vector3.Zero, new Vector3(4f, 0f, 0f), new TweenParam(1f, 0f, loops, pingPong, EaseType.Linear, _ => mHeard.Add("end")));
-        for (int i = 0; i < 20 && !mHeard.Contains("end"); i++)
+        Tween.MoveLocalTo(thing, Vector3.Zero, new Vector3(4f, 0f, 0f), new TweenParam(1f, 0f, loops, pingPong, EaseType.Linear, _ => mEvents.Add("end")));
+        for (int i = 0; i < 20 && !mEvents.Contains("end"); i++)
         {
-            int at = mHeard.Count;
+            int insertIndex = mEvents.Count;
             mGame.Step(0.25f);
-            mHeard.Insert(at, $"{thing.Transform.LocalPosition.X:0.##}");
+            mEvents.Insert(insertIndex, $"{thing.Transform.LocalPosition.X:0.##}");
         }
-        Assert.Equal(expected, string.Join(' ', mHeard));
+        Assert.Equal(expected, string.Join(' ', mEvents));
     }
 
     [Fact]
-    public void The_delay_is_waited_once_and_shows_nothing()
+    public void The_delay_applies_once_and_leaves_the_object_unchanged()
     {
         SceneObject thing = new("Thing");
         thing.Transform.LocalPosition = new Vector3(9f, 0f, 0f);
         Tween.MoveLocalTo(thing, Vector3.Zero, new Vector3(4f, 0f, 0f), new TweenParam(0.5f, 0.5f, 2, false, EaseType.Linear));
-        float[] places = [.. Enumerable.Range(0, 6).Select(_ =>
+        float[] positions = [.. Enumerable.Range(0, 6).Select(_ =>
         {
             mGame.Step(0.25f);
             return thing.Transform.LocalPosition.X;
         })];
-        Assert.Equal([9f, 9f, 2f, 4f, 2f, 4f], places);
+        Assert.Equal([9f, 9f, 2f, 4f, 2f, 4f], positions);
     }
 
     [Fact]
-    public void Speed_counts_by_the_way()
+    public void The_duration_of_a_tween_by_speed_depends_on_the_distance()
     {
         SceneObject thing = new("Thing");
         Tween.MoveBy(thing, Vector3.Zero, new Vector3(3f, 4f, 0f), new TweenParam(10f));
         mGame.Step(0.25f);
         Assert.Equal(2.5f, thing.Transform.Position.Length(), 1e-4f);
         Tween.Stop(thing);
-        Tween.MoveBy(thing, Vector3.One, Vector3.One, new TweenParam(10f, _ => mHeard.Add("end")));
+        Tween.MoveBy(thing, Vector3.One, Vector3.One, new TweenParam(10f, _ => mEvents.Add("end")));
         mGame.Step(0f);
-        Assert.Empty(mHeard);
+        Assert.Empty(mEvents);
         mGame.Step(0.01f);
         Assert.Equal(Vector3.One, thing.Transform.Position);
-        Assert.Equal(["end"], mHeard);
+        Assert.Equal(["end"], mEvents);
     }
 
     [Fact]
-    public void A_callback_that_stops_an_earlier_tween_costs_no_other_its_step()
+    public void Stopping_tweens_in_a_callback_skips_no_other_tween()
     {
         SceneObject[] things = [.. Enumerable.Range(0, 5).Select(i => new SceneObject("Thing " + i))];
         for (int i = 0; i < things.Length; i++)
@@ -126,30 +126,30 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void A_pause_holds_one_object_or_all_and_the_end_of_the_object_tells_nobody()
+    public void Tweens_can_be_paused_and_destroyed_objects_cause_no_callbacks()
     {
-        SceneObject held = new("Held");
-        SceneObject gone = new("Gone");
-        Tween.MoveTo(held, Vector3.Zero, Vector3.UnitX, new TweenParam(1f));
-        Tween.MoveTo(gone, Vector3.Zero, Vector3.UnitX, new TweenParam(0.5f, _ => mHeard.Add("end")));
+        SceneObject pausedObject = new("Held");
+        SceneObject destroyedObject = new("Gone");
+        Tween.MoveTo(pausedObject, Vector3.Zero, Vector3.UnitX, new TweenParam(1f));
+        Tween.MoveTo(destroyedObject, Vector3.Zero, Vector3.UnitX, new TweenParam(0.5f, _ => mEvents.Add("end")));
         mGame.Step(0.25f);
-        Tween.Pause(held, true);
-        Destroy(gone);
+        Tween.Pause(pausedObject, true);
+        Destroy(destroyedObject);
         mGame.Step(0.25f);
-        Assert.False(Tween.IsRunning(held));
-        Tween.Pause(held, false);
+        Assert.False(Tween.IsRunning(pausedObject));
+        Tween.Pause(pausedObject, false);
         Tween.PauseAll(true);
         mGame.Step(0.25f);
-        Assert.Equal(0.25f, held.Transform.Position.X);
+        Assert.Equal(0.25f, pausedObject.Transform.Position.X);
         Tween.PauseAll(false);
         mGame.Step(0.25f);
-        Assert.Equal(0.5f, held.Transform.Position.X);
-        Assert.Empty(mHeard);
+        Assert.Equal(0.5f, pausedObject.Transform.Position.X);
+        Assert.Empty(mEvents);
     }
 
-    /// <summary>A red stone that turns blue is blue in the end, and the stones that share its material stay red.</summary>
+    /// <summary>A red stone that is tweened to blue ends up blue, and the stones that share its material stay red.</summary>
     [Fact]
-    public void A_colour_takes_the_place_of_the_material_s_own()
+    public void A_tweened_colour_leaves_the_shared_material_unchanged()
     {
         Material shared = new() { Color = new Color(1f, 0f, 0f) };
         MeshRenderer stone = new SceneObject("Stone").Add<MeshRenderer>();

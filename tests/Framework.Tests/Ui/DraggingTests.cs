@@ -5,11 +5,11 @@ namespace Framework.Tests.Ui;
 
 public sealed class DraggingTests
 {
-    /// <summary>The order by which letters are picked up, make room for one another and are laid.</summary>
+    /// <summary>Picking up letters, making room for them and dropping them rely on this order of events.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_gesture_tells_everything_in_order(bool usesFinger)
+    public void A_drag_sends_its_events_in_order(bool usesFinger)
     {
         using var stage = new UiStage();
         stage.Hand.UsesFinger = usesFinger;
@@ -20,7 +20,7 @@ public sealed class DraggingTests
             stage.AddWidget<UIWidget>("CellB", new Rect(400f, 0f, 100f, 100f), s.Transform);
             stage.AddWidget<UIWidget>("Tile", new Rect(0f, 0f, 100f, 100f), s.Transform).Owner.Add<UIWidgetDraggable>();
         });
-        new SceneObject("Late").Add<ReleaseCheck>().Diary = screen.Diary;
+        new SceneObject("Late").Add<ReleaseCheck>().Events = screen.Events;
         stage.Hand.Press(new Vector2(50f, 50f));
         stage.Hand.Wait(0.01f);
         stage.Hand.Move(new Vector2(55f, 50f));
@@ -36,17 +36,17 @@ public sealed class DraggingTests
                 "Tile exit", "CellA enter", "Tile drag", "CellA exit", "CellB enter", "Tile drag",
                 "Tile release", "CellB drop", "Tile end drag", "late release",
             ],
-            screen.Diary.Where(entry => entry != "CellB exit").Take(18));
+            screen.Events.Where(entry => entry != "CellB exit").Take(18));
 
-        screen.Diary.Clear();
-        screen.Lifts = false;
+        screen.Events.Clear();
+        screen.IgnoresInputWhileDragged = false;
         stage.Hand.Drag(new Vector2(10f, 50f), new Vector2(90f, 50f), frames: 1);
-        Assert.DoesNotContain("Tile click", screen.Diary);
+        Assert.DoesNotContain("Tile click", screen.Events);
         stage.Hand.Tap(new Vector2(50f, 50f));
-        Assert.Contains("Tile click", screen.Diary);
+        Assert.Contains("Tile click", screen.Events);
     }
 
-    /// <summary>A small element keeps its padding within the frame; a large one may leave so much open.</summary>
+    /// <summary>A small element keeps its padding within the frame; a large one may leave gaps of up to that size.</summary>
     [Theory]
     [InlineData(false, 100f, 60f, 30f, 130f)]
     [InlineData(false, 100f, 60f, 36f, 100f)]
@@ -56,7 +56,7 @@ public sealed class DraggingTests
     [InlineData(true, -10f, 220f, 16f, -10f)]
     [InlineData(true, -10f, 220f, -12f, -22f)]
     [InlineData(true, -10f, 220f, -16f, -10f)]
-    public void An_element_is_dragged_within_a_frame_or_around_it(bool inverts, float start, float size, float way, float expected)
+    public void An_element_is_dragged_within_a_frame_or_around_it(bool inverts, float start, float size, float movement, float expected)
     {
         using var stage = new UiStage();
         UiDragWithinRect drag = null!;
@@ -71,51 +71,51 @@ public sealed class DraggingTests
         });
         stage.Game.Pointer.DragThreshold = 0;
         var grip = new Vector2(320f + Math.Max(start, 0f), 320f + Math.Max(start, 0f));
-        stage.Hand.Drag(grip, grip + new Vector2(way, way), frames: 1);
+        stage.Hand.Drag(grip, grip + new Vector2(movement, movement), frames: 1);
         Assert.Equal(new Vector2(expected, expected), ((ElementRect)drag.Transform).AnchoredPosition);
     }
 
-    /// <summary>Lets what is dragged follow the pointer without hiding what lies beneath, as letters do.</summary>
+    /// <summary>Records the events of its widgets. A dragged widget doesn't block the pointer for what is below it, as with letters.</summary>
     private sealed class DiaryScreen : UI
     {
-        public List<string> Diary { get; } = [];
+        public List<string> Events { get; } = [];
 
-        public bool Lifts { get; set; } = true;
+        public bool IgnoresInputWhileDragged { get; set; } = true;
 
-        protected override void OnHover(UIWidget widget, bool isHovering, PointerEvent eventData) => Diary.Add($"{widget.Name} {(isHovering ? "enter" : "exit")}");
+        protected override void OnHover(UIWidget widget, bool isHovering, PointerEvent eventData) => Events.Add($"{widget.Name} {(isHovering ? "enter" : "exit")}");
 
-        protected override void OnPress(UIWidget widget, bool isPressed, PointerEvent eventData) => Diary.Add($"{widget.Name} {(isPressed ? "press" : "release")}");
+        protected override void OnPress(UIWidget widget, bool isPressed, PointerEvent eventData) => Events.Add($"{widget.Name} {(isPressed ? "press" : "release")}");
 
-        protected override void OnPressRepeated(UIWidget widget) => Diary.Add(widget.Name + " held");
+        protected override void OnPressRepeated(UIWidget widget) => Events.Add(widget.Name + " held");
 
-        protected override void OnClick(UIWidget widget, PointerEvent eventData) => Diary.Add(widget.Name + " click");
+        protected override void OnClick(UIWidget widget, PointerEvent eventData) => Events.Add(widget.Name + " click");
 
         protected override void OnBeginDrag(UIWidget widget, PointerEvent eventData)
         {
-            Diary.Add(widget.Name + " begin drag");
-            widget.pCanReceiveInput = !Lifts;
+            Events.Add(widget.Name + " begin drag");
+            widget.pCanReceiveInput = !IgnoresInputWhileDragged;
         }
 
-        protected override void OnDrag(UIWidget widget, PointerEvent eventData) => Diary.Add(widget.Name + " drag");
+        protected override void OnDrag(UIWidget widget, PointerEvent eventData) => Events.Add(widget.Name + " drag");
 
-        protected override void OnDrop(UIWidget widget, PointerEvent eventData) => Diary.Add(widget.Name + " drop");
+        protected override void OnDrop(UIWidget widget, PointerEvent eventData) => Events.Add(widget.Name + " drop");
 
         protected override void OnEndDrag(UIWidget widget, PointerEvent eventData)
         {
-            Diary.Add(widget.Name + " end drag");
+            Events.Add(widget.Name + " end drag");
             widget.pCanReceiveInput = true;
         }
     }
 
     private sealed class ReleaseCheck : Component
     {
-        public List<string> Diary = [];
+        public List<string> Events = [];
 
         protected override void OnLateFrame()
         {
             if (VlxInput.GetMouseButtonUp(0))
             {
-                Diary.Add("late release");
+                Events.Add("late release");
             }
         }
     }

@@ -21,7 +21,7 @@ public sealed class MenuTests
     }
 
     [Fact]
-    public void Tells_the_click_before_the_selection_and_the_end_of_a_selection()
+    public void Clicks_are_reported_before_selections_and_deselections()
     {
         using var stage = new UiStage();
         UIMenu menu = null!;
@@ -39,11 +39,11 @@ public sealed class MenuTests
         Assert.Equal(["click item", "selected item", "selected none"], screen.Heard);
     }
 
-    /// <summary>Spare items are used again at once, so the clicked widget may already show something else.</summary>
+    /// <summary>Spare items are reused at once, so the clicked widget may already show something else.</summary>
     [Theory]
     [InlineData(0f)]
     [InlineData(5f)]
-    public void A_click_that_fills_the_menu_anew_selects_nothing(float spare)
+    public void A_click_that_refills_the_menu_selects_nothing(float spareCount)
     {
         using var stage = new UiStage();
         UIMenu menu = null!;
@@ -54,7 +54,7 @@ public sealed class MenuTests
                 m =>
                 {
                     m._Template = MakeTemplate(stage);
-                    m._WidgetPoolCount = new MinMax(0f, spare);
+                    m._WidgetPoolCount = new MinMax(0f, spareCount);
                 },
                 s.Transform);
         });
@@ -69,23 +69,23 @@ public sealed class MenuTests
         Assert.Null(menu.pSelectedWidget);
     }
 
-    /// <summary>The item under the finger passes its drag on to the list, but not the end of it when it is gone by then.</summary>
+    /// <summary>The item under the finger forwards its drag to the list, but not the end of the drag if the item has been removed by then.</summary>
     [Theory]
     [InlineData(0f)]
     [InlineData(5f)]
-    public void A_list_that_is_filled_anew_while_it_is_dragged_goes_back_and_scrolls_on(float spare)
+    public void A_list_refilled_during_a_drag_can_still_scroll(float spareCount)
     {
         using var stage = new UiStage();
         UIMenu menu = stage.AddScreen<UIMenu>("Menu", m =>
         {
             m._Template = MakeTemplate(stage);
             m._Template.Owner.Add<UIWidgetDraggable>();
-            m._WidgetPoolCount = new MinMax(0f, spare);
+            m._WidgetPoolCount = new MinMax(0f, spareCount);
             ElementRect view = UiStage.AddElement("View", new Rect(0f, 0f, 300f, 300f), m.Transform).Element!;
             m._ProxyTransform = UiStage.AddElement("Items", new Rect(0f, -700f, 300f, 1000f), view).Element;
-            ScrollView scrolling = m.Owner.Add<ScrollView>();
-            scrolling.Viewport = view;
-            scrolling.Content = m._ProxyTransform;
+            ScrollView scrollView = m.Owner.Add<ScrollView>();
+            scrollView.Viewport = view;
+            scrollView.Content = m._ProxyTransform;
         });
         menu.AddWidget("old")!.pRectTransform.AnchoredPosition = new Vector2(0f, 800f);
         stage.Game.Step(0.1f);
@@ -104,7 +104,7 @@ public sealed class MenuTests
     }
 
     [Fact]
-    public void An_item_that_moves_to_another_screen_stays_whole()
+    public void An_item_moved_to_another_screen_is_not_reused_by_the_menu()
     {
         using var stage = new UiStage();
         UIMenu menu = AddMenu(stage, new MinMax(0f, 5f));
@@ -117,14 +117,14 @@ public sealed class MenuTests
         Assert.Equal("item", item.Name);
     }
 
-    /// <summary>Six rows of three widgets show forty records; half way down the first visible row is the fifth.</summary>
+    /// <summary>Six rows of three widgets show forty records; halfway down, the first visible row is the fifth.</summary>
     [Fact]
     public void Shows_a_long_list_with_few_widgets()
     {
         using var stage = new UiStage();
         UiScrollMenu menu = AddList(stage, columns: 3);
-        int filled = 0;
-        menu.pInitializeEvent.Add(_ => filled++);
+        int initializedCount = 0;
+        menu.pInitializeEvent.Add(_ => initializedCount++);
         menu.pSource = [.. Enumerable.Range(0, 40).Cast<object>()];
         stage.Game.Step(0.1f);
         Assert.Equal(18, menu.pChildWidgets.Count);
@@ -132,9 +132,9 @@ public sealed class MenuTests
 
         menu._VerticalScrollbar!.Value = 0.5f;
         Assert.Equal([6, 7, 8, 9, 4, 5], menu.pChildWidgets.Where((_, i) => i % 3 == 0).Select(w => (int)w.pData! / 3));
-        filled = 0;
+        initializedCount = 0;
         menu.pSource = menu.pSource;
-        Assert.Equal(0, filled);
+        Assert.Equal(0, initializedCount);
 
         menu._VerticalScrollbar.Value = 1f;
         Assert.Equal(39, menu.pChildWidgets.Max(w => w.pData));
@@ -142,7 +142,7 @@ public sealed class MenuTests
     }
 
     [Fact]
-    public void A_selection_goes_with_its_record()
+    public void A_selection_stays_with_its_record()
     {
         using var stage = new UiStage();
         UiScrollMenu menu = AddList(stage, columns: 1);
@@ -164,7 +164,7 @@ public sealed class MenuTests
     }
 
     [Fact]
-    public void A_fling_ends_with_the_list_that_was_flung()
+    public void New_records_stop_the_scrolling_of_the_old_ones()
     {
         using var stage = new UiStage();
         UiScrollMenu menu = AddList(stage, columns: 1);
@@ -178,9 +178,9 @@ public sealed class MenuTests
         Assert.Equal(["only one"], menu.pChildWidgets.Where(w => w.Owner.IsActive).Select(w => w.pData));
     }
 
-    /// <summary>A click on a row opens a dialog, and the list takes no input until that is gone.</summary>
+    /// <summary>A click on a row opens a dialog, and the list takes no input until the dialog is closed.</summary>
     [Fact]
-    public void A_list_lets_go_of_the_mouse_when_it_is_switched_off()
+    public void Disabling_a_list_ends_its_drag()
     {
         using var stage = new UiStage();
         UiScrollMenu menu = AddList(stage, columns: 1);
@@ -195,19 +195,19 @@ public sealed class MenuTests
     }
 
     [Fact]
-    public void A_list_with_spare_rows_shows_its_records_again_after_it_has_measured_anew()
+    public void A_list_with_spare_rows_keeps_its_records_when_initialized_again()
     {
         using var stage = new UiStage();
-        UiScrollMenu menu = AddList(stage, columns: 1, spare: 20f);
+        UiScrollMenu menu = AddList(stage, columns: 1, spareCount: 20f);
         menu.pSource = ["one", "two"];
         menu.Initialize();
         menu.pSource = menu.pSource;
         Assert.Equal(["one", "two"], menu.pChildWidgets.Where(w => w.Owner.IsActive).Select(w => w.pData));
     }
 
-    /// <summary>Also where the dialog opens above a row that is still held.</summary>
+    /// <summary>This also holds if the dialog opens while a row is pressed.</summary>
     [Fact]
-    public void A_list_rests_beneath_a_dialog()
+    public void A_list_does_not_scroll_beneath_a_dialog()
     {
         using var stage = new UiStage();
         UiScrollMenu menu = AddList(stage, columns: 1);
@@ -227,7 +227,7 @@ public sealed class MenuTests
     }
 
     [Fact]
-    public void Items_in_view_are_loaded_once_also_those_that_come_later()
+    public void Visible_items_are_loaded_once_even_if_added_later()
     {
         using var stage = new UiStage();
         LoadingMenu menu = stage.AddScreen<LoadingMenu>("Menu", m =>
@@ -242,10 +242,10 @@ public sealed class MenuTests
             menu.AddWidget($"{i}");
         }
         stage.Game.Step(0.1f);
-        Assert.Equal(10, menu.Loaded);
+        Assert.Equal(10, menu.LoadCount);
         menu.AddWidget("late");
         stage.Game.Step(0.1f);
-        Assert.Equal(11, menu.Loaded);
+        Assert.Equal(11, menu.LoadCount);
     }
 
     private static UIMenu AddMenu(UiStage stage, MinMax pool) => stage.AddScreen<UIMenu>("Menu", m =>
@@ -254,11 +254,11 @@ public sealed class MenuTests
         m._WidgetPoolCount = pool;
     });
 
-    private static UiScrollMenu AddList(UiStage stage, int columns, float spare = 0f) => stage.AddScreen<UiScrollMenu>("List", m =>
+    private static UiScrollMenu AddList(UiStage stage, int columns, float spareCount = 0f) => stage.AddScreen<UiScrollMenu>("List", m =>
     {
         m._Template = MakeTemplate(stage);
         m._NoofColumns = columns;
-        m._WidgetPoolCount = new MinMax(0f, spare);
+        m._WidgetPoolCount = new MinMax(0f, spareCount);
         m._ViewPortRectTransform = UiStage.AddElement("View", new Rect(0f, 0f, 300f, 500f), m.Transform).Element;
         m._VerticalScrollbar = UiStage.AddElement("Bar", new Rect(900f, 0f, 20f, 500f), m.Transform).Add<ScrollBar>();
     });
@@ -272,8 +272,8 @@ public sealed class MenuTests
 
     private sealed class LoadingMenu : UIMenu
     {
-        public int Loaded { get; private set; }
+        public int LoadCount { get; private set; }
 
-        public override void LoadWidget(UIWidget widget) => Loaded++;
+        public override void LoadWidget(UIWidget widget) => LoadCount++;
     }
 }

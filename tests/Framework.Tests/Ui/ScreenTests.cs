@@ -4,9 +4,9 @@ namespace Framework.Tests.Ui;
 
 public sealed class ScreenTests
 {
-    /// <summary>Whatever waits until no modal screen stands must not take the moment in which a dialog closes for one.</summary>
+    /// <summary>Code that waits until no modal screen is open must not run in the moment in which a dialog closes.</summary>
     [Fact]
-    public void A_dialog_that_closes_gives_way_to_the_screen_below_at_once()
+    public void Closing_a_dialog_makes_the_screen_below_modal_at_once()
     {
         using var stage = new UiStage();
         WatchingScreen below = stage.AddScreen<WatchingScreen>("Below");
@@ -17,27 +17,27 @@ public sealed class ScreenTests
         Assert.Same(below, UI._GlobalExclusiveUI);
     }
 
-    /// <summary>The loading gear stays for the whole run, while each scene brings its own manager.</summary>
+    /// <summary>The loading gear exists for the whole run, while each scene has its own manager.</summary>
     [Fact]
-    public void A_kept_screen_is_modal_in_the_next_scene_too_and_leaves_there()
+    public void A_persistent_screen_stays_modal_in_the_next_scene()
     {
         using var stage = new UiStage();
-        WatchingScreen kept = stage.AddScreen<WatchingScreen>("Kept");
-        kept.SetExclusive();
+        WatchingScreen persistentScreen = stage.AddScreen<WatchingScreen>("Kept");
+        persistentScreen.SetExclusive();
         NextManager(stage);
-        Assert.Same(kept, UI._GlobalExclusiveUI);
+        Assert.Same(persistentScreen, UI._GlobalExclusiveUI);
         WatchingScreen dialog = stage.AddScreen<WatchingScreen>("Dialog");
         dialog.SetExclusive();
-        Assert.True(dialog.pCanvas.SortingOrder > kept.pCanvas.SortingOrder);
+        Assert.True(dialog.pCanvas.SortingOrder > persistentScreen.pCanvas.SortingOrder);
         dialog.RemoveExclusive();
-        Assert.Same(kept, UI._GlobalExclusiveUI);
-        kept.RemoveExclusive();
+        Assert.Same(persistentScreen, UI._GlobalExclusiveUI);
+        persistentScreen.RemoveExclusive();
         Assert.Null(UI._GlobalExclusiveUI);
-        Assert.False(kept.pCanvas.OverridesSorting);
+        Assert.False(persistentScreen.pCanvas.OverridesSorting);
 
-        kept.SetExclusive();
-        Assert.Same(kept, UI._GlobalExclusiveUI);
-        Assert.True(kept.pCanvas.OverridesSorting);
+        persistentScreen.SetExclusive();
+        Assert.Same(persistentScreen, UI._GlobalExclusiveUI);
+        Assert.True(persistentScreen.pCanvas.OverridesSorting);
     }
 
     [Fact]
@@ -50,7 +50,7 @@ public sealed class ScreenTests
     }
 
     [Fact]
-    public void A_group_can_grow_while_it_tells_of_a_change()
+    public void A_toggle_can_be_added_to_its_group_during_a_change_event()
     {
         using var stage = new UiStage();
         WatchingScreen screen = stage.AddScreen<WatchingScreen>("Screen", s =>
@@ -71,9 +71,9 @@ public sealed class ScreenTests
         Assert.Equal(["A True", "A False", "B True"], screen.Heard);
     }
 
-    /// <summary>A switched-off object hears of no release and no exit.</summary>
+    /// <summary>A deactivated object gets no release event and no exit event.</summary>
     [Fact]
-    public void A_widget_that_was_put_away_in_the_hand_can_be_used_again()
+    public void A_widget_deactivated_during_a_drag_can_be_clicked_again()
     {
         using var stage = new UiStage();
         UIWidget tile = null!;
@@ -91,23 +91,26 @@ public sealed class ScreenTests
     }
 
     [Fact]
-    public void What_hangs_in_a_lower_corner_stays_at_the_edge_of_the_display()
+    public void Elements_in_a_lower_corner_stay_at_the_edge_of_the_display()
     {
         using var stage = new UiStage();
         stage.Game.Screen.Resize(new Vector2(1000f, 1000f), new Rect(0f, 90f, 1000f, 800f));
         ElementRect corner = null!;
+        ElementRect nested = null!;
         stage.AddScreen<WatchingScreen>("Screen", s =>
         {
             SceneObject area = UiStage.AddElement("SafeArea", default, s.Transform);
             corner = UiStage.AddElement("Corner", new Rect(10f, 10f, 80f, 80f), area.Transform).Element!;
+            nested = UiStage.AddElement("Nested", new Rect(5f, 5f, 20f, 20f), corner).Element!;
             s.Owner.Add<UISafeArea>();
         });
         stage.Game.Step(0.1f);
         Assert.Equal(10f, corner.WorldRect.Y, 0.01f);
+        Assert.Equal(15f, nested.WorldRect.Y, 0.01f);
     }
 
     [Fact]
-    public void Escape_clicks_the_back_button_on_top_and_first_ends_the_typing()
+    public void Escape_ends_typing_or_else_clicks_the_top_back_button()
     {
         using var stage = new UiStage();
         WatchingScreen below = AddScreenWithBack(stage, "Below");

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Framework.Tests.Ui;
 
-/// <summary>A running game with a hand that moves the pointer, and screens made in code.</summary>
+/// <summary>A running game with a simulated hand that moves the pointer, and screens made in code.</summary>
 internal sealed class UiStage : IDisposable
 {
     public UiStage()
@@ -15,30 +15,30 @@ internal sealed class UiStage : IDisposable
 
     public Runtime Game { get; }
 
-    /// <summary>A screen over the whole canvas; its content is added before it is switched on.</summary>
-    public TScreen AddScreen<TScreen>(string name, Action<TScreen>? fill = null, Transform? parent = null) where TScreen : UI
+    /// <summary>Adds a screen over the whole canvas; its content is added before the screen is activated.</summary>
+    public TScreen AddScreen<TScreen>(string name, Action<TScreen>? configure = null, Transform? parent = null) where TScreen : UI
     {
         SceneObject owner = SceneObject.NewElement(name, parent);
         owner.IsActive = false;
         owner.Element!.AnchorMin = owner.Element.AnchorMax = owner.Element.Pivot = Vector2.Zero;
         owner.Element.SizeDelta = Game.Screen.Size;
         TScreen screen = owner.Add<TScreen>();
-        fill?.Invoke(screen);
+        configure?.Invoke(screen);
         owner.IsActive = true;
         Game.Step(0f);
         return screen;
     }
 
-    public TWidget AddWidget<TWidget>(string name, Rect area, Transform parent, Action<TWidget>? prepare = null) where TWidget : UIWidget
+    public TWidget AddWidget<TWidget>(string name, Rect area, Transform parent, Action<TWidget>? configure = null) where TWidget : UIWidget
     {
         SceneObject owner = AddElement(name, area, parent);
         owner.Add<NonDrawableGraphic>();
         TWidget widget = owner.Add<TWidget>();
-        prepare?.Invoke(widget);
+        configure?.Invoke(widget);
         return widget;
     }
 
-    /// <summary>An element at a place measured from its parent's lower left corner.</summary>
+    /// <summary>Adds an element whose rectangle is measured from its parent's lower left corner.</summary>
     public static SceneObject AddElement(string name, Rect area, Transform parent)
     {
         SceneObject owner = SceneObject.NewElement(name, parent);
@@ -52,7 +52,7 @@ internal sealed class UiStage : IDisposable
     public void Dispose() => Game.Dispose();
 }
 
-/// <summary>A screen that writes down what its widgets report.</summary>
+/// <summary>A screen that records what its widgets report.</summary>
 internal sealed class WatchingScreen : UI
 {
     public List<string> Heard { get; } = [];

@@ -5,7 +5,7 @@ namespace Framework.Tests.Ui;
 public sealed class WidgetTests
 {
     [Fact]
-    public void A_group_has_one_checked_toggle_and_tells_the_old_one_first()
+    public void A_group_has_one_checked_toggle_and_reports_the_old_one_first()
     {
         using var stage = new UiStage();
         WatchingScreen screen = stage.AddScreen<WatchingScreen>("Screen", s =>
@@ -49,7 +49,7 @@ public sealed class WidgetTests
     }
 
     [Fact]
-    public void A_pattern_looks_at_the_text_as_it_would_be()
+    public void A_pattern_checks_the_whole_text_after_the_input()
     {
         using var stage = new UiStage();
         UIEditBox box = null!;
@@ -93,7 +93,7 @@ public sealed class WidgetTests
     }
 
     [Fact]
-    public void The_enter_key_leads_through_a_form_and_sends_it_once_it_can_be_sent()
+    public void Enter_moves_to_the_next_field_and_finally_clicks_the_button()
     {
         using var stage = new UiStage();
         List<UIEditBox> boxes = [];
@@ -121,10 +121,10 @@ public sealed class WidgetTests
         stage.Hand.Type("d", KeyCode.Enter);
         stage.Hand.Wait(0.1f);
         Assert.Equal("bcd", boxes[1].pText);
-        Assert.Single(screen.Heard, static heard => heard == "click Send");
+        Assert.Single(screen.Heard, static receivedEvent => receivedEvent == "click Send");
         Assert.False(UIManager.IsTyping());
 
-        // Held on, the key repeats its stroke, but goes no further than the next field.
+        // While the key is held its stroke repeats, but the focus goes no further than the next field.
         boxes[0].Activate();
         stage.Hand.HeldKeys.Add(KeyCode.Enter);
         for (int i = 0; i < 3; i++)
@@ -132,7 +132,7 @@ public sealed class WidgetTests
             stage.Hand.Type("", KeyCode.Enter);
             stage.Hand.Wait(0.1f);
         }
-        Assert.Single(screen.Heard, static heard => heard == "click Send");
+        Assert.Single(screen.Heard, static receivedEvent => receivedEvent == "click Send");
         Assert.True(boxes[1].Get<InputField>()!.IsFocused);
     }
 
@@ -153,21 +153,21 @@ public sealed class WidgetTests
         Assert.Equal(["click Button"], screen.Heard);
     }
 
-    /// <summary>An arrow that could not be used while the mouse came onto it turns what it turns all the same.</summary>
+    /// <summary>An arrow that was disabled when the mouse moved onto it works once it is enabled.</summary>
     [Fact]
     public void A_widget_that_is_enabled_under_the_pointer_can_be_held()
     {
         using var stage = new UiStage();
         UIWidget button = null!;
-        int held = 0;
+        int repeatCount = 0;
         WatchingScreen screen = stage.AddScreen<WatchingScreen>("Screen", s => button = stage.AddWidget<UIButton>("Button", new Rect(0f, 0f, 90f, 90f), s.Transform));
-        screen.pEventReceiver.OnPressRepeated += _ => held++;
+        screen.pEventReceiver.OnPressRepeated += _ => repeatCount++;
         button.pState = WidgetState.DISABLED;
         stage.Hand.Move(new Vector2(500f, 500f));
         stage.Hand.Move(new Vector2(40f, 40f));
         button.pState = WidgetState.INTERACTIVE;
         stage.Hand.Hold(new Vector2(40f, 40f), 0.5f);
-        Assert.True(held > 5);
+        Assert.True(repeatCount > 5);
     }
 
     [Fact]
@@ -190,7 +190,7 @@ public sealed class WidgetTests
         Assert.Equal(Color.White.WithAlpha(0.5f), button.pColor);
     }
 
-    /// <summary>The press only tints it, and comes while it still grows; the pointer leaves before it has shrunk.</summary>
+    /// <summary>The press only tints the widget, and comes while it still grows; the pointer leaves before it has shrunk.</summary>
     [Fact]
     public void A_widget_that_grew_under_the_pointer_gets_its_own_size_back()
     {
@@ -212,7 +212,7 @@ public sealed class WidgetTests
         stage.Hand.Wait(0.3f);
         Assert.Equal((Vector3.One, Color.White, place), (face.Transform.LocalScale, face.Color, face.Transform.LocalPosition));
 
-        // What somebody else has changed since is left alone.
+        // Changes that other code has made in the meantime are kept.
         face.Transform.LocalScale = new Vector3(2f);
         stage.Hand.Press(new Vector2(40f, 40f));
         stage.Hand.Wait(0.3f);
@@ -221,7 +221,7 @@ public sealed class WidgetTests
     }
 
     [Fact]
-    public void A_dragged_widget_tells_its_screen_and_is_not_clicked()
+    public void A_dragged_widget_reports_the_drag_and_is_not_clicked()
     {
         using var stage = new UiStage();
         WatchingScreen screen = stage.AddScreen<WatchingScreen>("Screen", s =>
@@ -263,7 +263,7 @@ public sealed class WidgetTests
     }
 
     [Fact]
-    public void Modal_screens_lie_above_each_other_and_one_that_is_destroyed_leaves()
+    public void Modal_screens_stack_and_destroyed_ones_are_removed()
     {
         using var stage = new UiStage();
         WatchingScreen first = stage.AddScreen<WatchingScreen>("First");

@@ -14,24 +14,24 @@ public sealed class UserInfoTests
     [InlineData("2012-02-29", "2026-03-04", false)]
     [InlineData("2010-01-01", "2026-12-30", true)]
     [InlineData("2010-12-31", "2026-01-02", true)]
-    public void A_birthday_is_celebrated_for_a_week(string birth, string today, bool isNear)
+    public void A_birthday_is_celebrated_for_a_week(string birth, string today, bool isBirthdayWeek)
     {
         using var stage = new AccountStage(DateTime.Parse(today, CultureInfo.InvariantCulture));
         Assert.False(UserInfo.IsBirthdayWeek());
         UserInfo.Init(new UserInfo { BirthDate = DateTime.Parse(birth, CultureInfo.InvariantCulture) });
-        Assert.Equal(isNear, UserInfo.IsBirthdayWeek());
+        Assert.Equal(isBirthdayWeek, UserInfo.IsBirthdayWeek());
     }
 
     [Theory]
     [InlineData(null)]
     [InlineData("")]
     [InlineData("<html>")]
-    public void A_record_that_did_not_come_is_asked_for_again(string? answer)
+    public void A_record_that_failed_to_load_is_requested_again(string? response)
     {
         using var stage = new AccountStage();
-        if (answer is not null)
+        if (response is not null)
         {
-            stage.Services.Answers["GetUserInfoByApiToken"] = _ => answer;
+            stage.Services.Answers["GetUserInfoByApiToken"] = _ => response;
         }
         UserInfo.Init();
         stage.Settle();
@@ -45,7 +45,7 @@ public sealed class UserInfoTests
     }
 
     [Fact]
-    public void The_record_of_who_has_signed_out_is_let_go()
+    public void The_record_of_a_signed_out_user_is_ignored()
     {
         using var stage = new AccountStage();
         stage.Services.Answers["GetUserInfoByApiToken"] = static call => RECORD.Replace("u1", call["apiToken"], StringComparison.Ordinal);
@@ -72,9 +72,9 @@ public sealed class UserInfoTests
         Assert.Equal(["?ERROR?", "?ERROR?", "u1-77"], codes);
     }
 
-    /// <summary>The user's record comes with several answers, also while the code is under way.</summary>
+    /// <summary>Several responses contain the user's record, and one may arrive while the friend code is being requested.</summary>
     [Fact]
-    public void A_friend_code_comes_for_the_same_user_only()
+    public void A_friend_code_is_reported_only_for_the_user_who_requested_it()
     {
         List<string> codes = [];
         using var stage = new AccountStage();

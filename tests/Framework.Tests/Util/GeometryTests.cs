@@ -3,7 +3,7 @@ namespace Framework.Tests.Util;
 public sealed class GeometryTests
 {
     [Fact]
-    public void A_thing_grows_until_it_spans_a_length_on_the_screen()
+    public void An_object_is_scaled_to_a_given_length_on_the_screen()
     {
         using GameProcess process = GameProcess.Begin(new RuntimeOptions(), typeof(Utilities).Assembly);
         Camera camera = new SceneObject("Camera").Add<Camera>();

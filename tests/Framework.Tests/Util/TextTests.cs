@@ -26,7 +26,7 @@ public sealed class TextTests
     [InlineData(22, "22nd")]
     [InlineData(111, "111th")]
     [InlineData(103, "103rd")]
-    public void Places_are_spelt_as_people_say_them(int place, string expected) => Assert.Equal(expected, GameUtilities.FormatPosition(place));
+    public void Ranks_are_written_as_ordinal_numbers(int rank, string expected) => Assert.Equal(expected, GameUtilities.FormatPosition(rank));
 
     [Theory]
     [InlineData("the quick brown fox", 9, "the quick\nbrown fox\n")]
@@ -35,7 +35,7 @@ public sealed class TextTests
     public void Lines_break_at_spaces(string text, int length, string expected) => Assert.Equal(expected, StringUtil.Wordwrap(text, length));
 
     [Fact]
-    public void Typed_words_are_read_or_the_default_stands()
+    public void Unreadable_text_is_parsed_as_the_default()
     {
         Assert.Equal(42, StringUtil.Parse(" 42 ", 7));
         Assert.Equal(7, StringUtil.Parse("4.2", 7));
@@ -49,19 +49,19 @@ public sealed class TextTests
     [Fact]
     public void Numbers_and_colours_read_back_whatever_the_machines_language()
     {
-        var before = System.Globalization.CultureInfo.CurrentCulture;
+        var originalCulture = System.Globalization.CultureInfo.CurrentCulture;
         System.Globalization.CultureInfo.CurrentCulture = System.Globalization.CultureInfo.GetCultureInfo("de-DE");
         try
         {
             var color = new Color(0.25f, 0.5f, 0.75f, 0.1f);
-            Assert.True(Utilities.GetColorFromString(Utilities.GetStringRepresentation(color), out Color read));
-            Assert.Equal(color, read);
+            Assert.True(Utilities.GetColorFromString(Utilities.GetStringRepresentation(color), out Color parsedColor));
+            Assert.Equal(color, parsedColor);
             Assert.Equal(4.2f, GameUtilities.ExtractFloatFromString("about 4.2 seconds"));
             Assert.Equal(new DateTime(2021, 3, 9, 17, 4, 3), Utilities.ParseDateTime("2021-03-09T17:04:03.25"));
         }
         finally
         {
-            System.Globalization.CultureInfo.CurrentCulture = before;
+            System.Globalization.CultureInfo.CurrentCulture = originalCulture;
         }
     }
 
@@ -75,7 +75,7 @@ public sealed class TextTests
     }
 
     [Fact]
-    public void A_packed_date_comes_back()
+    public void A_packed_date_can_be_unpacked()
     {
         var date = new DateTime(2021, 12, 31);
         Assert.True(Utilities.DateToInt(date) < 0);

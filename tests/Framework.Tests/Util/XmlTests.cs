@@ -28,7 +28,7 @@ public sealed class XmlTests
     }
 
     [Fact]
-    public void No_record_is_a_document_all_the_same()
+    public void Null_is_written_as_a_nil_document()
     {
         string text = Utilities.ProcessSendObject<Entry?>(null);
         Assert.EndsWith("xsi:nil=\"true\" />", text, StringComparison.Ordinal);
@@ -36,7 +36,7 @@ public sealed class XmlTests
     }
 
     [Fact]
-    public void Entries_without_a_value_keep_their_places()
+    public void Null_entries_of_lists_are_kept()
     {
         var parts = new Parts { Textures = [null, "scarf", null], Sizes = [null, 3], Notes = [null] };
         string text = Utilities.ProcessSendObject(parts);
@@ -52,7 +52,7 @@ public sealed class XmlTests
     [InlineData("<Other/>")]
     [InlineData("<E><id>no number</id></E>")]
     [InlineData("<!DOCTYPE E [<!ENTITY x \"y\">]><E><id>1</id></E>")]
-    public void An_unreadable_text_gives_none(string text) => Assert.Null(Utilities.DeserializeFromXml<Entry>(text));
+    public void Unreadable_text_is_deserialized_as_null(string text) => Assert.Null(Utilities.DeserializeFromXml<Entry>(text));
 
     [Fact]
     public void Unknown_elements_are_skipped_and_value_types_have_a_default()
@@ -62,7 +62,7 @@ public sealed class XmlTests
     }
 
     [Fact]
-    public void Texts_of_several_lines_come_back_as_they_were()
+    public void Line_breaks_survive_a_copy()
     {
         var note = new Note { Title = "two\nlines", Text = "a\r\nb\tc" };
         Note copy = Utilities.Clone(note)!;
@@ -74,14 +74,14 @@ public sealed class XmlTests
     {
         using var game = new Runtime(new RuntimeOptions());
         List<string> log = [];
-        EngineLog.Written += entry => log.Add(entry.Text);
+        EngineLog.EntryWritten += entry => log.Add(entry.Text);
         Utilities.DeserializeFromXml<Entry>("<E>token-1234", isSecret: true);
         Assert.NotEmpty(log);
         Assert.DoesNotContain(log, line => line.Contains("token-1234", StringComparison.Ordinal));
     }
 
     [Fact]
-    public void A_cipher_text_comes_back_with_its_key_only()
+    public void Encrypted_text_can_be_decrypted_with_its_key()
     {
         string cipher = TripleDES.EncryptUnicode("quill", "key")!;
         Assert.Equal(24, cipher.Length);

@@ -4,10 +4,10 @@ using Game.Tests.Data;
 
 namespace Game.Tests.Ads;
 
-/// <summary>What the device is to say while nobody plays.</summary>
+/// <summary>Tests the notifications that the device shows while nobody plays.</summary>
 public sealed class ReminderTests : IDisposable
 {
-    private static readonly string endless = new('z', 1500);
+    private static readonly string longMessage = new('z', 1500);
 
     private readonly TestWorld world = new();
 
@@ -18,7 +18,7 @@ public sealed class ReminderTests : IDisposable
         AppNotifier notifier = new SceneObject("AppNotifier").Add<AppNotifier>();
         notifier._ApplicationIdleNotificationDays = [1, 3];
         notifier._ApplicationNotPlayed._Message = new LocaleString("Come back!");
-        AppNotifier.OnScheduleNotifications += SetLate;
+        AppNotifier.OnScheduleNotifications += AddLateReminder;
         world.Runtime.Advance(0.1f);
         NotificationData.SetCurrentUser("owl", "");
     }
@@ -29,13 +29,13 @@ public sealed class ReminderTests : IDisposable
 
     public void Dispose()
     {
-        AppNotifier.OnScheduleNotifications -= SetLate;
+        AppNotifier.OnScheduleNotifications -= AddLateReminder;
         NotificationData.Reset();
         world.Dispose();
     }
 
     [Fact]
-    public void The_device_reminds_only_while_the_game_rests_and_only_who_wants_it()
+    public void Reminders_are_scheduled_only_while_paused_and_enabled()
     {
         NotificationData.SetNotification(Now.AddMinutes(5), "owl energy", "Rested");
         NotificationData.SetNotification(Now.AddMinutes(-5), "owl past", "Too late");
@@ -54,14 +54,14 @@ public sealed class ReminderTests : IDisposable
     }
 
     [Fact]
-    public void Reminders_outlast_the_game_but_reach_nobody_else()
+    public void Reminders_are_saved_for_one_user_only()
     {
         DateTime time = Now.AddDays(1);
-        NotificationData.SetNotification(time, "owl endless", endless);
+        NotificationData.SetNotification(time, "owl endless", longMessage);
         NotificationData.SaveData();
         NotificationData.Reset();
         NotificationData.LoadData();
-        Assert.Equal(endless[..999], Assert.Single(NotificationData.GetUserData()).Message);
+        Assert.Equal(longMessage[..999], Assert.Single(NotificationData.GetUserData()).Message);
         Assert.Equal(time, NotificationData.GetNotificationTime("owl endless"), TimeSpan.FromSeconds(1));
 
         NotificationData.SetCurrentUser("bear", "");
@@ -76,12 +76,12 @@ public sealed class ReminderTests : IDisposable
     [InlineData("0002" + "0004" + "owl " + "0042" + "216/13/2099 11:00:00 AM" + "00" + "0030now", 0)]
     [InlineData("0002" + "0004" + "owl1" + "0030" + "216/13/2099 11:00:00 AM00003now" + "0009", 0)]
     [InlineData("0002" + "0004" + "owl1" + "0031" + "216/13/2099 11:00:00 AM00003now" + "0009", 1)]
-    public void What_cannot_be_read_is_left_out(string kept, int read)
+    public void Unreadable_reminders_are_skipped(string savedData, int expectedCount)
     {
-        Runtime.Current.Store.SetText("NDATA", kept);
+        Runtime.Current.Store.SetText("NDATA", savedData);
         NotificationData.LoadData();
-        Assert.Equal(read, NotificationData.GetUserData().Count);
+        Assert.Equal(expectedCount, NotificationData.GetUserData().Count);
     }
 
-    private static void SetLate() => NotificationData.SetNotification(Now.AddMinutes(9), "owl late", "Set at the last moment");
+    private static void AddLateReminder() => NotificationData.SetNotification(Now.AddMinutes(9), "owl late", "Set at the last moment");
 }

@@ -6,7 +6,7 @@ namespace Game.Tests.Battles;
 
 public sealed class AiTests
 {
-    private static readonly PowerScoreMultiplier Even = new() { _WeakerThanBoth = 1f, _WeakerThanOwnTeam = 1f, _WeakerThanTargetTeam = 1f, _StrongerThanBoth = 1f };
+    private static readonly PowerScoreMultiplier EqualMultipliers = new() { _WeakerThanBoth = 1f, _WeakerThanOwnTeam = 1f, _WeakerThanTargetTeam = 1f, _StrongerThanBoth = 1f };
 
     [Fact]
     public void Only_a_special_that_is_ready_is_tried()
@@ -20,7 +20,7 @@ public sealed class AiTests
         Assert.Equal(-1, stage.Ai.SelectAbility(stage.Add(Team.ENEMY)));
     }
 
-    /// <summary>The weaker target stands first and scores 40, the other 5: the last positive one is taken, not the best.</summary>
+    /// <summary>The weaker target comes first and scores 40, the other one 5: the last positive score counts, not the best.</summary>
     [Theory]
     [InlineData(5, 1)]
     [InlineData(0, 0)]
@@ -30,16 +30,19 @@ public sealed class AiTests
         Fighter caster = stage.Add(Team.ENEMY, row => row._Attack = 10f, BattleStage.Ability(AbilityType.DAMAGE, TargetType.ENEMY));
         stage.Add(Team.PLAYER, row => row._Attack = 50f);
         stage.Add(Team.PLAYER, row => row._Attack = 90f);
-        var settings = new DamageAbilityTargetSettings { _PowerScoreMap = [new() { _Rank = 2, _Score = 40 }, new() { _Rank = 3, _Score = scoreOfStronger }], _PowerScoreMultipliers = Even };
+        var settings = new DamageAbilityTargetSettings { _PowerScoreMap = [new() { _Rank = 2, _Score = 40 }, new() { _Rank = 3, _Score = scoreOfStronger }], _PowerScoreMultipliers = EqualMultipliers };
         Assert.Equal(stage.Battle.Party[expected], settings.GetBestTarget(caster.Specials[0], AIDifficulty.EASY));
     }
 
-    /// <summary>A hit of 100 leaves 0, -70 or 200: just right, too much, or for the further conditions, which compare with 0.</summary>
+    /// <summary>
+    /// A hit of 100 leaves 0, -70 or 200 health: the optimal amount, too much damage, or a case for the further conditions, which
+    /// compare with 0.
+    /// </summary>
     [Theory]
     [InlineData(100f, 1, 0, 0)]
     [InlineData(30f, 0, 1, 0)]
     [InlineData(300f, 0, 0, 1)]
-    public void Health_that_a_hit_would_leave_counts_for_clever_fighters(float health, int optimal, int overkill, int condition)
+    public void Only_clever_fighters_consider_the_health_left_after_a_hit(float health, int optimal, int overkill, int condition)
     {
         using var stage = new BattleStage();
         Fighter caster = stage.Add(Team.ENEMY, null, BattleStage.Ability(AbilityType.DAMAGE, TargetType.ENEMY));
@@ -66,27 +69,27 @@ public sealed class AiTests
         using var stage = new BattleStage();
         Fighter caster = stage.Add(Team.ENEMY, null, BattleStage.Ability(AbilityType.HEAL, TargetType.FRIENDLY));
         stage.Add(Team.PLAYER);
-        Fighter hurt = stage.Add(Team.ENEMY);
-        hurt.ChangeStat(StatType.HEALTH, -200f, isDisplayed: false);
+        Fighter woundedFighter = stage.Add(Team.ENEMY);
+        woundedFighter.ChangeStat(StatType.HEALTH, -200f, isDisplayed: false);
         var settings = new HealingAbilityTargetSettings { _HealthScoreConfig = [new() { _RemainingHPPercentage = new(0f, 50f), _BaseScore = 10 }] };
         Assert.True(settings.ShouldCastAbility(caster.Specials[0]));
         Assert.Null(settings.GetBestTarget(caster.Specials[0], AIDifficulty.EASY));
-        Assert.Equal(hurt, settings.GetBestTarget(caster.Specials[0], AIDifficulty.VERY_EASY));
-        hurt.ChangeStat(StatType.HEALTH, -300f, isDisplayed: false);
-        Assert.Equal(hurt, settings.GetBestTarget(caster.Specials[0], AIDifficulty.EASY));
+        Assert.Equal(woundedFighter, settings.GetBestTarget(caster.Specials[0], AIDifficulty.VERY_EASY));
+        woundedFighter.ChangeStat(StatType.HEALTH, -300f, isDisplayed: false);
+        Assert.Equal(woundedFighter, settings.GetBestTarget(caster.Specials[0], AIDifficulty.EASY));
     }
 
-    /// <summary>One strong friend near its end is reason enough; a light wound of one friend isn't, as the caster's own counts then.</summary>
+    /// <summary>One strong friend near death is reason enough. For any other single wounded friend, the caster's own missing health decides.</summary>
     [Theory]
     [InlineData(750f, 900f, true)]
     [InlineData(750f, 10f, false)]
     [InlineData(40f, 900f, false)]
-    public void Healing_for_all_waits_for_a_reason(float wound, float attack, bool expected)
+    public void Healing_for_all_is_used_only_if_it_is_worth_it(float wound, float attack, bool expected)
     {
         using var stage = new BattleStage();
         Fighter caster = stage.Add(Team.ENEMY, null, BattleStage.Ability(AbilityType.HEAL, TargetType.FRIENDLY_AOE, power: 2000f));
-        Fighter hurt = stage.Add(Team.ENEMY, row => row._Attack = attack);
-        hurt.ChangeStat(StatType.HEALTH, -wound, isDisplayed: false);
+        Fighter woundedFighter = stage.Add(Team.ENEMY, row => row._Attack = attack);
+        woundedFighter.ChangeStat(StatType.HEALTH, -wound, isDisplayed: false);
         var settings = new AOEHealingAbilityTargetSettings { _CriticalHealthPercentage = 0.2f, _MaxCriticalHealthCharacterCount = 2, _MaxPartialHealthCharacterCount = 2 };
         Assert.Equal(expected, settings.ShouldCastAbility(caster.Specials[0]));
     }
@@ -95,7 +98,7 @@ public sealed class AiTests
     [InlineData(ElementType.WATER, ElementType.FIRE, ElementType.EARTH, 2)]
     [InlineData(ElementType.WATER, ElementType.FIRE, ElementType.LIGHTNING, 1)]
     [InlineData(ElementType.WATER, ElementType.WATER, ElementType.WATER, 0)]
-    public void A_basic_attack_takes_the_weakest_element(ElementType first, ElementType second, ElementType third, int expected)
+    public void A_basic_attack_targets_the_weakest_element(ElementType first, ElementType second, ElementType third, int expected)
     {
         using var stage = new BattleStage();
         Fighter attacker = stage.Add(Team.PLAYER, row => row._ElementType = ElementType.FIRE);

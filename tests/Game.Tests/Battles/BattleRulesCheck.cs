@@ -4,7 +4,7 @@ using Game.Tests.Content;
 
 namespace Game.Tests.Battles;
 
-/// <summary>The numbers of the fights fit the board, the bag and the abilities. Looks as soon as they and the tables have both been met.</summary>
+/// <summary>Checks that the battle rules fit the board, the bag and the abilities. Runs as soon as both the rules and the tables have been loaded.</summary>
 public sealed class BattleRulesCheck : IContentCheck
 {
     private BattleRulesConfig? rules;
@@ -12,11 +12,11 @@ public sealed class BattleRulesCheck : IContentCheck
 
     public IEnumerable<string> Check(EngineObject made)
     {
-        DataManager? found = made is SceneObject root ? root.GetBelow<DataManager>(includeInactive: true) : null;
-        bool isNew = found != null || made is BattleRulesConfig;
+        DataManager? loadedTables = made is SceneObject root ? root.GetBelow<DataManager>(includeInactive: true) : null;
+        bool isNew = loadedTables != null || made is BattleRulesConfig;
         rules = made is BattleRulesConfig config ? config : rules;
-        tables = found != null ? found : tables;
-        return !isNew || rules == null || tables == null ? [] : [.. Letters(rules), .. Pieces(rules, tables), .. Choices(rules, tables)];
+        tables = loadedTables != null ? loadedTables : tables;
+        return !isNew || rules == null || tables == null ? [] : [.. Letters(rules), .. CheckPieces(rules, tables), .. CheckAbilities(rules, tables)];
     }
 
     private static IEnumerable<string> Letters(BattleRulesConfig rules)
@@ -35,7 +35,7 @@ public sealed class BattleRulesCheck : IContentCheck
         }
     }
 
-    private static IEnumerable<string> Pieces(BattleRulesConfig rules, DataManager tables)
+    private static IEnumerable<string> CheckPieces(BattleRulesConfig rules, DataManager tables)
     {
         foreach (ScoringModifierMap preset in tables._ScoringModifierPresets)
         {
@@ -54,8 +54,8 @@ public sealed class BattleRulesCheck : IContentCheck
         }
     }
 
-    private static IEnumerable<string> Choices(BattleRulesConfig rules, DataManager tables) =>
-        from ability in DataManager.RowsOf(tables._AbilityImportData)
+    private static IEnumerable<string> CheckAbilities(BattleRulesConfig rules, DataManager tables) =>
+        from ability in DataManager.GetRows(tables._AbilityImportData)
         where rules._AIConfig.GetAbilityTargetSettings(ability._Type, ability._TargetType) is null
         select $"Nobody knows when to use ability {ability._ID}: there are no settings for {ability._Type} {ability._TargetType}.";
 }

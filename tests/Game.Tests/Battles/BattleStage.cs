@@ -6,7 +6,7 @@ using Game.Tests.Data;
 
 namespace Game.Tests.Battles;
 
-/// <summary>A battle with fighters made to measure: 100 attack, 800 health and nothing else, unless a test says so.</summary>
+/// <summary>A battle with simple fighters: 100 attack, 800 health and no other stats unless a test sets them.</summary>
 internal sealed class BattleStage : IDisposable
 {
     private readonly TestWorld world = new();
@@ -17,7 +17,7 @@ internal sealed class BattleStage : IDisposable
         world.Tuning._HealthStatMultiplier = 0.2f;
         world.Tuning._CharacterStatData!.dataArray = [];
         world.Tuning._AbilityImportData = new AbilityImport();
-        var settings = new BattleSettings { Ai = Ai, EffectsOf = (caster, ability) => Effects.GetValueOrDefault(ability.pID)?.Invoke(caster) ?? [], Modifiers = Pieces };
+        var settings = new BattleSettings { Ai = Ai, EffectsOf = (caster, ability) => Effects.GetValueOrDefault(ability.pID)?.Invoke(caster) ?? [], Modifiers = RandomModifiers };
         Battle = new Battle(settings, new FixedRandom(rolls)) { MissionCounter = Count };
     }
 
@@ -25,19 +25,19 @@ internal sealed class BattleStage : IDisposable
 
     public AIConfig Ai { get; } = new();
 
-    /// <summary>What an ability leaves behind, by its id.</summary>
+    /// <summary>The status effects that an ability causes, by its ID.</summary>
     public Dictionary<int, Func<Fighter, StatusEffect[]>> Effects { get; } = [];
 
-    /// <summary>The modifiers that a random one is drawn from.</summary>
-    public List<Brindlemoor.Battles.ScoringModifierData> Pieces { get; } = [];
+    /// <summary>The modifiers from which a random one is drawn.</summary>
+    public List<Brindlemoor.Battles.ScoringModifierData> RandomModifiers { get; } = [];
 
     public List<TaskSubType> Missions { get; } = [];
 
-    public Fighter Add(Team team, Action<CharacterStatsImportData>? change = null, params AbilityImportData[] abilities)
+    public Fighter Add(Team team, Action<CharacterStatsImportData>? configure = null, params AbilityImportData[] abilities)
     {
         CharacterStatsImport rows = world.Tuning._CharacterStatData!;
         CharacterStatsImportData row = TestWorld.Fighter(rows.dataArray.Length + 1);
-        change?.Invoke(row);
+        configure?.Invoke(row);
         for (int i = 0; i < abilities.Length; i++)
         {
             abilities[i]._ID = (row._Index * 10) + i;
@@ -52,11 +52,11 @@ internal sealed class BattleStage : IDisposable
         return fighter;
     }
 
-    /// <summary>An ability whose power doesn't depend on its user.</summary>
+    /// <summary>Makes an ability whose power doesn't depend on its user.</summary>
     public static AbilityImportData Ability(AbilityType type, TargetType target, float power = 50f, int cooldown = 3) =>
         new() { _Type = type, _TargetType = target, _BaseValue = power, _Cooldown = cooldown, _InfluencingStat = StatType.NONE };
 
-    /// <summary>Walks to the end and names what there was to show.</summary>
+    /// <summary>Runs through all steps and returns their names.</summary>
     public static string Walk(IEnumerable<BattleStep> steps) => string.Join(", ", steps.Select(static step => step switch
     {
         MomentStep moment => moment.Moment.ToString(),

@@ -4,8 +4,8 @@ using Brindlemoor.Battles.Rules;
 namespace Game.Tests.Battles;
 
 /// <summary>
-/// A board is written from the top row down, with "/" between rows: capitals were played, small letters are the move, a dot is
-/// free. The first word covers the second cell of the third row.
+/// Tests the rules of the board. A board is written from the top row down, with "/" between rows: capital letters are already played,
+/// small letters are the current move, a dot is a free cell. The first word must cover the second cell of the third row.
 /// </summary>
 public sealed class BoardTests
 {
@@ -45,7 +45,7 @@ public sealed class BoardTests
     [InlineData("play", AffixType.NONE, "play")]
     [InlineData("xxPLAY", AffixType.NONE, "xxPLAY")]
     [InlineData("PLeaY", AffixType.NONE, "PLeaY")]
-    public void Only_a_known_addition_to_an_older_word_scores_alone(string row, AffixType expected, string scoring)
+    public void A_known_prefix_or_suffix_of_an_older_word_scores_alone(string row, AffixType expected, string scoring)
     {
         (Board board, _) = Read(row);
         var scorer = new WordScorer(board, new WordList("re"), new WordList("ed\ns"), new ScoringRules([]));
@@ -54,7 +54,7 @@ public sealed class BoardTests
         Assert.Equal(scoring, string.Concat(scorer.ScoringCells([word]).Select(cell => board[cell.x, cell.y]!._LetterData._Letter)));
     }
 
-    /// <summary>The letters' names are their tiers. Seven tiles count as one great word, whatever they are.</summary>
+    /// <summary>The letters are named after their tiers. Seven tiles count as one great word, whatever their tiers are.</summary>
     [Theory]
     [InlineData("113", 5, 0.5f)]
     [InlineData("9", 9, 0f)]
@@ -77,7 +77,7 @@ public sealed class BoardTests
         Assert.Equal("AAENNRR", string.Concat(bag.GetFullSet(7).Select(tile => tile._LetterData._Letter)));
         Assert.Equal(30, bag.GetNumberOfTilesRemaining());
 
-        // Three letters, twice each, are all that there can be.
+        // Three different letters, each at most twice, make six.
         Assert.Equal(6, bag.GetRandomTiles([.. bag._Tiles.Where(tile => !tile._LetterData._IsVowel)], 7, maxDuplicates: 1).Count);
         Assert.Null(new TileBag(new FixedRandom()).GetRandomTile());
     }

@@ -9,7 +9,7 @@ public sealed class EffectTests
     private const int Burning = 1;
 
     [Fact]
-    public void Effects_of_a_special_land_by_priority_and_one_of_each_condition()
+    public void Effects_of_a_special_apply_by_priority_and_once_per_category()
     {
         using var stage = new BattleStage();
         Fighter caster = stage.Add(Team.PLAYER, null, BattleStage.Ability(AbilityType.DAMAGE, TargetType.ENEMY));
@@ -25,17 +25,17 @@ public sealed class EffectTests
     [InlineData(50f, 50, false)]
     [InlineData(50.5f, 50, true)]
     [InlineData(0f, 0, false)]
-    public void Effects_land_by_chance(float chance, int roll, bool lands)
+    public void Effects_apply_by_chance(float chance, int roll, bool isApplied)
     {
         using var stage = new BattleStage();
         Fighter caster = stage.Add(Team.PLAYER);
         Fighter enemy = stage.Add(Team.ENEMY);
         enemy.Effects.ApplyStatusEffect(Attack(Smudged, caster, 10f, chance: chance), roll);
-        Assert.Equal(lands ? 1 : 0, enemy.Effects.pActiveEffects.Count);
+        Assert.Equal(isApplied ? 1 : 0, enemy.Effects.pActiveEffects.Count);
     }
 
     [Fact]
-    public void A_new_effect_takes_the_place_of_the_old_one_and_gives_back_what_that_took()
+    public void A_new_effect_replaces_the_old_one_and_restores_its_stat()
     {
         using var stage = new BattleStage();
         Fighter caster = stage.Add(Team.PLAYER);
@@ -56,14 +56,14 @@ public sealed class EffectTests
     }
 
     [Fact]
-    public void What_burns_away_stays_lost_and_what_weakens_over_time_comes_back()
+    public void Lost_health_stays_lost_but_other_stats_recover_after_an_effect()
     {
         using var stage = new BattleStage();
         Fighter caster = stage.Add(Team.PLAYER);
         Fighter enemy = stage.Add(Team.ENEMY);
         foreach (StatType stat in new[] { StatType.HEALTH, StatType.ATTACK })
         {
-            // 10 and a quarter of the caster's attack.
+            // 10 plus a quarter of the caster's attack.
             var changer = new StatChanger(stat, 10f, StatType.ATTACK, 0.25f);
             enemy.Effects.ApplyStatusEffect(new OverTimeEffect((int)stat, 1, 1, 2, TickPhase.START, caster, changer, 100f, TargetType.ENEMY), 0);
         }
@@ -73,9 +73,9 @@ public sealed class EffectTests
         Assert.Equal((730f, 100f), (enemy.Stats._Health.pCurrentValue, enemy.Stats._Attack.pCurrentValue));
     }
 
-    /// <summary>The one who burnt to death doesn't get up by the healing that comes next.</summary>
+    /// <summary>A fighter that has burnt to death is not revived by the healing effect that comes next.</summary>
     [Fact]
-    public void A_fighter_that_an_effect_strikes_down_stays_down()
+    public void A_fighter_killed_by_an_effect_is_not_healed_again()
     {
         using var stage = new BattleStage();
         Fighter enemy = stage.Add(Team.ENEMY);
@@ -86,9 +86,9 @@ public sealed class EffectTests
         Assert.True(member.IsDead);
     }
 
-    /// <summary>What weakens for a while gives health back at its end, which must not call the dead.</summary>
+    /// <summary>A weakening effect gives health back when it ends, which must not revive the dead.</summary>
     [Fact]
-    public void Health_that_comes_back_does_not_raise_the_fallen()
+    public void Health_restored_by_a_finished_effect_revives_nobody()
     {
         using var stage = new BattleStage();
         Fighter enemy = stage.Add(Team.ENEMY);
@@ -99,7 +99,7 @@ public sealed class EffectTests
         Assert.Equal((true, 0f, 1), (member.IsDead, member.Stats._Health.pCurrentValue, member.Effects.pActiveEffects.Count));
     }
 
-    /// <summary>A strengthened fighter may fall when its strength goes, and who watches may then clear what is left on it.</summary>
+    /// <summary>A strengthened fighter may die when the effect ends, and its view may then remove the remaining effects.</summary>
     [Fact]
     public void An_effect_whose_end_is_deadly_ends_once()
     {
@@ -115,7 +115,7 @@ public sealed class EffectTests
     }
 
     [Fact]
-    public void The_end_of_one_control_effect_leaves_what_another_still_asks_for()
+    public void Ending_one_control_effect_keeps_the_others_active()
     {
         using var stage = new BattleStage();
         Fighter caster = stage.Add(Team.PLAYER);
@@ -129,7 +129,7 @@ public sealed class EffectTests
     }
 
     [Fact]
-    public void A_cleansing_effect_takes_others_away_also_while_they_tick()
+    public void A_cleansing_effect_removes_others_even_while_they_tick()
     {
         using var stage = new BattleStage();
         Fighter member = stage.Add(Team.PLAYER);
@@ -142,7 +142,10 @@ public sealed class EffectTests
         Assert.Equal([15], member.Effects.pActiveEffects.Select(effect => effect.pCategoryId));
     }
 
-    /// <summary>An effect for one goes to the special's target when both aim alike, and otherwise to anyone of the right side.</summary>
+    /// <summary>
+    /// An effect for one fighter hits the special's target if both aim at the same side, and otherwise any fighter of the side that
+    /// it aims at.
+    /// </summary>
     [Theory]
     [InlineData(TargetType.ENEMY, TargetType.ENEMY, true, "")]
     [InlineData(TargetType.ENEMY, TargetType.ENEMY, false, "enemy")]

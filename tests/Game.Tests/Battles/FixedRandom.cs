@@ -2,7 +2,7 @@ using Brindlemoor.Battles.Rules;
 
 namespace Game.Tests;
 
-/// <summary>Chance that a test has arranged: the given numbers in turn, then always the lowest.</summary>
+/// <summary>Random numbers that a test chooses: the given ones in order, then always the lowest possible.</summary>
 internal sealed class FixedRandom(params float[] rolls) : IRandom
 {
     private readonly Queue<float> left = new(rolls);

@@ -6,7 +6,7 @@ using Game.Tests.Data;
 
 namespace Game.Tests.Battles;
 
-/// <summary>A battle on the scene without its screens: fighters that nobody sees, and a hand that plays turns.</summary>
+/// <summary>A battle in a scene without its screens: the fighters are invisible, and the test plays the turns.</summary>
 internal sealed class FlowStage : IDisposable
 {
     public const int LOOT = 500;
@@ -72,23 +72,23 @@ internal sealed class FlowStage : IDisposable
 
     public List<Character> Enemies { get; private set; }
 
-    /// <summary>What the battle has told, in its order.</summary>
+    /// <summary>The events of the battle, in order.</summary>
     public List<string> Heard { get; } = [];
 
     public BattlePhase Phase => Manager.pBattle.Guard.Phase;
 
-    /// <summary>The enemies that are to be placed when the present ones are gone.</summary>
+    /// <summary>Number of enemies to place when the current ones are gone.</summary>
     private int Coming { get; set; }
 
     public void Begin() => Manager.Initialize();
 
-    /// <summary>Plays a word that gives the fighters so much of their attack.</summary>
+    /// <summary>Plays a word that gives the fighters this share of their attack.</summary>
     public void PlayWord(float share = 0f, params BoardModifier[] modifiers) => Manager.DoAttackTurn([], new PlayedTurn(true, share, modifiers));
 
-    /// <summary>Plays frames until something has happened, or for a while.</summary>
+    /// <summary>Plays frames until a condition is true, or for the given number of seconds.</summary>
     public void Play(float seconds = 60f, Func<bool>? until = null)
     {
-        for (float played = 0f; played < seconds && until?.Invoke() != true; played += 0.1f)
+        for (float elapsed = 0f; elapsed < seconds && until?.Invoke() != true; elapsed += 0.1f)
         {
             world.Runtime.Advance(0.1f);
             if (Coming > 0)
@@ -100,7 +100,7 @@ internal sealed class FlowStage : IDisposable
         Assert.True(until?.Invoke() ?? true, string.Join(", ", Heard));
     }
 
-    public void PlayUntil(string heard) => Play(until: () => Heard.Contains(heard));
+    public void PlayUntil(string eventName) => Play(until: () => Heard.Contains(eventName));
 
     public void Dispose()
     {
@@ -117,9 +117,9 @@ internal sealed class FlowStage : IDisposable
 
     private List<Character> PlaceEnemies(int count)
     {
-        List<Character> placed = [.. Enumerable.Range(0, count).Select(_ => Place(Team.ENEMY, 1))];
-        Manager._EnemyCharacters.AddRange(placed);
-        return placed;
+        List<Character> addedEnemies = [.. Enumerable.Range(0, count).Select(_ => Place(Team.ENEMY, 1))];
+        Manager._EnemyCharacters.AddRange(addedEnemies);
+        return addedEnemies;
     }
 
     private void Hear()

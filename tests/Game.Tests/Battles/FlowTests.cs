@@ -5,13 +5,13 @@ using Brindlemoor.Characters;
 
 namespace Game.Tests.Battles;
 
-/// <summary>The course of a battle on the scene: what is told and when, and that nothing holds it up or happens twice.</summary>
+/// <summary>Tests the course of a battle in its scene: which events are sent and when, and that nothing blocks the battle or happens twice.</summary>
 public sealed class FlowTests
 {
     private const float DEADLY = 10f;
 
     [Fact]
-    public void A_turn_is_told_in_its_order()
+    public void A_turn_sends_its_events_in_order()
     {
         using var stage = new FlowStage();
         stage.Begin();
@@ -23,7 +23,7 @@ public sealed class FlowTests
     }
 
     [Fact]
-    public void A_fault_in_what_is_shown_does_not_stop_the_battle()
+    public void An_exception_in_a_visual_effect_does_not_stop_the_battle()
     {
         using var stage = new FlowStage();
         stage.Begin();
@@ -34,25 +34,25 @@ public sealed class FlowTests
     }
 
     [Fact]
-    public void Nothing_is_played_out_of_turn()
+    public void Words_specials_and_power_ups_are_ignored_outside_the_players_turn()
     {
         using var stage = new FlowStage();
         HealCharacter heal = new SceneObject("Heal").Add<HealCharacter>();
         heal._TargetType = TargetType.FRIENDLY_AOE;
-        int started = 0;
-        PowerUp.Initiated += _ => started++;
+        int startedCount = 0;
+        PowerUp.Initiated += _ => startedCount++;
         stage.Begin();
         stage.PlayWord();
         stage.PlayUntil("enemies");
         heal.Initialize();
         stage.Manager.InitiateSpecial(stage.Hero);
         stage.PlayWord(DEADLY);
-        Assert.Equal((0, null), (started, stage.Manager.pActiveAbilityCharacter));
+        Assert.Equal((0, null), (startedCount, stage.Manager.pActiveAbilityCharacter));
         stage.PlayUntil("turn");
         Assert.Equal(700f, Health(stage.Enemies[0]));
         heal.Initialize();
-        Assert.Equal(1, started);
-        // While a power-up is aimed, clicks on fighters mean something else.
+        Assert.Equal(1, startedCount);
+        // While the player aims a power-up, clicks on fighters have another meaning.
         stage.Manager.InitiateSpecial(stage.Hero);
         Assert.DoesNotContain("aim", stage.Heard);
     }
@@ -70,7 +70,7 @@ public sealed class FlowTests
     }
 
     [Fact]
-    public void A_special_that_clears_the_wave_leads_to_the_next_one_once()
+    public void A_special_that_clears_a_wave_starts_the_next_one_once()
     {
         using var stage = new FlowStage(waves: 2);
         stage.Begin();
@@ -89,7 +89,7 @@ public sealed class FlowTests
     }
 
     [Fact]
-    public void A_display_that_never_ends_holds_nobody_up()
+    public void A_display_that_never_ends_does_not_block_the_battle()
     {
         using var stage = new FlowStage();
         SceneObject banner = SceneObject.NewElement("Banner");
@@ -100,11 +100,11 @@ public sealed class FlowTests
         stage.Play(1f);
         Assert.DoesNotContain("end of special", stage.Heard);
         stage.PlayUntil("victory");
-        Assert.Equal(1, stage.Heard.Count(static told => told == "end of special"));
+        Assert.Equal(1, stage.Heard.Count(static battleEvent => battleEvent == "end of special"));
     }
 
     [Fact]
-    public void An_attack_lands_also_when_its_motion_has_no_hit()
+    public void An_attack_hits_even_if_its_animation_has_no_hit_event()
     {
         using var stage = new FlowStage();
         GraphPlayer animator = stage.Hero.Owner.Add<GraphPlayer>();
@@ -125,11 +125,11 @@ public sealed class FlowTests
         ReviveCharacter revive = new SceneObject("Revive").Add<ReviveCharacter>();
         (revive._Id, revive._TargetType, revive._TargetsLivingCharacters, revive._TargetsDeadCharacters) = (FlowStage.POWER_UP, TargetType.FRIENDLY_AOE, false, true);
         CommonInventoryData.pInstance.AddItem(FlowStage.POWER_UP, 2);
-        int refused = 0;
-        PowerUp.Invalid += _ => refused++;
+        int refusedCount = 0;
+        PowerUp.Invalid += _ => refusedCount++;
         stage.Begin();
         revive.Initialize();
-        Assert.Equal((1, 2), (refused, revive.pQuantity));
+        Assert.Equal((1, 2), (refusedCount, revive.pQuantity));
         stage.Hero.TakeStatChange(StatType.HEALTH, -800f, display: false);
         revive.Initialize();
         revive.Use();
@@ -159,7 +159,7 @@ public sealed class FlowTests
     }
 
     [Fact]
-    public void A_victory_leads_to_its_results_with_the_loot()
+    public void A_victory_shows_the_results_with_the_loot()
     {
         using var stage = new FlowStage(enemies: 2);
         var states = new List<GameState>();
@@ -169,7 +169,7 @@ public sealed class FlowTests
         stage.Enemies[0].TakeStatChange(StatType.HEALTH, -800f, display: false);
         stage.PlayWord(DEADLY);
         stage.PlayUntil("victory");
-        Assert.Equal(2, stage.Heard.Count(static told => told == "enemy falls"));
+        Assert.Equal(2, stage.Heard.Count(static battleEvent => battleEvent == "enemy falls"));
         stage.Play(until: () => states.Count == 3);
         Assert.Equal([GameState.RESULTS, GameState.RESULTS, GameState.RESULTS], states);
         Assert.Equal(FlowStage.LOOT, Assert.Single(stage.Game._CollectedLootBoxList)._ItemID);
@@ -178,10 +178,10 @@ public sealed class FlowTests
     [Theory]
     [InlineData(false, "DEAL_DAMAGE_ENEMIES 2000")]
     [InlineData(true, "DEAL_DAMAGE_ENEMIES 3200, USE_WUMBLES 1 ANY, USE_ONLY_LEADER 1 ANY, DEFEAT_WITHOUT_MODIFIER 1 00, DEFEAT_WITHOUT_ANY_POWERUP 1 00")]
-    public void The_end_counts_for_the_missions(bool won, string expected)
+    public void The_end_of_a_battle_counts_for_missions(bool won, string expected)
     {
         using var stage = new FlowStage(waves: 2, enemies: 2);
-        var counted = new List<string>();
+        var missionCounts = new List<string>();
         stage.Begin();
         Strike(stage.Enemies, 800f);
         stage.PlayWord();
@@ -189,17 +189,17 @@ public sealed class FlowTests
         stage.Enemies[0].TakeStatChange(StatType.HEALTH, won ? -800f : -400f, display: false);
         stage.Manager.pBattle.MissionCounter = (task, count, attribute) =>
         {
-            counted.Add($"{task} {count} {attribute}".TrimEnd());
+            missionCounts.Add($"{task} {count} {attribute}".TrimEnd());
             return true;
         };
         if (won)
         {
             stage.Enemies[1].TakeStatChange(StatType.HEALTH, -800f, display: false);
-            counted.Clear();
+            missionCounts.Clear();
         }
         stage.Manager.GameOver(won);
         stage.Manager.GameOver(won);
-        Assert.Equal(expected, string.Join(", ", counted));
+        Assert.Equal(expected, string.Join(", ", missionCounts));
         Assert.Equal(won, stage.Game._BonusObjectiveCompleted);
     }
 

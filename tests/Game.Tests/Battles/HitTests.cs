@@ -16,12 +16,12 @@ public sealed class HitTests
     public void Elements_counter_each_other(ElementType attacker, ElementType defender, CounterResult expected) =>
         Assert.Equal(expected, Elements.Compare(attacker, defender));
 
-    /// <summary>Armor counts when the attack is prepared and when it lands; the attacker's rolls are those for dodging and for a critical hit.</summary>
+    /// <summary>Armor counts when the attack is prepared and again when it lands. The random numbers are for dodging and for a critical hit.</summary>
     [Theory]
     [InlineData(25f, 0f, 99f, -104f)]
     [InlineData(25f, 100f, 0f, -156f)]
     [InlineData(3f, 0f, 99f, -150f)]
-    public void A_basic_attack_takes_what_armor_element_and_luck_leave(float armor, float criticalChance, float criticalRoll, float expected)
+    public void Armor_element_and_critical_hits_change_the_damage_of_a_basic_attack(float armor, float criticalChance, float criticalRoll, float expected)
     {
         using var stage = new BattleStage(0f, criticalRoll);
         Fighter attacker = stage.Add(Team.PLAYER, row =>
@@ -38,7 +38,7 @@ public sealed class HitTests
     [InlineData(100f, 0f, 99f, true)]
     [InlineData(25.9f, 0f, 24f, true)]
     [InlineData(25.9f, 0f, 25f, false)]
-    public void A_dodged_hit_takes_nothing_and_heals_nobody(float dodge, float accuracy, float roll, bool isDodged)
+    public void A_dodged_hit_does_no_damage_and_heals_no_attacker(float dodge, float accuracy, float roll, bool isDodged)
     {
         using var stage = new BattleStage(roll, 99f);
         Fighter attacker = stage.Add(Team.PLAYER, row => row._Accuracy = accuracy);
@@ -53,7 +53,7 @@ public sealed class HitTests
     [Theory]
     [InlineData(12.5f, 12f)]
     [InlineData(-13.5f, -14f)]
-    public void Changes_are_whole_numbers(float amount, float expected)
+    public void Stat_changes_are_rounded_to_whole_numbers(float amount, float expected)
     {
         using var stage = new BattleStage();
         Fighter fighter = stage.Add(Team.PLAYER);
@@ -77,7 +77,7 @@ public sealed class HitTests
     }
 
     [Fact]
-    public void Nobody_falls_who_is_invulnerable()
+    public void An_invulnerable_fighter_ignores_deadly_damage()
     {
         using var stage = new BattleStage();
         Fighter member = stage.Add(Team.PLAYER);

@@ -3,7 +3,7 @@ using Brindlemoor.GameFlow;
 
 namespace Game.Tests.Battles;
 
-/// <summary>Plays every level by the real rules and design data, without any object of a scene. docs/balance.md has more of it.</summary>
+/// <summary>Plays every level with the real rules and design data, without a scene. See docs/balance.md.</summary>
 public sealed class LevelTests
 {
     private const int Battles = 10;

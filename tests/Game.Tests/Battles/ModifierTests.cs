@@ -8,7 +8,7 @@ namespace Game.Tests.Battles;
 public sealed class ModifierTests
 {
     [Fact]
-    public void A_lasting_potion_heals_at_its_landing_and_with_the_next_words()
+    public void A_lasting_potion_heals_at_once_and_in_the_next_turns()
     {
         using var stage = new BattleStage();
         Fighter member = stage.Add(Team.PLAYER, row => row._Health = 200f);
@@ -24,7 +24,7 @@ public sealed class ModifierTests
         Assert.Empty(member.Modifiers);
     }
 
-    /// <summary>It takes a share of attack and health, and gives back exactly that, once, whatever happened meanwhile.</summary>
+    /// <summary>A hex takes a share of attack and health, and gives back exactly this amount once, whatever has happened in the meantime.</summary>
     [Theory]
     [InlineData(0.5f, 20f, 50f)]
     [InlineData(0.25f, 30f, 75f)]
@@ -45,22 +45,22 @@ public sealed class ModifierTests
         Assert.Empty(enemy.Modifiers);
     }
 
-    /// <summary>Friends gain by it. Their card shows whole numbers, and who is full stays full.</summary>
+    /// <summary>A hex makes friends stronger. Their card shows whole numbers, and a friend with full health keeps full health.</summary>
     [Theory]
     [InlineData(1449f, 0f, 2029f)]
     [InlineData(1004f, 4f, 1411f)]
-    public void A_hexed_friend_is_as_full_as_before(float health, float ofRunes, float hexed)
+    public void A_hexed_friend_keeps_full_health(float health, float runeBonus, float hexedHealth)
     {
         using var stage = new BattleStage(0f);
         Fighter friend = stage.Add(Team.PLAYER, row => row._Health = health);
         Stat stat = friend.Stats._Health;
-        stat.pItemBonus = ofRunes;
+        stat.pItemBonus = runeBonus;
         stat.SetToBaseValue();
-        stage.Pieces.Add(new() { _Type = ModifierType.HEX, _BaseAmount = 0.4f, _Turns = 2 });
+        stage.RandomModifiers.Add(new() { _Type = ModifierType.HEX, _BaseAmount = 0.4f, _Turns = 2 });
         Release(stage, new() { _Type = ModifierType.RANDOM, _TargetType = TargetType.FRIENDLY_AOE });
-        Assert.Equal((hexed, hexed), (stat.pCurrentValue, stat.pTotalValue));
+        Assert.Equal((hexedHealth, hexedHealth), (stat.pCurrentValue, stat.pTotalValue));
         stage.Battle.CountTurn();
-        Assert.Equal((health + ofRunes, health, ofRunes), (stat.pCurrentValue, stat.pBaseValue, stat.pItemBonus));
+        Assert.Equal((health + runeBonus, health, runeBonus), (stat.pCurrentValue, stat.pBaseValue, stat.pItemBonus));
     }
 
     [Fact]
@@ -82,14 +82,14 @@ public sealed class ModifierTests
     [Theory]
     [InlineData(1f, 0.9f, true)]
     [InlineData(0.1f, 0.2f, false)]
-    public void A_mark_may_strike_an_enemy_down(float chance, float draw, bool falls)
+    public void A_mark_kills_an_enemy_by_chance(float chance, float roll, bool isKilled)
     {
-        // The first number picks the target.
-        using var stage = new BattleStage(0f, draw);
+        // The first random number chooses the target.
+        using var stage = new BattleStage(0f, roll);
         Fighter enemy = stage.Add(Team.ENEMY);
         Release(stage, new() { _Type = ModifierType.MARKED, _TargetType = TargetType.ENEMY, _BaseAmount = chance, _Turns = 2 });
-        Assert.Equal(falls, enemy.IsDead);
-        Assert.Equal(falls ? 0 : 1, enemy.Modifiers.Count);
+        Assert.Equal(isKilled, enemy.IsDead);
+        Assert.Equal(isKilled ? 0 : 1, enemy.Modifiers.Count);
     }
 
     [Fact]
@@ -97,26 +97,26 @@ public sealed class ModifierTests
     {
         using var stage = new BattleStage(0f, 99f);
         stage.Add(Team.PLAYER);
-        stage.Pieces.AddRange([new() { _Type = ModifierType.RANDOM }, new() { _Type = ModifierType.HEX }, new() { _Type = ModifierType.WORD_MULTIPLIER, _BaseAmount = 3f }, new() { _Type = ModifierType.MARKED }]);
+        stage.RandomModifiers.AddRange([new() { _Type = ModifierType.RANDOM }, new() { _Type = ModifierType.HEX }, new() { _Type = ModifierType.WORD_MULTIPLIER, _BaseAmount = 3f }, new() { _Type = ModifierType.MARKED }]);
         Release(stage, new() { _Type = ModifierType.RANDOM, _TargetType = TargetType.FRIENDLY });
         Assert.Equal(3f, stage.Battle.WordFactor);
         Assert.Equal([TaskSubType.ABILITY_BOARD_MODIFIER, TaskSubType.ABILITY_BOARD_MODIFIER], stage.Missions);
     }
 
-    /// <summary>Ice and curses would do nothing to friends.</summary>
+    /// <summary>Ice and curses have no effect on friends.</summary>
     [Theory]
     [InlineData(TargetType.FRIENDLY_AOE, ModifierType.HEX)]
     [InlineData(TargetType.ENEMY_AOE, ModifierType.FREEZE_ENEMY)]
-    public void A_random_modifier_for_friends_spares_them_what_is_only_for_enemies(TargetType target, ModifierType drawn)
+    public void A_random_modifier_for_friends_is_never_one_for_enemies(TargetType target, ModifierType drawn)
     {
         using var stage = new BattleStage(0f);
-        Fighter[] all = [stage.Add(Team.PLAYER), stage.Add(Team.ENEMY)];
-        stage.Pieces.AddRange([new() { _Type = ModifierType.FREEZE_ENEMY, _Turns = 2 }, new() { _Type = ModifierType.CURSED, _Turns = 2 }, new() { _Type = ModifierType.HEX, _Turns = 2 }]);
+        Fighter[] fighters = [stage.Add(Team.PLAYER), stage.Add(Team.ENEMY)];
+        stage.RandomModifiers.AddRange([new() { _Type = ModifierType.FREEZE_ENEMY, _Turns = 2 }, new() { _Type = ModifierType.CURSED, _Turns = 2 }, new() { _Type = ModifierType.HEX, _Turns = 2 }]);
         Release(stage, new() { _Type = ModifierType.RANDOM, _TargetType = target });
-        Assert.Equal(drawn, Assert.Single(all.SelectMany(static fighter => fighter.Modifiers))._Type);
+        Assert.Equal(drawn, Assert.Single(fighters.SelectMany(static fighter => fighter.Modifiers))._Type);
     }
 
-    /// <summary>A potion for one, a mark for all and a piece that doesn't fly reach nobody; a word multiplier of 0 is none.</summary>
+    /// <summary>A potion for one, a mark for all and a piece that doesn't fly have no target; a word multiplier of 0 has no effect.</summary>
     [Theory]
     [InlineData(ModifierType.HEALTH_POTION, TargetType.FRIENDLY, true)]
     [InlineData(ModifierType.MARKED, TargetType.ENEMY_AOE, true)]
@@ -126,15 +126,15 @@ public sealed class ModifierTests
     public void Some_modifiers_do_nothing(ModifierType type, TargetType target, bool flies)
     {
         using var stage = new BattleStage();
-        Fighter[] all = [stage.Add(Team.PLAYER), stage.Add(Team.ENEMY)];
+        Fighter[] fighters = [stage.Add(Team.PLAYER), stage.Add(Team.ENEMY)];
         new BoardModifier(default, new ScoringModifierData { _Type = type, _TargetType = target, _Turns = 2, _ShowTriggerAnimation = flies }).Release(stage.Battle);
-        Assert.All(all, fighter => Assert.Empty(fighter.Modifiers));
+        Assert.All(fighters, fighter => Assert.Empty(fighter.Modifiers));
         Assert.Equal(1f, stage.Battle.WordFactor);
         Assert.Equal([TaskSubType.ABILITY_BOARD_MODIFIER], stage.Missions);
     }
 
     [Fact]
-    public void What_was_on_enemies_of_an_earlier_wave_is_forgotten()
+    public void Modifiers_on_enemies_of_an_earlier_wave_are_removed()
     {
         using var stage = new BattleStage();
         Fighter enemy = stage.Add(Team.ENEMY);

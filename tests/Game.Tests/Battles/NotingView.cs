@@ -4,7 +4,7 @@ using Brindlemoor.Characters;
 
 namespace Game.Tests.Battles;
 
-/// <summary>Writes down what a fighter's view is told.</summary>
+/// <summary>Records the calls that a fighter's view receives.</summary>
 internal sealed class NotingView : IFighterView
 {
     public List<string> Notes { get; } = [];
@@ -23,7 +23,7 @@ internal sealed class NotingView : IFighterView
 
     public void SpecialsChanged() => Notes.Add("specials");
 
-    public void Struck() => Notes.Add("struck");
+    public void AttackFinished() => Notes.Add("struck");
 
     public void Died()
     {

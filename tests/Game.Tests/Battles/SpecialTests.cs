@@ -7,7 +7,7 @@ namespace Game.Tests.Battles;
 public sealed class SpecialTests
 {
     [Fact]
-    public void Damage_for_all_meets_armor_once_and_no_luck()
+    public void Damage_to_all_enemies_counts_armor_once_and_cannot_be_dodged()
     {
         using var stage = new BattleStage();
         Fighter caster = stage.Add(Team.PLAYER, null, BattleStage.Ability(AbilityType.DAMAGE, TargetType.ENEMY_AOE, power: 120f));
@@ -18,7 +18,7 @@ public sealed class SpecialTests
     }
 
     [Fact]
-    public void Healing_oneself_counts_as_that_and_as_healing()
+    public void Healing_oneself_counts_for_both_healing_missions()
     {
         using var stage = new BattleStage();
         Fighter caster = stage.Add(Team.PLAYER, null, BattleStage.Ability(AbilityType.HEAL, TargetType.FRIENDLY));
@@ -26,13 +26,13 @@ public sealed class SpecialTests
         Assert.Equal([TaskSubType.ABILITY_SELF_HEAL, TaskSubType.ABILITY_HEALER], stage.Missions);
     }
 
-    /// <summary>Two opponents draw the attention, one of them immune and one fallen; the third doesn't count while a living one does.</summary>
+    /// <summary>Two opponents draw the attention, one of them immune and one dead. The third can't be a target while one of the two is alive.</summary>
     [Fact]
-    public void Who_draws_the_attention_is_the_only_target()
+    public void A_fighter_that_draws_attention_is_the_only_target()
     {
         using var stage = new BattleStage();
         Fighter caster = stage.Add(Team.PLAYER, null, BattleStage.Ability(AbilityType.DAMAGE, TargetType.ENEMY));
-        Fighter other = stage.Add(Team.ENEMY);
+        Fighter ordinaryEnemy = stage.Add(Team.ENEMY);
         Fighter immune = stage.Add(Team.ENEMY);
         Fighter fallen = stage.Add(Team.ENEMY);
         immune.Effects.ApplyStatusEffect(Control(1, caster, isImmune: true, isForcing: true), 0);
@@ -42,7 +42,7 @@ public sealed class SpecialTests
         Assert.Equal([fallen], caster.Specials[0].GetValidTargets());
         Assert.Equal(immune, Targeting.BasicTarget(caster));
         immune.ChangeStat(StatType.HEALTH, -800f, isDisplayed: false);
-        Assert.Equal([other], caster.Specials[0].GetValidTargets());
+        Assert.Equal([ordinaryEnemy], caster.Specials[0].GetValidTargets());
     }
 
     [Fact]
@@ -52,14 +52,14 @@ public sealed class SpecialTests
         Fighter caster = stage.Add(Team.PLAYER, null, BattleStage.Ability(AbilityType.DAMAGE, TargetType.ENEMY, cooldown: 2));
         Fighter enemy = stage.Add(Team.ENEMY);
         caster.UseSpecial(enemy, 0);
-        List<int> left = [];
+        List<int> cooldowns = [];
         for (int turn = 0; turn < 3; turn++)
         {
             caster.TickSpecials();
             caster.BeginTurn();
-            left.Add(caster.Specials[0].pCurrentCooldown);
+            cooldowns.Add(caster.Specials[0].pCurrentCooldown);
         }
-        Assert.Equal([2, 1, 0], left);
+        Assert.Equal([2, 1, 0], cooldowns);
         caster.Effects.ApplyStatusEffect(Control(1, enemy, isSilent: true), 0);
         Assert.False(caster.IsSpecialAvailable(caster.Specials[0]));
     }

@@ -9,19 +9,20 @@ public sealed class TurnTests
     private static readonly PlayedTurn Word = new(HasWords: true, AttackShare: 0.5f, []);
 
     [Fact]
-    public void A_turn_has_its_order()
+    public void The_steps_of_a_turn_run_in_order()
     {
         using var stage = new BattleStage();
         Fighter member = stage.Add(Team.PLAYER);
         Fighter enemy = stage.Add(Team.ENEMY, null, BattleStage.Ability(AbilityType.DAMAGE, TargetType.ENEMY_AOE));
-        Settle(stage, AbilityType.DAMAGE, TargetType.ENEMY_AOE, new AOEDamageAbilityTargetSettings());
-        stage.Battle.Guard.OpenWave(enemiesBegin: false);
-        Assert.True(stage.Battle.Guard.TryResolve());
+        AddTargetSettings(stage, AbilityType.DAMAGE, TargetType.ENEMY_AOE, new AOEDamageAbilityTargetSettings());
+        stage.Battle.Guard.StartWave(enemiesBegin: false);
+        Assert.True(stage.Battle.Guard.TryUsePlayerTurn());
         Assert.Equal(
             "TURN_BEGINS, modifier, MODIFIERS_SETTLE, PARTY_GATHERS, member strikes, PARTY_IS_DONE, ENEMIES_BEGIN, enemy special, enemy strikes, TURN_ENDS",
             BattleStage.Walk(stage.Battle.PlayTurn(Word with { Modifiers = [Piece(ModifierType.WORD_MULTIPLIER, TargetType.SELF, 2f)] })));
 
-        // 100 attack and twice the half of it; 50 of the special and 100 of the attack.
+        // The enemy loses 100 for the attack and twice the word's 50; the party member loses 50 by the special and 100 by the
+        // attack.
         Assert.Equal((600f, 650f), (enemy.Stats._Health.pCurrentValue, member.Stats._Health.pCurrentValue));
         Assert.Equal((BattlePhase.PLAYER, 1), (stage.Battle.Guard.Phase, stage.Battle.TurnCount));
     }
@@ -39,7 +40,7 @@ public sealed class TurnTests
     }
 
     [Fact]
-    public void A_turn_without_words_belongs_to_the_enemies()
+    public void A_turn_without_words_goes_straight_to_the_enemies()
     {
         using var stage = new BattleStage();
         stage.Add(Team.PLAYER);
@@ -47,9 +48,9 @@ public sealed class TurnTests
         Assert.Equal("TURN_BEGINS, PARTY_IS_DONE, ENEMIES_BEGIN, enemy strikes, TURN_ENDS", BattleStage.Walk(stage.Battle.PlayTurn(new PlayedTurn(HasWords: false, 0f, []))));
     }
 
-    /// <summary>Otherwise one piece would hold for as long as the game plays by itself.</summary>
+    /// <summary>Otherwise a single modifier would last for as long as the game plays automatically.</summary>
     [Fact]
-    public void What_lasts_for_some_turns_ends_also_without_words_of_the_players()
+    public void Modifiers_also_expire_in_turns_without_the_players_words()
     {
         using var stage = new BattleStage();
         Fighter member = stage.Add(Team.PLAYER);
@@ -64,7 +65,7 @@ public sealed class TurnTests
         Assert.Equal([true, false], isSafe);
     }
 
-    /// <summary>As the board promises, and for that word only.</summary>
+    /// <summary>This is what the board promises, and it holds for that word only.</summary>
     [Fact]
     public void Two_golden_letters_count_four_times()
     {
@@ -92,7 +93,7 @@ public sealed class TurnTests
         Assert.Equal(650f, first.Stats._Health.pCurrentValue);
     }
 
-    /// <summary>Speed may give a second strike, and a modifier does; enemies have no use for the modifier.</summary>
+    /// <summary>Speed may give a second strike, and so does a modifier, which has no effect on enemies.</summary>
     [Theory]
     [InlineData(Team.PLAYER, 0f, false, 1)]
     [InlineData(Team.PLAYER, 100f, false, 2)]
@@ -104,13 +105,13 @@ public sealed class TurnTests
         using var stage = new BattleStage(speed > 0f ? [99f, 0f, 0f, 99f, 0f, 0f, 99f] : []);
         Fighter member = stage.Add(Team.PLAYER);
         Fighter enemy = stage.Add(Team.ENEMY);
-        Fighter fast = team == Team.PLAYER ? member : enemy;
-        fast.Stats._Speed.pCurrentValue = speed;
+        Fighter fastFighter = team == Team.PLAYER ? member : enemy;
+        fastFighter.Stats._Speed.pCurrentValue = speed;
         if (hasModifier)
         {
-            fast.Modifiers.Add(new ScoringModifierData { _Type = ModifierType.DOUBLE_ATTACK });
+            fastFighter.Modifiers.Add(new ScoringModifierData { _Type = ModifierType.DOUBLE_ATTACK });
         }
-        Assert.Equal(expected, stage.Battle.PlayTurn(Word).Count(step => step is StrikeStep strike && strike.Attacker == fast));
+        Assert.Equal(expected, stage.Battle.PlayTurn(Word).Count(step => step is StrikeStep strike && strike.Attacker == fastFighter));
     }
 
     [Fact]
@@ -120,7 +121,7 @@ public sealed class TurnTests
         stage.Add(Team.PLAYER);
         Fighter frozen = stage.Add(Team.ENEMY, null, BattleStage.Ability(AbilityType.HEAL, TargetType.SELF));
         Fighter cursed = stage.Add(Team.ENEMY, null, BattleStage.Ability(AbilityType.HEAL, TargetType.SELF));
-        Settle(stage, AbilityType.HEAL, TargetType.SELF, new SelfHealAbilityTargetSettings { _CriticalHealthPercentage = 1f });
+        AddTargetSettings(stage, AbilityType.HEAL, TargetType.SELF, new SelfHealAbilityTargetSettings { _CriticalHealthPercentage = 1f });
         frozen.Modifiers.Add(new ScoringModifierData { _Type = ModifierType.FREEZE_ENEMY });
         cursed.Modifiers.Add(new ScoringModifierData { _Type = ModifierType.CURSED });
         cursed.ChangeStat(StatType.HEALTH, -400f, isDisplayed: false);
@@ -128,14 +129,14 @@ public sealed class TurnTests
         Assert.Equal(400f, cursed.Stats._Health.pCurrentValue);
     }
 
-    /// <summary>The enemies lose the rest of their turn; the party only that special.</summary>
+    /// <summary>The enemies lose the rest of their turn; the party loses only that special.</summary>
     [Fact]
     public void A_special_may_find_no_target()
     {
         using var stage = new BattleStage();
         stage.Add(Team.PLAYER, null, BattleStage.Ability(AbilityType.DAMAGE, TargetType.ENEMY));
         stage.Add(Team.ENEMY, null, BattleStage.Ability(AbilityType.DAMAGE, TargetType.ENEMY));
-        Settle(stage, AbilityType.DAMAGE, TargetType.ENEMY, new DamageAbilityTargetSettings());
+        AddTargetSettings(stage, AbilityType.DAMAGE, TargetType.ENEMY, new DamageAbilityTargetSettings());
         Assert.Equal(
             "TURN_BEGINS, PARTY_GATHERS, member special, member strikes, PARTY_IS_DONE, ENEMIES_BEGIN, enemy special, TURN_ENDS",
             BattleStage.Walk(stage.Battle.PlayTurn(Word with { Autoplay = AIDifficulty.EASY })));
@@ -147,7 +148,7 @@ public sealed class TurnTests
         using var stage = new BattleStage();
         Fighter member = stage.Add(Team.PLAYER, row => row._Health = 50f);
         stage.Add(Team.ENEMY);
-        stage.Battle.Guard.OpenWave(enemiesBegin: true);
+        stage.Battle.Guard.StartWave(enemiesBegin: true);
         Assert.Equal("ENEMIES_BEGIN, enemy strikes, PARTY_IS_DEFEATED", BattleStage.Walk(stage.Battle.PlayEnemyTurn()));
         Assert.True(stage.Battle.Guard.TryEnd());
         stage.Battle.Revive();
@@ -166,25 +167,25 @@ public sealed class TurnTests
     }
 
     [Fact]
-    public void Nothing_is_played_out_of_turn_and_nothing_ends_twice()
+    public void The_guard_rejects_actions_out_of_turn_and_repeated_ends()
     {
         var guard = new BattleGuard();
-        Assert.False(guard.TryResolve() || guard.TryCompleteWave() || guard.TryRevive());
-        guard.OpenWave(enemiesBegin: false);
-        Assert.True(guard.TryResolve());
-        Assert.False(guard.TryResolve());
+        Assert.False(guard.TryUsePlayerTurn() || guard.TryCompleteWave() || guard.TryRevive());
+        guard.StartWave(enemiesBegin: false);
+        Assert.True(guard.TryUsePlayerTurn());
+        Assert.False(guard.TryUsePlayerTurn());
         Assert.True(guard.TryBeginEnemyTurn());
-        Assert.False(guard.TryResolve());
+        Assert.False(guard.TryUsePlayerTurn());
         Assert.True(guard.TryCompleteWave());
-        Assert.False(guard.TryCompleteWave() || guard.TryResolve() || guard.TryGiveTurnToPlayer());
+        Assert.False(guard.TryCompleteWave() || guard.TryUsePlayerTurn() || guard.TryGiveTurnToPlayer());
         Assert.True(guard.TryEnd());
-        Assert.False(guard.TryEnd() || guard.TryResolve());
+        Assert.False(guard.TryEnd() || guard.TryUsePlayerTurn());
         Assert.True(guard.TryRevive() && guard.IsPlayerTurn);
     }
 
     private static BoardModifier Piece(ModifierType type, TargetType target, float amount) =>
         new(default, new ScoringModifierData { _Type = type, _TargetType = target, _BaseAmount = amount, _Turns = 1, _ShowTriggerAnimation = true });
 
-    private static void Settle(BattleStage stage, AbilityType type, TargetType target, AIAbilityTargetSettings settings) =>
+    private static void AddTargetSettings(BattleStage stage, AbilityType type, TargetType target, AIAbilityTargetSettings settings) =>
         stage.Ai._AbilityTargetSettings.Add(new TargetSettingsMap { _AbilityType = type, _TargetType = target, _Settings = settings });
 }

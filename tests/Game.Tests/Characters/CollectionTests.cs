@@ -6,7 +6,7 @@ using static Brindlemoor.Characters.ItemSorting.SortingType;
 
 namespace Game.Tests.Characters;
 
-/// <summary>Cards, their runes and what they bring, without any services.</summary>
+/// <summary>Tests character cards, their runes and the stats that these add, without any services.</summary>
 public sealed class CollectionTests : IDisposable
 {
     private const int Rune = 300;
@@ -48,17 +48,17 @@ public sealed class CollectionTests : IDisposable
     }
 
     [Fact]
-    public void A_rune_serves_one_character_and_comes_free_with_whoever_leaves()
+    public void A_rune_belongs_to_one_character_and_is_released_with_it()
     {
-        UserItemData fox = Card(1, 101), owl = Card(2, 102), rune = Card(3, Rune, ("Level", "4")), other = Card(4, Rune);
-        CommonInventoryData.Init(new CommonInventoryData { Item = [fox, owl, rune, other] });
+        UserItemData fox = Card(1, 101), owl = Card(2, 102), rune = Card(3, Rune, ("Level", "4")), otherRune = Card(4, Rune);
+        CommonInventoryData.Init(new CommonInventoryData { Item = [fox, owl, rune, otherRune] });
         var details = new SceneObject("Details").Add<CharacterTrainingManager>();
         details.pCurrentCharacterItem = fox;
         details.EquipRune(rune);
-        details.EquipRune(other);
-        Assert.Equal([rune, other], details.GetEquippedRunes(fox));
+        details.EquipRune(otherRune);
+        Assert.Equal([rune, otherRune], details.GetEquippedRunes(fox));
         Assert.Equal(-1, details.GetAvailableRuneSlotIndex());
-        // So it fights; the bonus of a word goes by the base value.
+        // The character fights with the increased value; the bonus of a word is calculated from the base value.
         Stat attack = CharacterData.GetDataForInventoryItem(fox)!.pStats._Attack;
         Assert.Equal((100f, 100f + 16f + 10f), (attack.pBaseValue, attack.pCurrentValue));
         details.pCurrentCharacterItem = owl;
@@ -68,20 +68,20 @@ public sealed class CollectionTests : IDisposable
         details.UnequipRune(rune);
         Assert.Equal((0, (UserItemData?)null), (details.GetAvailableRuneSlotIndex(), RuneLinks.GetCharacter(rune)));
 
-        // A slot that was to be emptied when the game ended doesn't count its rune twice.
+        // If the game ended before a slot was emptied, its rune must not count twice.
         ItemManager.UpdateItemPairData(fox, "RuneSlot_1", "3", syncWithServer: true);
         details.EquipRune(rune);
         Assert.Equal([rune], details.GetEquippedRunes(fox));
         details.UnequipRune(rune);
-        details.EquipRune(other);
+        details.EquipRune(otherRune);
 
-        // Half a link, as an answer that was lost leaves it, is none.
+        // A link that is saved on one side only, as after a lost response, doesn't count.
         ItemManager.UpdateItemPairData(owl, "RuneSlot_0", "4", syncWithServer: true);
         Assert.Empty(details.GetEquippedRunes(owl));
         CommonInventoryData.pInstance.RemoveItem(fox, 1);
-        Assert.Null(RuneLinks.GetCharacter(other));
+        Assert.Null(RuneLinks.GetCharacter(otherRune));
         RuneLinks.Release([fox]);
-        Assert.Equal("", DataManager.GetPairDataAttribute(other.UserItemAttributes, "EquippedCharacter", "?"));
+        Assert.Equal("", DataManager.GetPairDataAttribute(otherRune.UserItemAttributes, "EquippedCharacter", "?"));
     }
 
     [Fact]
@@ -91,7 +91,7 @@ public sealed class CollectionTests : IDisposable
         Assert.Equal((16f, 5f, 0f), (stats._Attack.pCurrentValue, stats._Health.pCurrentValue, stats._Speed.pCurrentValue));
         Assert.Equal(0f, RuneStats.Get(Card(2, 101))._Attack.pCurrentValue);
 
-        // Also where a fight may not heal beyond the whole.
+        // Runes count in full even for a stat that can't exceed its base value in battle.
         world.Tuning._StatsConfig =
         [
             new() { _type = StatType.ATTACK, _LimiterType = StatConfig.LimiterType.MULTIPLIER, _Limits = new MinMax(0f, 1f) },
@@ -101,7 +101,7 @@ public sealed class CollectionTests : IDisposable
         Assert.Equal((16f, 0f), (stats._Attack.pCurrentValue, stats._Regen.pCurrentValue));
     }
 
-    /// <summary>It could neither be trained nor ascend.</summary>
+    /// <summary>Otherwise the card could neither be trained nor ascend.</summary>
     [Fact]
     public void A_new_card_is_never_above_the_last_level_of_its_stars()
     {
@@ -113,7 +113,7 @@ public sealed class CollectionTests : IDisposable
     }
 
     [Fact]
-    public void A_leader_that_comes_with_more_stars_is_as_rested_as_it_can_be()
+    public void A_new_leader_with_more_stars_has_full_energy()
     {
         world.Tuning._DropsConfigData = new DropsConfigImport { dataArray = [new() { _DropID = "chest", _StarRangeRare = new MinMax(2f, 2f), _LevelRangeRare = new MinMax(1f, 1f), _AbilityRangeRare = new MinMax(1f, 1f) }] };
         world.Tuning.GetStarLevelUpData(StarLevel.STAR_1)!._BonusEnergyCap = 4;
@@ -127,7 +127,7 @@ public sealed class CollectionTests : IDisposable
     [InlineData(200, 25, 3, 150)]
     [InlineData(10, 25, 1, 3)]
     [InlineData(15, 10, 1, 1)]
-    public void A_card_brings_more_with_each_level(int cost, int factor, int level, int expected)
+    public void The_selling_price_of_a_card_rises_with_its_level(int cost, int factor, int level, int expected)
     {
         UserItemData card = Card(1, 101, ("Level", $"{level}")), leader = Card(2, 103);
         (card.Item.Cost, card.Item.SaleFactor) = (cost, factor);
@@ -140,7 +140,7 @@ public sealed class CollectionTests : IDisposable
     }
 
     [Fact]
-    public void The_codex_keeps_everybody_once_and_begins_anew_when_it_is_damaged()
+    public void The_codex_lists_each_character_once_and_restarts_if_damaged()
     {
         GamePairData.pPairData!.SetValue("codex_keyFIRE", "{ what?");
         foreach (int item in new[] { 101, 102, 101, 104 })

@@ -5,7 +5,7 @@ using Veltrix.Ui;
 
 namespace Game.Tests.Characters;
 
-/// <summary>What the details screen tells of a character.</summary>
+/// <summary>Tests what the details screen shows of a character.</summary>
 public sealed class DetailsTests : IDisposable
 {
     private readonly TestWorld world = new();
@@ -25,7 +25,7 @@ public sealed class DetailsTests : IDisposable
     [InlineData(2, null, 250, 250)] // a new card has completed its level
     [InlineData(2, "40", 210, 210)]
     [InlineData(3, "0", 450, 450)] // the last level, completed
-    public void Experience_follows_from_the_level_and_what_it_still_lacks(int level, string? missing, int gained, int asFood)
+    public void Experience_follows_from_the_level_and_the_missing_amount(int level, string? missing, int expectedXp, int expectedFeedXp)
     {
         UserItemData card = CharacterTrainingManager.GetDummyUserItemData(null, 101);
         Dictionary<string, string> attributes = new() { [DataManager.LEVEL] = $"{level}" };
@@ -35,13 +35,13 @@ public sealed class DetailsTests : IDisposable
         }
         ItemManager.UpdateItemPairData(card, attributes, syncWithServer: false);
         card.UserItemAttributes!.PrepareArray();
-        Assert.Equal((gained, asFood), (CharacterTrainingManager.GetCharactersXP(card, isForFeed: false), CharacterTrainingManager.GetCharactersXP(card, isForFeed: true)));
+        Assert.Equal((expectedXp, expectedFeedXp), (CharacterTrainingManager.GetCharactersXP(card, isForFeed: false), CharacterTrainingManager.GetCharactersXP(card, isForFeed: true)));
     }
 
     [Theory]
     [InlineData(41.5f, "42")]
     [InlineData(42.5f, "42")]
-    public void The_power_of_a_special_is_a_whole_number(float power, string shown)
+    public void The_power_of_a_special_is_a_whole_number(float power, string expected)
     {
         world.Tuning._AbilityImportData = new AbilityImport { dataArray = [new AbilityImportData { _ID = 7, _BaseValue = power, _InfluencingStat = StatType.NONE }] };
         CharacterStatsImportData row = TestWorld.Fighter(1);
@@ -51,6 +51,6 @@ public sealed class DetailsTests : IDisposable
         popup._AbilityPower = SceneObject.NewElement("Power", popup.Transform).Add<UIWidget>();
         popup._AbilityPower._Text = popup._AbilityPower.Owner.Add<TextElement>();
         popup.SetUpSpecialAbilityDetails(new CharacterData(row, 1, StarLevel.STAR_1, 1), 0);
-        Assert.Equal(shown, popup._AbilityPower.pText);
+        Assert.Equal(expected, popup._AbilityPower.pText);
     }
 }

@@ -6,11 +6,14 @@ using Game.Tests.Data;
 
 namespace Game.Tests.Characters;
 
-/// <summary>The saved parties. The player owns two leaders (3, 4) and five others (5 to 9), each of which takes up three places of twelve.</summary>
+/// <summary>
+/// Tests the saved parties. The player owns two leaders (3, 4) and five others (5 to 9), each of which takes three of a party's
+/// twelve places.
+/// </summary>
 public sealed class PartyTests : IDisposable
 {
     private readonly TestWorld world = new();
-    private readonly PairData saved = new() { pPairList = [] };
+    private readonly PairData savedPairs = new() { pPairList = [] };
     private readonly UserItemData[] cards = [.. Enumerable.Range(3, 7).Select(static id => Card(id, isLeader: id < 5))];
 
     public PartyTests()
@@ -21,7 +24,7 @@ public sealed class PartyTests : IDisposable
             (row._CharacterSize, row._RarityType) = (3, RarityType.COMMON);
         }
         world.Tuning._CharacterSizeData = [new() { _RarityType = RarityType.COMMON, _StarLevelFactor = [new() { _StarLevel = StarLevel.STAR_2, _Multiplier = 1f }] }];
-        PlayerPairData.PairDataEventHandler(saved, null);
+        PlayerPairData.PairDataEventHandler(savedPairs, null);
     }
 
     private static string Hand(CharacterInventoryManager parties) => string.Join(" ", parties.pCurrentParty.Select(static member => member.UserInventoryID));
@@ -41,9 +44,9 @@ public sealed class PartyTests : IDisposable
     [InlineData("3-5-60/", 1, 1, "3 5", 6)]
     [InlineData("3-5/4-7/", 3, 2, "3 5", 6)] // A new party was not finished.
     [InlineData("3-x-5//", 1, 1, "3 5", 6)]
-    public void What_was_saved_comes_into_the_hand(string texts, int active, int count, string expected, int size)
+    public void The_saved_party_is_loaded(string savedParties, int active, int count, string expected, int size)
     {
-        CharacterInventoryManager parties = Load(texts, active);
+        CharacterInventoryManager parties = Load(savedParties, active);
         Assert.Equal((expected, count), (Hand(parties), parties.GetNumberOfParties()));
         if (expected != "4 7")
         {
@@ -52,10 +55,10 @@ public sealed class PartyTests : IDisposable
     }
 
     [Fact]
-    public void Parties_wait_until_it_is_known_what_the_player_owns()
+    public void Parties_are_loaded_only_after_the_inventory()
     {
         CommonInventoryData.Reset();
-        saved.SetValue("AllParties", "3-5-6/");
+        savedPairs.SetValue("AllParties", "3-5-6/");
         CharacterInventoryManager parties = new SceneObject("Parties").Add<CharacterInventoryManager>();
         world.Runtime.Step(0.1f);
         Assert.False(CharacterInventoryManager.pIsReady);
@@ -65,7 +68,7 @@ public sealed class PartyTests : IDisposable
     }
 
     [Fact]
-    public void The_first_party_has_a_leader_and_who_is_among_the_first_three()
+    public void The_default_party_has_a_leader_and_others_of_the_first_three_cards()
     {
         CharacterInventoryManager parties = Load("", 1);
         parties.FormDefaultParty();
@@ -74,7 +77,7 @@ public sealed class PartyTests : IDisposable
     }
 
     [Fact]
-    public void The_first_party_is_no_larger_than_allowed()
+    public void The_default_party_is_no_larger_than_allowed()
     {
         world.Tuning._BasePartySize = 5;
         CharacterInventoryManager parties = Load("", 1);
@@ -83,7 +86,7 @@ public sealed class PartyTests : IDisposable
     }
 
     [Fact]
-    public void An_empty_party_goes_but_never_the_only_one()
+    public void An_empty_party_is_deleted_unless_it_is_the_only_one()
     {
         CharacterInventoryManager parties = Load("3-5/4-6/3-7/", 2);
         Assert.True(parties.IsItemInAnyParty(7));
@@ -95,42 +98,49 @@ public sealed class PartyTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_grown_too_big_leaves_and_a_leader_takes_the_party_along()
+    public void A_member_leaves_the_parties_that_it_no_longer_fits()
     {
         CharacterInventoryManager parties = Load("3-5-6-7/4-5/3-8/", 3);
         cards[2].UserItemAttributes!.SetValue(DataManager.STAR_LEVEL, "2");
         parties.RemovePlayerFromParties(cards[2]);
         Assert.Equal("3-6-7/4-5/3-8/", Saved("AllParties"));
-        parties = Load("3-5-6-7/4-6/3-8/", 3);
+    }
+
+    [Theory]
+    [InlineData("3-5-6-7/4-6/3-8/", 3, "4-6/3-8/", "2", "3 8")]
+    [InlineData("4-6/3-5-6-7/", 2, "4-6/", "1", "4 6")]
+    public void A_party_is_deleted_when_its_leader_no_longer_fits(string savedParties, int active, string remaining, string expectedActive, string expectedMembers)
+    {
+        CharacterInventoryManager parties = Load(savedParties, active);
         cards[0].UserItemAttributes!.SetValue(DataManager.STAR_LEVEL, "2");
         parties.RemovePlayerFromParties(cards[0]);
-        Assert.Equal(("4-6/3-8/", "1", "4 6"), (Saved("AllParties"), Saved("ActivePartyIndex"), Hand(parties)));
+        Assert.Equal((remaining, expectedActive, expectedMembers), (Saved("AllParties"), Saved("ActivePartyIndex"), Hand(parties)));
     }
 
     [Theory]
     [InlineData(5, "3-6-7")]
     [InlineData(3, "")]
-    public void Who_has_grown_too_big_leaves_the_party_for_titans_too(int who, string left)
+    public void A_member_that_no_longer_fits_also_leaves_the_titan_party(int memberId, string remaining)
     {
-        saved.SetValue("SoloTitanParty", "3-5-6-7");
+        savedPairs.SetValue("SoloTitanParty", "3-5-6-7");
         CharacterInventoryManager parties = Load("4-8/", 1);
-        UserItemData grown = cards[who - 3];
-        grown.UserItemAttributes!.SetValue(DataManager.STAR_LEVEL, "2");
-        parties.RemovePlayerFromParties(grown);
-        Assert.Equal((left, "4-8/"), (Saved("SoloTitanParty"), Saved("AllParties")));
-        Assert.Equal(left.Replace('-', ' '), string.Join(" ", parties.GetSoloTitanParty().OfType<UserItemData>().Select(static member => member.UserInventoryID)));
+        UserItemData grownMember = cards[memberId - 3];
+        grownMember.UserItemAttributes!.SetValue(DataManager.STAR_LEVEL, "2");
+        parties.RemovePlayerFromParties(grownMember);
+        Assert.Equal((remaining, "4-8/"), (Saved("SoloTitanParty"), Saved("AllParties")));
+        Assert.Equal(remaining.Replace('-', ' '), string.Join(" ", parties.GetSoloTitanParty().OfType<UserItemData>().Select(static member => member.UserInventoryID)));
     }
 
     [Fact]
-    public void Titans_meet_their_own_party_whatever_happens_to_the_others()
+    public void The_titan_party_is_separate_from_the_others()
     {
-        saved.SetValue("SoloTitanParty", "4-8-9");
+        savedPairs.SetValue("SoloTitanParty", "4-8-9");
         CharacterInventoryManager parties = Load("3-5/", 1);
         GameManager.pGameMode = GameMode.SOLO_TITAN;
         parties.GetSoloTitanParty();
         parties.SetupLeaderForEnergy();
         Assert.Equal("4 8 9", Hand(parties));
-        // The members of the other parties are still no cards to sell, neither here nor there.
+        // Members of the other parties still can't be sold, in either game mode.
         Assert.True(parties.IsItemInAnyParty(5));
         GameManager.pGameMode = GameMode.NORMAL;
         parties.GetPartySelected(1);
@@ -146,15 +156,15 @@ public sealed class PartyTests : IDisposable
         return new UserItemData { UserInventoryID = id, Quantity = 1, Item = new ItemData { ItemID = 101, Uses = 1, Category = categories }, UserItemAttributes = attributes };
     }
 
-    private string Saved(string key) => saved.GetStringValue(key, "");
+    private string Saved(string key) => savedPairs.GetStringValue(key, "");
 
-    private CharacterInventoryManager Load(string texts, int active)
+    private CharacterInventoryManager Load(string savedParties, int active)
     {
         CharacterInventoryManager.DestroyInstance();
         world.Runtime.Step(0.1f);
         CommonInventoryData.Init(new CommonInventoryData { Item = cards });
-        saved.SetValue("AllParties", texts);
-        saved.SetValue("ActivePartyIndex", $"{active}");
+        savedPairs.SetValue("AllParties", savedParties);
+        savedPairs.SetValue("ActivePartyIndex", $"{active}");
         CharacterInventoryManager parties = new SceneObject("Parties").Add<CharacterInventoryManager>();
         world.Runtime.Step(0.1f);
         return parties;

@@ -2,7 +2,7 @@ using Brindlemoor.Characters;
 
 namespace Game.Tests.Characters;
 
-/// <summary>Units that come back with time: a cap of 20, one each 300 seconds.</summary>
+/// <summary>Tests units that refill over time: one every 300 seconds, up to 20.</summary>
 public sealed class RefillTests
 {
     private static readonly DateTime Now = new(2026, 12, 24, 18, 0, 0);
@@ -17,9 +17,9 @@ public sealed class RefillTests
     [InlineData(19, 1, 20, null)]
     [InlineData(3, 2e10, 20, null)]
     [InlineData(55, 650, 55, null)]
-    public void Units_come_back_up_to_the_cap_and_none_is_ever_lost(int units, double secondsLate, int expected, int? secondsToNext)
+    public void Units_refill_up_to_the_cap_and_none_is_lost(int units, double secondsOverdue, int expected, int? secondsToNext)
     {
-        var clock = new RefillClock(units, 20, 300) { pNextRefill = Now.AddSeconds(-secondsLate) };
+        var clock = new RefillClock(units, 20, 300) { pNextRefill = Now.AddSeconds(-secondsOverdue) };
         clock.Refill(Now);
         Assert.Equal((expected, secondsToNext), (clock.pUnits, clock.pIsPending ? (int)(clock.pNextRefill - Now).TotalSeconds : null));
     }
@@ -41,7 +41,7 @@ public sealed class RefillTests
     }
 
     [Fact]
-    public void Without_a_time_nothing_comes_back()
+    public void Without_a_refill_time_nothing_refills()
     {
         var clock = new RefillClock(3, 20, 0) { pNextRefill = Now.AddSeconds(-10) };
         Assert.Equal(0, clock.Refill(Now));

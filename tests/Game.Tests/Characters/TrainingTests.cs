@@ -4,7 +4,7 @@ using Game.Tests.Data;
 
 namespace Game.Tests.Characters;
 
-/// <summary>What cards bring to the character that consumes them, and what that costs.</summary>
+/// <summary>Tests what cards add to the character that consumes them, and what that costs.</summary>
 public sealed class TrainingTests : IDisposable
 {
     private const int Fox = 101, Owl = 102, Imp = 103;
@@ -37,10 +37,10 @@ public sealed class TrainingTests : IDisposable
     [InlineData(Owl, 1, 2, null, 120, 5)]
     [InlineData(Owl, 3, 1, null, 250, 5)] // a new card has completed its level
     [InlineData(Owl, 3, 1, "100", 200, 5)]
-    public void A_card_gives_more_to_its_like(int item, int level, int star, string? missing, int experience, int chance)
+    public void A_card_gives_more_experience_to_a_similar_character(int item, int level, int star, string? missingXP, int experience, int chance)
     {
-        var figures = new TrainingFigures(Card(Fox, 1, 1, "100"), [Card(item, level, star, missing)]);
-        Assert.Equal((experience, chance), (figures.pFeedXP, figures.pAbilityChance));
+        var preview = new TrainingPreview(Card(Fox, 1, 1, "100"), [Card(item, level, star, missingXP)]);
+        Assert.Equal((experience, chance), (preview.pFeedXP, preview.pAbilityChance));
     }
 
     [Theory]
@@ -51,16 +51,16 @@ public sealed class TrainingTests : IDisposable
     [InlineData(1, "100", 9, 4, 0, true)] // more than the last level takes
     [InlineData(2, null, 1, 3, 180, false)] // a new character has completed its level
     [InlineData(3, null, 0, 4, 500, false)] // and must still be fed to get on
-    public void Cards_lead_to_the_last_level_at_most(int level, string? missing, int cards, int newLevel, int newMissing, bool isLast)
+    public void Training_never_exceeds_the_last_level(int level, string? missingXP, int cards, int newLevel, int newMissingXP, bool isLast)
     {
-        var figures = new TrainingFigures(Card(Fox, level, 1, missing), [.. Enumerable.Range(0, cards).Select(static _ => Card(Owl, 1, 2, null))]);
-        Assert.Equal((newLevel, newMissing, isLast), (figures.pNewLevel, figures.pMissingXP, figures.pIsLastLevelReached));
-        Assert.Equal((level + cards) * 25, figures.pCost);
+        var preview = new TrainingPreview(Card(Fox, level, 1, missingXP), [.. Enumerable.Range(0, cards).Select(static _ => Card(Owl, 1, 2, null))]);
+        Assert.Equal((newLevel, newMissingXP, isLast), (preview.pNewLevel, preview.pMissingXP, preview.pIsLastLevelReached));
+        Assert.Equal((level + cards) * 25, preview.pCost);
     }
 
-    private static UserItemData Card(int item, int level, int star, string? missing)
+    private static UserItemData Card(int item, int level, int star, string? missingXP)
     {
-        var pairs = new PairData { Pairs = [Pair("Level", $"{level}"), Pair("StarLevel", $"{star}"), .. missing is null ? [] : new[] { Pair("CharacterXP", missing) }] };
+        var pairs = new PairData { Pairs = [Pair("Level", $"{level}"), Pair("StarLevel", $"{star}"), .. missingXP is null ? [] : new[] { Pair("CharacterXP", missingXP) }] };
         pairs.Init();
         return new UserItemData { UserInventoryID = 1, Quantity = 1, Item = new ItemData { ItemID = item }, UserItemAttributes = pairs };
 

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Game.Tests.Console;
 
-/// <summary>The console and the developers' overlay as the content makes them.</summary>
+/// <summary>Tests the console and the developers' overlay that the content defines.</summary>
 public sealed class ConsoleTests : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("quillhaven-console-").FullName;
@@ -14,7 +14,7 @@ public sealed class ConsoleTests : IDisposable
     public ConsoleTests()
     {
         process = GameProcess.Begin(
-            new RuntimeOptions { Input = hand, TimeProvider = clock, UserFolder = folder, BuiltInContent = AllContent.BuiltIn },
+            new RuntimeOptions { Input = hand, TimeProvider = clock, UserFolder = folder, BuiltInContentFolder = AllContent.BuiltIn },
             AllContent.GameTypes);
         hand.StepGame = seconds =>
         {
@@ -22,8 +22,8 @@ public sealed class ConsoleTests : IDisposable
             process.Game.Step(seconds);
         };
         new SceneObject("Managers").Add<UIManager>();
-        Make("PfConsole");
-        Make("PfUIDebugInfo");
+        InstantiateTemplate("PfConsole");
+        InstantiateTemplate("PfUIDebugInfo");
         new SceneObject("PfLogConsole").Add<LogConsole>();
         new SceneObject("MemoryManager").Add<MemoryManager>();
         hand.Wait(0.1f);
@@ -57,22 +57,22 @@ public sealed class ConsoleTests : IDisposable
     {
         ElementRect window = Finder.ByName("Window")!.Element!;
         Vector2 size = window.SizeDelta;
-        Vector2 place = window.WorldRect.Center;
+        Vector2 center = window.WorldRect.Center;
         Vector2 corner = Middle("Window/Resize");
         hand.Drag(corner, corner + new Vector2(-50f, 30f));
         Assert.Equal(size + new Vector2(-100f, -30f), window.SizeDelta);
         Vector2 edge = Middle("Window/Output") with { Y = window.WorldRect.Max.Y - 10f };
         hand.Drag(edge, edge + new Vector2(0f, -200f));
-        Assert.Equal(place.Y + 15f - 200f, window.WorldRect.Center.Y, 1f);
+        Assert.Equal(center.Y + 15f - 200f, window.WorldRect.Center.Y, 1f);
     }
 
     [Fact]
-    public void Prompts_complete_the_line_and_arrows_bring_it_back()
+    public void Prompts_complete_the_command_and_the_up_key_recalls_it()
     {
         UIConsole window = Finder.OfType<UIConsole>()!;
-        hand.Tap(Prompt("Debug"));
+        hand.Tap(FindPrompt("Debug"));
         hand.Wait(0.1f);
-        hand.Tap(Prompt("10"));
+        hand.Tap(FindPrompt("10"));
         Assert.Equal("Debug 10 ", window.pCurrentCommand);
         hand.Type("", KeyCode.Enter);
         hand.Wait(0.1f);
@@ -81,11 +81,11 @@ public sealed class ConsoleTests : IDisposable
         hand.Wait(0.1f);
         Assert.Equal("Debug 10 ", window.pCurrentCommand);
 
-        static UIWidget Prompt(string text) => Finder.AllOfType<UIWidget>().Last(widget => widget.Name == "PromptWidget" && widget.pText == text);
+        static UIWidget FindPrompt(string text) => Finder.AllOfType<UIWidget>().Last(widget => widget.Name == "PromptWidget" && widget.pText == text);
     }
 
     [Fact]
-    public void A_command_that_failed_can_be_mended_at_once()
+    public void A_failed_command_can_be_corrected_at_once()
     {
         UIConsole window = Finder.OfType<UIConsole>()!;
         window.pCurrentCommand = "Debug lmt x ";
@@ -98,7 +98,7 @@ public sealed class ConsoleTests : IDisposable
     }
 
     [Fact]
-    public void A_closed_console_hears_no_keys()
+    public void A_closed_console_ignores_keys()
     {
         UIConsole window = Finder.OfType<UIConsole>()!;
         window.pCurrentCommand = "Debug show";
@@ -132,7 +132,7 @@ public sealed class ConsoleTests : IDisposable
     }
 
     [Fact]
-    public void What_fails_again_and_again_does_not_fill_the_disk()
+    public void Repeated_warnings_do_not_fill_the_disk()
     {
         string text = new('x', 1024 * 1024);
         for (int i = 0; i < 40; i++)
@@ -149,24 +149,24 @@ public sealed class ConsoleTests : IDisposable
     [InlineData("Inventory x", "", "- inventory failed.", 1)]
     [InlineData("Inventory pa", "", "", 0)]
     [InlineData("Inventory remove", "", "", 0)]
-    public void Items_are_added_for_developers(string command, string owned, string firstLine, int lines)
+    public void The_inventory_command_adds_items(string command, string expectedItems, string firstLine, int lineCount)
     {
         for (int id = 12; id <= 14; id++)
         {
             ItemData.AddToCache(new ItemData { ItemID = id, ItemName = "Item " + id });
         }
         CommonInventoryData.Init(new CommonInventoryData());
-        string[] before = Output();
+        string[] before = ReadOutputLines();
         VlxConsole.Execute(command);
-        Assert.Equal(owned, string.Join(" ", (CommonInventoryData.pInstance.GetItems(CommonInventoryData.NO_CATEGORY) ?? []).Select(static entry => $"{entry.Item.ItemID}:{entry.Quantity}")));
-        string[] written = Output()[before.Length..];
-        Assert.Equal((firstLine, lines), (written.FirstOrDefault(""), written.Length));
+        Assert.Equal(expectedItems, string.Join(" ", (CommonInventoryData.pInstance.GetItems(CommonInventoryData.NO_CATEGORY) ?? []).Select(static entry => $"{entry.Item.ItemID}:{entry.Quantity}")));
+        string[] newLines = ReadOutputLines()[before.Length..];
+        Assert.Equal((firstLine, lineCount), (newLines.FirstOrDefault(""), newLines.Length));
 
-        static string[] Output() => Finder.OfType<UIConsole>()!._ConsoleText!.pText.Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        static string[] ReadOutputLines() => Finder.OfType<UIConsole>()!._ConsoleText!.pText.Split('\n', StringSplitOptions.RemoveEmptyEntries);
     }
 
     [Fact]
-    public void The_figure_is_moved_and_described_for_developers()
+    public void Avatar_commands_move_and_describe_the_avatar()
     {
         Assert.Equal("ERROR: Avatar not found", Run("teleportavatarposition 1,2,3"));
         Assert.Equal("Error in getting Avatar Object", Run("SpeedData on"));
@@ -213,7 +213,7 @@ public sealed class ConsoleTests : IDisposable
         }
     }
 
-    private static void Make(string template) =>
+    private static void InstantiateTemplate(string template) =>
         Instantiate(Runtime.Current.Assets.Load<SceneObject>(template)!).Name = template;
 
     private static Vector2 Middle(string path) => Finder.ByName(path)!.Element!.WorldRect.Center;

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Game.Tests.Console;
 
-/// <summary>What watches the device while the game is played.</summary>
+/// <summary>Tests the monitors that watch the device while the game runs.</summary>
 public sealed class MonitorTests : IDisposable
 {
     private readonly SimulatedInput hand = new();
@@ -12,7 +12,7 @@ public sealed class MonitorTests : IDisposable
 
     public MonitorTests()
     {
-        process = GameProcess.Begin(new RuntimeOptions { Input = hand, TimeProvider = clock, BuiltInContent = AllContent.BuiltIn }, AllContent.GameTypes);
+        process = GameProcess.Begin(new RuntimeOptions { Input = hand, TimeProvider = clock, BuiltInContentFolder = AllContent.BuiltIn }, AllContent.GameTypes);
         hand.StepGame = Step;
         typeof(GameDataConfig).GetField("mInstance", BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, new GameDataConfig { ShowLowMemoryWarning = true });
     }
@@ -20,21 +20,21 @@ public sealed class MonitorTests : IDisposable
     public void Dispose() => process.Dispose();
 
     [Fact]
-    public void The_player_hears_of_short_memory_every_ten_minutes_at_most()
+    public void The_low_memory_warning_appears_every_ten_minutes_at_most()
     {
         new SceneObject("Managers").Add<UIManager>();
         MemoryManager manager = new SceneObject("MemoryManager").Add<MemoryManager>();
         ObjectPool pool = new SceneObject("Pool").Add<ObjectPool>();
-        SceneObject spare = pool.Spawn(new SceneObject("Spark"));
-        pool.Despawn(spare);
-        Assert.True(IsWarned());
-        Assert.True(spare == null);
+        SceneObject pooledObject = pool.Spawn(new SceneObject("Spark"));
+        pool.Despawn(pooledObject);
+        Assert.True(IsWarningShown());
+        Assert.True(pooledObject == null);
         clock.Seconds += 590;
-        Assert.False(IsWarned());
+        Assert.False(IsWarningShown());
         clock.Seconds += 20;
-        Assert.True(IsWarned());
+        Assert.True(IsWarningShown());
 
-        bool IsWarned()
+        bool IsWarningShown()
         {
             manager.OnReceivedMemoryWarning("");
             hand.Wait(0.2f);
@@ -59,11 +59,11 @@ public sealed class MonitorTests : IDisposable
         Assert.Equal(1, QualityAfter(0.02f, 14f));
         Assert.Equal((0, 30f), (QualityAfter(0.1f, 14f), monitor._MaximumFrameRate));
 
-        int QualityAfter(float frame, float seconds)
+        int QualityAfter(float frameSeconds, float seconds)
         {
-            for (float played = 0f; played < seconds; played += frame)
+            for (float elapsed = 0f; elapsed < seconds; elapsed += frameSeconds)
             {
-                Step(frame);
+                Step(frameSeconds);
             }
             return QualityLevels.pCurrent;
         }

@@ -3,7 +3,7 @@ using System.Xml.Linq;
 
 namespace Game.Tests.Content;
 
-/// <summary>The services' tables of items and shops, as they lie in content/server.</summary>
+/// <summary>The services' tables of items and shops in content/server.</summary>
 internal sealed class Catalogue
 {
     private const int DressingRoom = 96;
@@ -30,25 +30,25 @@ internal sealed class Catalogue
 
     public int[] Sold => Numbers(Stores, "is", "id");
 
-    /// <summary>What the dressing room offers: it is put on without being bought.</summary>
+    /// <summary>Items of the dressing room, which can be worn without being bought.</summary>
     public int[] Free => Numbers(Stores.Elements("Stores").Single(static store => (int)store.Element("i")! == DressingRoom), "is", "id");
 
-    /// <summary>All that comes, at once or in the end, out of these items, and they themselves.</summary>
-    public HashSet<int> Reachable(IEnumerable<int> from)
+    /// <summary>Returns these items and everything that can come out of them, directly or in several steps.</summary>
+    public HashSet<int> GetWithContents(IEnumerable<int> itemIds)
     {
         HashSet<int> found = [];
-        var open = new Stack<int>(from);
-        while (open.TryPop(out int id))
+        var pending = new Stack<int>(itemIds);
+        while (pending.TryPop(out int id))
         {
             if (found.Add(id) && ById.TryGetValue(id, out CatalogueItem? item))
             {
-                item.Relations.ToList().ForEach(relation => open.Push(relation.Item));
+                item.Relations.ToList().ForEach(relation => pending.Push(relation.Item));
             }
         }
         return found;
     }
 
-    public static int[] Numbers(XElement table, string element, string number) => [.. table.Descendants(element).Select(row => (int)row.Element(number)!)];
+    public static int[] Numbers(XElement table, string element, string idElement) => [.. table.Descendants(element).Select(row => (int)row.Element(idElement)!)];
 
     private static XElement Table(string name) => XDocument.Load(Path.Combine(AllContent.Folder, "server", name + ".xml")).Root!;
 }
@@ -65,14 +65,17 @@ internal sealed class CatalogueItem(XElement element)
 
     public int Price { get; } = ((int?)element.Element("ct") ?? 0) + ((int?)element.Element("ct2") ?? 0);
 
-    /// <summary>Its model or picture, a second one, and those of its layers; where species differ, the path says so.</summary>
+    /// <summary>
+    /// Paths of its model or picture, of a second one, and of those of its layers. A path that depends on the species has a
+    /// placeholder for it.
+    /// </summary>
     public string[] Assets { get; } = [.. element.Elements("an").Concat(element.Elements("g")).Concat(element.Elements("t").Elements("n")).Select(static path => path.Value)];
 
     public int Uses { get; } = (int?)element.Element("u") ?? 0;
 
     public int[] Categories { get; } = Catalogue.Numbers(element, "c", "cid");
 
-    /// <summary>What it holds, gives or brings along. The parts of an outfit name that one, too, which doesn't count here.</summary>
+    /// <summary>Items that it contains, gives or brings with it. The parts of an outfit also name the outfit, which is left out here.</summary>
     public (string Kind, int Item, int Weight, int Quantity)[] Relations { get; } =
         [.. element.Elements("r").Where(static r => (string)r.Element("t")! != "GroupChild").Select(static r => ((string)r.Element("t")!, (int)r.Element("id")!, (int?)r.Element("wt") ?? 0, (int?)r.Element("q") ?? 0))];
 

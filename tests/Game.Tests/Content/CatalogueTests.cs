@@ -9,12 +9,12 @@ using Veltrix.Store;
 
 namespace Game.Tests.Content;
 
-/// <summary>What the game's design data and the services' tables tell of items fits together.</summary>
+/// <summary>Checks that the game's design data and the services' tables agree about items.</summary>
 public sealed class CatalogueTests : IDisposable
 {
     private const int Characters = 603, SummonTokens = 592, Runes = 691;
 
-    private readonly Runtime game = new(new RuntimeOptions { BuiltInContent = AllContent.BuiltIn });
+    private readonly Runtime game = new(new RuntimeOptions { BuiltInContentFolder = AllContent.BuiltIn });
     private readonly Catalogue catalogue = new();
     private readonly List<string> faults = [];
 
@@ -23,67 +23,67 @@ public sealed class CatalogueTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Every_item_that_anybody_names_exists_and_every_item_can_be_met()
+    public void Every_referenced_item_exists_and_every_item_can_be_obtained()
     {
         EngineObject[] all = [.. AllContent.Load(game).SelectMany(static item => item.Made)];
-        int[] named = [.. all.SelectMany(ItemNumbers.In).Distinct()];
-        int[] given = Catalogue.Numbers(catalogue.Starter, "CommonInventoryRequest", "iid");
-        int[] ruled = [.. catalogue.Rules.Elements().Select(static rule => (int)rule.Attribute("ID")!)];
+        int[] referenced = [.. all.SelectMany(ItemNumbers.FindIds).Distinct()];
+        int[] starterItems = Catalogue.Numbers(catalogue.Starter, "CommonInventoryRequest", "iid");
+        int[] itemsWithRules = [.. catalogue.Rules.Elements().Select(static rule => (int)rule.Attribute("ID")!)];
         int[] popular = Catalogue.Numbers(catalogue.Stores, "pitem", "id");
-        HashSet<int> met = catalogue.Reachable([.. named, .. catalogue.Sold, .. given]);
-        Report("is named, but isn't in the catalogue", met.Concat(ruled).Concat(popular).Where(id => !catalogue.ById.ContainsKey(id)));
-        Report("is in the catalogue, but nobody sells, gives or names it", catalogue.Items.Where(item => !met.Contains(item.Id)));
+        HashSet<int> obtainable = catalogue.GetWithContents([.. referenced, .. catalogue.Sold, .. starterItems]);
+        Report("is named, but isn't in the catalogue", obtainable.Concat(itemsWithRules).Concat(popular).Where(id => !catalogue.ById.ContainsKey(id)));
+        Report("is in the catalogue, but nobody sells, gives or names it", catalogue.Items.Where(item => !obtainable.Contains(item.Id)));
 
-        // Some things are sold where they are needed. How strong friends are who come out of a box sells none.
-        int[] soldElsewhere = [.. all.Where(static made => made is not DropsConfigImport).SelectMany(ItemNumbers.In)];
+        // Some items are sold where they are needed, not on a shelf. The drop table names items, too, but doesn't sell them.
+        int[] soldElsewhere = [.. all.Where(static asset => asset is not DropsConfigImport).SelectMany(ItemNumbers.FindIds)];
         Report("is sold, but lies on no shelf of the shop", FindHidden().Except(soldElsewhere).Select(id => catalogue.ById[id]));
 
-        GameData world = all.OfType<SceneObject>().Select(static made => made.Get<GameData>()).Single(static data => data != null)!;
-        Report("is a power-up that no battle knows: GameData lacks it", Of(ItemCategory.POWER_UP).Where(item => !Array.Exists(world._PowerUps, powerUp => powerUp._Id == item.Id)));
+        GameData world = all.OfType<SceneObject>().Select(static asset => asset.Get<GameData>()).Single(static data => data != null)!;
+        Report("is a power-up that no battle knows: GameData lacks it", GetItemsIn(ItemCategory.POWER_UP).Where(item => !Array.Exists(world._PowerUps, powerUp => powerUp._Id == item.Id)));
         int[] categories = [world._WumblesCategoryId, world._DefaultPaintBrushCatID, .. catalogue.Sales.Descendants("cids").Select(static category => (int)category)];
         Report("is a category without items", categories.Where(category => !catalogue.Items.Any(item => item.Categories.Contains(category))));
         Report("has a sale, but no store", catalogue.Sales.Elements().Select(static sale => (int)sale.Attribute("Store")!).Except(catalogue.Stores.Elements().Select(static store => (int)store.Element("i")!)));
         Report("gives no reward", LevelsOf(world).SelectMany(static level => new[] { level + ", 1", level + ", 2", level + ", 4" }).Except(RewardedLevels()));
-        AssertFaultless();
+        AssertNoFaults();
     }
 
     [Fact]
-    public void Every_item_can_be_shown_and_whatever_has_a_price_is_sold()
+    public void Every_item_has_a_text_and_a_picture_and_every_priced_item_is_sold()
     {
         Report("lacks a name, a text or a category", catalogue.Items.Where(static item => item.Name.Length == 0 || item.Text.Length == 0 || item.Categories.Length == 0));
         Report("has no picture", catalogue.Items.Where(item => game.Assets.Load<Sprite>(item.Picture) == null));
         Report("has no badge", catalogue.Sales.Descendants("ic").Select(static badge => badge.Value).Where(badge => game.Assets.Load<Sprite>(badge) == null));
         Report("is sold for nothing, or has a price and isn't sold", catalogue.Items.Where(item => !item.Categories.Contains(Characters) && item.Price > 0 != catalogue.Sold.Except(catalogue.Free).Contains(item.Id)));
         Report("would be merged with its like", catalogue.Items.Where(static item => item.Categories.Any(static category => category is Characters or Runes) && item.Uses == 0));
-        // A shop opens what it sells at once; only who comes out of a seal has a screen for that.
+        // A shop opens boxes at once when it sells them, and only friends from a seal have a screen for that.
         Report("is a chest that is sold closed", catalogue.Items.Where(item => item.IsBox && catalogue.Sold.Contains(item.Id) && !item.Categories.Contains(SummonTokens)));
-        AssertFaultless();
+        AssertNoFaults();
     }
 
     [Fact]
-    public void Whatever_is_used_up_or_worn_has_an_effect()
+    public void Every_food_token_and_rune_has_an_effect()
     {
         DataManager tables = game.Assets.Load<SceneObject>("PfDataManager")!.Get<DataManager>()!;
-        Report("feeds nobody: _EnergyFeedData of PfDataManager lacks it", Of(ItemCategory.FOOD).Where(item => tables.GetEnergyUnitsByItemID(item.Id) <= 0));
-        Report("calls no titan: _SoloTokensData of PfDataManager lacks it", Of(ItemCategory.BOSS_TOKENS).Where(item => tables.GetSoloTokenUnitsByItemID(item.Id) <= 0));
-        Report("makes nobody stronger: Runes.asset.xml lacks it", Of(Runes).Where(item => tables.GetImportedRuneData(item.Id) is null));
-        AssertFaultless();
+        Report("feeds nobody: _EnergyFeedData of PfDataManager lacks it", GetItemsIn(ItemCategory.FOOD).Where(item => tables.GetEnergyUnitsByItemID(item.Id) <= 0));
+        Report("calls no titan: _SoloTokensData of PfDataManager lacks it", GetItemsIn(ItemCategory.BOSS_TOKENS).Where(item => tables.GetSoloTokenUnitsByItemID(item.Id) <= 0));
+        Report("makes nobody stronger: Runes.asset.xml lacks it", GetItemsIn(Runes).Where(item => tables.GetImportedRuneData(item.Id) is null));
+        AssertNoFaults();
     }
 
     [Fact]
-    public void What_an_item_looks_like_lies_in_a_bundle_and_the_dressing_room_only_offers_what_can_be_worn()
+    public void Every_model_is_in_a_bundle_and_the_dressing_room_offers_only_wearable_items()
     {
         Report("names a model or picture that isn't there", from item in catalogue.Items from path in item.Assets where path != AvatarDataPart.REMOVED && !BundlePathCheck.Exists(path) select $"{item}, {path}");
         Report("can't be put on", catalogue.Items.Where(item => catalogue.Free.Contains(item.Id) && item.Categories.All(static category => AvatarData.GetPartType(category).Length == 0)));
-        AssertFaultless();
+        AssertNoFaults();
     }
 
     [Fact]
-    public void Every_box_gives_something_and_no_box_holds_itself()
+    public void Every_box_has_prizes_and_no_box_contains_itself()
     {
         DataManager tables = game.Assets.Load<SceneObject>("PfDataManager")!.Get<DataManager>()!;
         Dictionary<int, XElement> rules = catalogue.Rules.Elements().ToDictionary(static rule => (int)rule.Attribute("ID")!);
-        Report("holds itself", catalogue.Items.Where(item => catalogue.Reachable(item.Relations.Select(static relation => relation.Item)).Contains(item.Id)));
+        Report("holds itself", catalogue.Items.Where(item => catalogue.GetWithContents(item.Relations.Select(static relation => relation.Item)).Contains(item.Id)));
         Report("holds a thing without a number, or a prize without a chance", catalogue.Items.Where(static item =>
             item.Relations.Any(static relation => relation.Quantity < 1 || (relation.Kind == "Prize" && relation.Weight < 1))));
         Report("holds the same thing twice", catalogue.Items.Where(static item => item.Relations.DistinctBy(static relation => relation.Item).Count() < item.Relations.Length));
@@ -96,28 +96,28 @@ public sealed class CatalogueTests : IDisposable
             {
                 faults.Add($"{item}: has prizes that nobody draws, or no prizes to draw.");
             }
-            if (isDrawn && !DataManager.RowsOf(tables._DropsConfigData).Any(row => row._DropID == $"{item.Id}"))
+            if (isDrawn && !DataManager.GetRows(tables._DropsConfigData).Any(row => row._DropID == $"{item.Id}"))
             {
                 faults.Add($"{item}: no row of Drops.asset.xml tells at which levels its characters come.");
             }
-            // The odds are shown by the rarity in the name.
+            // The odds are shown by the rarity in the item's name.
             if (isDrawnThrough && item.Relations.Any(prize => !item.Name.Contains($"{tables.GetCharacterStats(prize.Item)?._RarityType}", StringComparison.OrdinalIgnoreCase)))
             {
                 faults.Add($"{item}: holds somebody of another rarity.");
             }
         }
-        AssertFaultless();
+        AssertNoFaults();
     }
 
     [Fact]
-    public void Ads_bring_seals_that_the_game_may_ask_for()
+    public void Ads_reward_only_seals_that_the_server_grants()
     {
         XElement ads = XDocument.Load(Path.Combine(AllContent.Folder, "files", "data", "AdData.xml")).Root!;
-        string rewards = ads.Elements("EventsData").Single(static place => place.Element("AdEventType")!.Value == "SUMMONS").Element("RewardData")!.Value;
+        string rewards = ads.Elements("EventsData").Single(static adEvent => adEvent.Element("AdEventType")!.Value == "SUMMONS").Element("RewardData")!.Value;
         int[] seals = [.. rewards.Split(',').Select(static id => int.Parse(id, CultureInfo.InvariantCulture))];
         Report("is no seal", seals.Where(id => !catalogue.ById[id].Categories.Contains(SummonTokens)));
         Report("is refused by the services", seals.Where(id => !catalogue.Rules.Elements().Any(rule => (int)rule.Attribute("ID")! == id && (bool?)rule.Attribute("ClientGrant") == true)));
-        AssertFaultless();
+        AssertNoFaults();
     }
 
     private static IEnumerable<string> LevelsOf(GameData world) =>
@@ -131,7 +131,7 @@ public sealed class CatalogueTests : IDisposable
         where reward.Elements("ARS").Any()
         select string.Join(", ", new[] { "GID", "LDID", "LID", "LRT" }.Select(part => reward.Element(part)!.Value));
 
-    /// <summary>What the stores behind the shop have, and none of its shelves lets through.</summary>
+    /// <summary>Returns the items in the shop's stores that none of its shelves shows.</summary>
     private IEnumerable<int> FindHidden()
     {
         StoreInfo[] shop = Array.FindAll(game.Assets.Load<StoreDataConfig>("StoreConfig")!._StoreData, static store => store._Show);
@@ -144,9 +144,9 @@ public sealed class CatalogueTests : IDisposable
                select id;
     }
 
-    private IEnumerable<CatalogueItem> Of(int category) => catalogue.Items.Where(item => item.Categories.Contains(category));
+    private IEnumerable<CatalogueItem> GetItemsIn(int category) => catalogue.Items.Where(item => item.Categories.Contains(category));
 
-    private void Report<T>(string fault, IEnumerable<T> found) => faults.AddRange(found.Distinct().Select(thing => $"{thing}: {fault}."));
+    private void Report<T>(string fault, IEnumerable<T> faulty) => faults.AddRange(faulty.Distinct().Select(thing => $"{thing}: {fault}."));
 
-    private void AssertFaultless() => Assert.True(faults.Count == 0, string.Join("\n", faults));
+    private void AssertNoFaults() => Assert.True(faults.Count == 0, string.Join("\n", faults));
 }

@@ -1,11 +1,11 @@
 namespace Game.Tests.Content;
 
 /// <summary>
-/// A rule that all content must keep. Every class with this interface is found and applied by itself: a new rule is a new
-/// file here.
+/// A rule that all content must follow. Every class that implements this interface is found and applied automatically, so a new rule
+/// only needs a new file here.
 /// </summary>
 public interface IContentCheck
 {
-    /// <summary>Says what is wrong with an asset or with one of a scene's root objects; the file is added by the caller.</summary>
+    /// <summary>Returns what is wrong with an asset or with a root object of a scene. The caller adds the file name.</summary>
     IEnumerable<string> Check(EngineObject made);
 }

@@ -1,11 +1,11 @@
 namespace Game.Tests.Content;
 
-/// <summary>A mesh that bends needs all its bones in the figure that shows it.</summary>
+/// <summary>Checks that a figure has all the bones that its skinned meshes need.</summary>
 public sealed class SkinCheck : IContentCheck
 {
-    public IEnumerable<string> Check(EngineObject made)
+    public IEnumerable<string> Check(EngineObject asset)
     {
-        foreach (SkinRenderer skin in made is SceneObject root ? root.GetAllBelow<SkinRenderer>(includeInactive: true) : [])
+        foreach (SkinRenderer skin in asset is SceneObject root ? root.GetAllBelow<SkinRenderer>(includeInactive: true) : [])
         {
             if (skin.MissingBone is { } bone)
             {

@@ -11,10 +11,10 @@ public sealed class SpeciesPathTests
     [InlineData("[species]_hat", "[species]_hat")]
     [InlineData("x[species]", "xriverotter")]
     [InlineData("RS_DATA/crown/CrownParts", "RS_DATA/crown/CrownParts")]
-    public void Pictures_are_found_by_the_name_of_the_species(string path, string found)
+    public void The_species_placeholder_in_a_path_is_replaced(string path, string expected)
     {
         using var world = new TestWorld();
         world.Tuning._CharacterStatData!.dataArray = [new() { _ItemID = 7, _Name = "River Otter" }];
-        Assert.Equal(found, WornItem.ForSpecies(new ItemData { ItemID = 7 }, path));
+        Assert.Equal(expected, WornItem.InsertSpecies(new ItemData { ItemID = 7 }, path));
     }
 }

@@ -5,15 +5,18 @@ using Game.Tests.Content;
 
 namespace Game.Tests.Data;
 
-/// <summary>Whatever the design data names by number or by name must exist. Looks as soon as the world and the tables have both been met.</summary>
+/// <summary>
+/// Checks that everything exists that the design data refers to by ID or name. Runs as soon as both the world and the tables have
+/// been loaded.
+/// </summary>
 public sealed class DesignDataCheck : IContentCheck
 {
     private GameData? world;
     private DataManager? tables;
 
-    public IEnumerable<string> Check(EngineObject made)
+    public IEnumerable<string> Check(EngineObject asset)
     {
-        if (made is not SceneObject root)
+        if (asset is not SceneObject root)
         {
             return [];
         }
@@ -23,17 +26,17 @@ public sealed class DesignDataCheck : IContentCheck
 
     private static bool Find<T>(SceneObject root, ref T? found) where T : Component
     {
-        T? here = root.GetBelow<T>(includeInactive: true);
-        found = here != null ? here : found;
-        return here != null;
+        T? component = root.GetBelow<T>(includeInactive: true);
+        found = component != null ? component : found;
+        return component != null;
     }
 
     private static IEnumerable<string> Characters(GameData world, DataManager tables)
     {
-        CharacterStatsImportData[] rows = DataManager.RowsOf(tables._CharacterStatData);
-        foreach (string twice in Twice(rows, row => row._Index).Concat(Twice(rows.Where(static row => row._ItemID > 0), row => row._ItemID)))
+        CharacterStatsImportData[] rows = DataManager.GetRows(tables._CharacterStatData);
+        foreach (string duplicate in FindDuplicates(rows, row => row._Index).Concat(FindDuplicates(rows.Where(static row => row._ItemID > 0), row => row._ItemID)))
         {
-            yield return $"Two characters have the number {twice}.";
+            yield return $"Two characters have the number {duplicate}.";
         }
         foreach (CharacterStatsImportData row in rows)
         {
@@ -49,7 +52,7 @@ public sealed class DesignDataCheck : IContentCheck
             {
                 yield return $"{row._Name} has the ability {ability}, which no row describes.";
             }
-            // A tap in battle plays the first one only.
+            // A tap in battle uses only the first special.
             int[] strengths = [.. new[] { row._AbilityKey, row._AbilityKey2, row._AbilityKey3 }.Select(key => (int?)tables.GetAbilityImportData(key)?._Strength ?? -1)];
             if (strengths[0] < strengths.Max())
             {
@@ -70,27 +73,27 @@ public sealed class DesignDataCheck : IContentCheck
         }
     }
 
-    /// <summary>A level costs stardust, so its gain must be felt: a twentieth of what the rune gives at first, or more.</summary>
-    private static IEnumerable<string> Runes(DataManager tables) => RuneGrowth(tables).Concat(
+    /// <summary>Checks the growth of runes. A level costs stardust, so it must add at least a twentieth of the rune's first value.</summary>
+    private static IEnumerable<string> Runes(DataManager tables) => CheckRuneGrowth(tables).Concat(
         from level in Enumerable.Range(2, 98)
         where tables.GetRuneUpgradeProbability(level + 1) > tables.GetRuneUpgradeProbability(level)
         select $"A rune's level {level + 1} succeeds more often than the one before.");
 
-    private static IEnumerable<string> RuneGrowth(DataManager tables) =>
-        from row in DataManager.RowsOf(tables._RuneStatsData)
-        let first = row._PrimaryStat switch
+    private static IEnumerable<string> CheckRuneGrowth(DataManager tables) =>
+        from row in DataManager.GetRows(tables._RuneStatsData)
+        let firstValue = row._PrimaryStat switch
         {
             StatType.ATTACK => row._Attack,
             StatType.ARMOR => row._Armor,
             StatType.HEALTH => row._Health,
             _ => 0f,
         }
-        where first <= 0f || row._PrimaryStatScale < first / 20f
-        select $"The rune {row._ItemId} gives {row._PrimaryStat} {first}, and a level more adds only {row._PrimaryStatScale}.";
+        where firstValue <= 0f || row._PrimaryStatScale < firstValue / 20f
+        select $"The rune {row._ItemId} gives {row._PrimaryStat} {firstValue}, and a level more adds only {row._PrimaryStatScale}.";
 
     private static IEnumerable<string> Abilities(DataManager tables)
     {
-        foreach (AbilityImportData ability in DataManager.RowsOf(tables._AbilityImportData))
+        foreach (AbilityImportData ability in DataManager.GetRows(tables._AbilityImportData))
         {
             foreach (int[] effect in new[] { ability._StatusEffect1, ability._StatusEffect2, ability._StatusEffect3 }.Where(effect => effect.Length > 0))
             {
@@ -112,42 +115,42 @@ public sealed class DesignDataCheck : IContentCheck
             }
             foreach (LevelData level in land.AllLevels)
             {
-                string where = $"{land._Name}, {level._Name}";
+                string levelLabel = $"{land._Name}, {level._Name}";
                 foreach (int id in level._Waves.SelectMany(wave => wave._Characters).Select(character => character._Id)
                     .Concat(level._PlayableStoryCharacters._CharacterIds.Where(id => id > 0)).Distinct().Where(id => tables.GetCharacterStatsByIndex(id) is null))
                 {
-                    yield return $"{where}: there is no character {id}.";
+                    yield return $"{levelLabel}: there is no character {id}.";
                 }
                 foreach (LevelData.ModifierSelection choice in level._ModifierSelectionList.Where(choice => !tables._ScoringModifierPresets.Exists(preset => preset._Name == choice._Name)))
                 {
-                    yield return $"{where}: there are no board modifiers named \"{choice._Name}\".";
+                    yield return $"{levelLabel}: there are no board modifiers named \"{choice._Name}\".";
                 }
                 if (level._Waves.Length == 0 || level._Waves.Any(wave => wave._Characters.Length == 0))
                 {
-                    yield return $"{where}: a wave without enemies can't be fought.";
+                    yield return $"{levelLabel}: a wave without enemies can't be fought.";
                 }
                 if (level._Waves.Any(static wave => wave._ClearBoard && wave.pIsBossWave))
                 {
-                    yield return $"{where}: nobody sees the boss come, as its wave has the sign of a clean board.";
+                    yield return $"{levelLabel}: nobody sees the boss come, as its wave has the sign of a clean board.";
                 }
                 if (level._LootBoxRange.Min > 0f && level._RarityData.All(row => row._ItemRarityData.Length == 0))
                 {
-                    yield return $"{where}: loot boxes must drop, but the loot table is empty.";
+                    yield return $"{levelLabel}: loot boxes must drop, but the loot table is empty.";
                 }
             }
-            foreach (string twice in land._DifficultyLevels.SelectMany(difficulty => Twice(difficulty._Levels, level => level._Name)))
+            foreach (string duplicate in land._DifficultyLevels.SelectMany(difficulty => FindDuplicates(difficulty._Levels, level => level._Name)))
             {
-                yield return $"{land._Name}: two levels of a difficulty are named {twice}.";
+                yield return $"{land._Name}: two levels of a difficulty are named {duplicate}.";
             }
         }
     }
 
     private static IEnumerable<string> Missions(GameData world, DataManager tables)
     {
-        DailyRewardsStatsImportData[] missions = [.. DataManager.RowsOf(tables._DailyRewardStatsData), .. DataManager.RowsOf(tables._CrossOverEventImportData)];
-        foreach (string twice in Twice(missions, mission => mission._TaskCode))
+        DailyRewardsStatsImportData[] missions = [.. DataManager.GetRows(tables._DailyRewardStatsData), .. DataManager.GetRows(tables._CrossOverEventImportData)];
+        foreach (string duplicate in FindDuplicates(missions, mission => mission._TaskCode))
         {
-            yield return $"Two missions have the code {twice}.";
+            yield return $"Two missions have the code {duplicate}.";
         }
         foreach (DailyRewardsStatsImportData mission in missions)
         {
@@ -161,6 +164,6 @@ public sealed class DesignDataCheck : IContentCheck
         }
     }
 
-    private static IEnumerable<string> Twice<TRow, TKey>(IEnumerable<TRow> rows, Func<TRow, TKey> key) where TKey : notnull =>
+    private static IEnumerable<string> FindDuplicates<TRow, TKey>(IEnumerable<TRow> rows, Func<TRow, TKey> key) where TKey : notnull =>
         rows.CountBy(key).Where(count => count.Value > 1).Select(count => count.Key.ToString()!);
 }

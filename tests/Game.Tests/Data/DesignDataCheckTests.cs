@@ -5,7 +5,7 @@ namespace Game.Tests.Data;
 public sealed class DesignDataCheckTests
 {
     [Fact]
-    public void References_to_nothing_are_found()
+    public void References_to_missing_data_are_reported()
     {
         using var world = new TestWorld([1]);
         LevelData level = world.Template._LandData[0]._DifficultyLevels[0]._Levels[0];

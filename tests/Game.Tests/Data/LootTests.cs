@@ -13,10 +13,10 @@ public sealed class LootTests
     [InlineData(2, 4, 50f, 4, 0, 0)]
     [InlineData(0, 4, 0f, 0, 0, 0)]
     [InlineData(0, 4, 100f, 3, 100, 100)]
-    public void The_first_boxes_always_drop_and_chance_decides_on_the_rest(float min, float max, float chance, int dropped, int fewest, int most)
+    public void The_first_boxes_always_drop_and_chance_decides_on_the_rest(float min, float max, float chance, int dropped, int minDrops, int maxDrops)
     {
         using var world = new TestWorld();
-        SelectedLevelInfo selected = Selecting(Row(RarityType.COMMON, 1f, 7));
+        SelectedLevelInfo selected = SelectLevel(Row(RarityType.COMMON, 1f, 7));
         selected._Level!._LootBoxRange = new MinMax(min, max);
         selected._Level._LootBoxDropChance = chance;
         int drops = 0;
@@ -26,14 +26,14 @@ public sealed class LootTests
             drops += world.Data.GetNextItemRarity(boxes, selected) is null ? 0 : 1;
             Assert.InRange(boxes.Count, dropped, dropped + 1);
         }
-        Assert.InRange(drops, fewest, most);
+        Assert.InRange(drops, minDrops, maxDrops);
     }
 
     [Fact]
-    public void Rarities_come_by_their_weight()
+    public void Rarities_are_drawn_by_their_weight()
     {
         using var world = new TestWorld();
-        SelectedLevelInfo selected = Selecting(Row(RarityType.COMMON, 70f, 1), Row(RarityType.RARE, 25f, 2), Row(RarityType.EPIC, 5f, 3));
+        SelectedLevelInfo selected = SelectLevel(Row(RarityType.COMMON, 70f, 1), Row(RarityType.RARE, 25f, 2), Row(RarityType.EPIC, 5f, 3));
         var drawn = Enumerable.Range(0, 2000).Select(_ => selected.GetLootBox()!._ItemID).CountBy(id => id).ToDictionary();
         Assert.InRange(drawn[1], 1300, 1500);
         Assert.InRange(drawn[2], 400, 600);
@@ -41,22 +41,22 @@ public sealed class LootTests
     }
 
     [Fact]
-    public void A_rarity_without_items_passes_the_luck_on()
+    public void A_rarity_without_items_is_never_drawn()
     {
         using var world = new TestWorld();
-        Assert.Equal(2, Selecting(Row(RarityType.COMMON, 1f), Row(RarityType.RARE, 0f, 2)).GetLootBox()!._ItemID);
-        Assert.Null(Selecting(Row(RarityType.COMMON, 1f)).GetLootBox());
-        Assert.Null(Selecting().GetLootBox());
+        Assert.Equal(2, SelectLevel(Row(RarityType.COMMON, 1f), Row(RarityType.RARE, 0f, 2)).GetLootBox()!._ItemID);
+        Assert.Null(SelectLevel(Row(RarityType.COMMON, 1f)).GetLootBox());
+        Assert.Null(SelectLevel().GetLootBox());
     }
 
     [Fact]
-    public void What_is_rare_is_shown_first()
+    public void The_rarest_loot_is_listed_first()
     {
         var level = new LevelData { _RarityData = [Row(RarityType.COMMON, 1f, 1, 2), Row(RarityType.EPIC, 1f, 3), Row(RarityType.RARE, 1f, 4)] };
         Assert.Equal([3, 4, 1, 2], level.GetRarityLootDataList().Select(loot => loot.itemID));
     }
 
-    private static SelectedLevelInfo Selecting(params RarityData[] rows) => new() { _Level = new LevelData { _RarityData = rows } };
+    private static SelectedLevelInfo SelectLevel(params RarityData[] rows) => new() { _Level = new LevelData { _RarityData = rows } };
 
     private static RarityData Row(RarityType rarity, float weight, params int[] items) => new()
     {

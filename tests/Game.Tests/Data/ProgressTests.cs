@@ -6,9 +6,9 @@ namespace Game.Tests.Data;
 public sealed class ProgressTests : IDisposable
 {
     private readonly TestWorld world = new();
-    private int announced;
+    private int updateCount;
 
-    public ProgressTests() => PlayerProgress.OnPlayerProgressUpdated = () => announced++;
+    public ProgressTests() => PlayerProgress.OnPlayerProgressUpdated = () => updateCount++;
 
     public void Dispose()
     {
@@ -50,9 +50,9 @@ public sealed class ProgressTests : IDisposable
         progress = PlayerProgress.GetPlayerProgress()!;
         Assert.True(progress.IsLandCompleted(forest));
         Assert.Equal(2, progress._LandsProgress.Count);
-        Assert.Equal(7, announced);
+        Assert.Equal(7, updateCount);
         Win(forest, 1);
-        Assert.Equal(7, announced);
+        Assert.Equal(7, updateCount);
     }
 
     [Fact]
@@ -61,13 +61,13 @@ public sealed class ProgressTests : IDisposable
         world.Template._WorldStarsAchievementTaskGroupId = 5;
         RedeemableAchievements.pAchievementTaskInfo.Add(new AchievementTaskInfo { pAchievementTaskGroupID = 5, pCounter = 0 });
         Win(world.Data._LandData[0], 2);
-        Assert.Equal(1, announced);
-        // Nobody answers the report.
-        for (float waited = 0f; waited < 15f; waited += 0.3f)
+        Assert.Equal(1, updateCount);
+        // The report gets no response.
+        for (float elapsed = 0f; elapsed < 15f; elapsed += 0.3f)
         {
             world.Runtime.Step(0.3f);
         }
-        Assert.Equal(2, announced);
+        Assert.Equal(2, updateCount);
         Assert.Equal(2, PlayerProgress.GetPlayerProgress()!._LandsProgress[0]._CurrentLevelIndex);
     }
 
@@ -75,7 +75,7 @@ public sealed class ProgressTests : IDisposable
     [InlineData("")]
     [InlineData("{\"_LandsProgress\":null}")]
     [InlineData("{\"_LandsProgress\":[{\"_LandIndex\":0")]
-    public void Progress_that_cannot_be_read_is_set_aside_and_the_player_begins_anew(string text)
+    public void Unreadable_progress_is_backed_up_and_the_player_starts_again(string text)
     {
         GamePairData.pPairData!.SetValue("playerProgress", text);
         Assert.Equal(0, Assert.Single(PlayerProgress.GetPlayerProgress()!._LandsProgress)._CurrentLevelIndex);

@@ -6,12 +6,12 @@ using Brindlemoor.GameFlow;
 
 namespace Game.Tests.Data;
 
-/// <summary>A running game with two lands, one character and the tables behind it.</summary>
+/// <summary>A running game with two lands, two characters and the tables that they need.</summary>
 internal sealed class TestWorld : IDisposable
 {
     public TestWorld(int[]? levelsPerDifficulty = null)
     {
-        // Some calls are enciphered, also where nobody answers them.
+        // Some calls are encrypted, even if no service responds to them.
         typeof(WebService).GetField("mSecret", BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, "secret");
         CommonInventoryData.Init(new CommonInventoryData());
         GamePairData.PairDataEventHandler(new PairData { pPairList = [] }, null);
@@ -25,16 +25,16 @@ internal sealed class TestWorld : IDisposable
             new() { _StarLevel = StarLevel.STAR_2, _MaxLevels = 30, _BonusAttack = 15 },
             new() { _StarLevel = StarLevel.STAR_6, _MaxLevels = 40 },
         ];
-        int[] sizes = levelsPerDifficulty ?? [2, 2, 3];
+        int[] levelCounts = levelsPerDifficulty ?? [2, 2, 3];
         Template = new SceneObject("PfGameData").Add<GameData>();
-        Template._LandData = [Land("Forest", sizes), Land("Shore", sizes)];
+        Template._LandData = [Land("Forest", levelCounts), Land("Shore", levelCounts)];
     }
 
     public Runtime Runtime { get; } = new(new RuntimeOptions { Seed = 7, Input = new SimulatedInput() });
 
     public DataManager Tuning { get; }
 
-    /// <summary>What the design data is made from; change it before the first use of <see cref="Data"/>.</summary>
+    /// <summary>The object from which the design data is loaded; change it before the first use of <see cref="Data"/>.</summary>
     public GameData Template { get; }
 
     public GameData Data
@@ -55,10 +55,10 @@ internal sealed class TestWorld : IDisposable
 
     public void Dispose() => Runtime.Dispose();
 
-    private static LandData Land(string name, int[] sizes) => new()
+    private static LandData Land(string name, int[] levelCounts) => new()
     {
         _Name = name,
-        _DifficultyLevels = [.. sizes.Zip(["Easy", "Medium", "Hard"], (size, label) => new DifficultyLevel { _Label = label, _Levels = [.. Levels(label, size)] })],
+        _DifficultyLevels = [.. levelCounts.Zip(["Easy", "Medium", "Hard"], (levelCount, label) => new DifficultyLevel { _Label = label, _Levels = [.. Levels(label, levelCount)] })],
     };
 
     private static IEnumerable<LevelData> Levels(string label, int count) => Enumerable.Range(1, count).Select(number => new LevelData { _Name = label + number });

@@ -69,7 +69,7 @@ public sealed class TuningTests : IDisposable
         Assert.Equal(40f, stat.pCurrentValue);
     }
 
-    /// <summary>Only what a battle has changed stands in brackets, not what the design grants to everyone.</summary>
+    /// <summary>Only changes from the battle are shown in brackets, not what the design data gives to every fighter.</summary>
     [Fact]
     public void A_stat_is_shown_with_what_a_battle_has_changed()
     {
@@ -89,25 +89,25 @@ public sealed class TuningTests : IDisposable
     [InlineData(TargetType.ENEMY_AOE, false, TickPhase.END)]
     [InlineData(TargetType.FRIENDLY, false, TickPhase.START)]
     [InlineData(TargetType.ENEMY, true, TickPhase.START)]
-    public void An_ability_brings_the_effects_that_its_row_names(TargetType target, bool ticks, TickPhase phase)
+    public void An_ability_has_the_effects_of_its_row(TargetType target, bool isTicking, TickPhase phase)
     {
         Data._AbilityImportData = new AbilityImport { dataArray = [new() { _ID = 9, _StatusEffect1 = [3, 7], _StatusEffect3 = [5] }] };
-        Data._StatStatusEffectsImport = new StatStatusEffectsImport { dataArray = [new() { _ConditionID = 3, _EffectID = 7, _TargetType = target, _IsTick = ticks, _Duration = 2, _HitChance = 80f }] };
+        Data._StatStatusEffectsImport = new StatStatusEffectsImport { dataArray = [new() { _ConditionID = 3, _EffectID = 7, _TargetType = target, _IsTick = isTicking, _Duration = 2, _HitChance = 80f }] };
         Data._StatusConditionsDataConfig = new StatusConditionsDataConfig { _StatConditions = [new() { _Id = 3, _Priority = 4, _Stat = StatType.ARMOR }] };
         Data._CharacterStatData!.dataArray[0]._AbilityKey = 9;
         var fighter = new Fighter(new Battle(new BattleSettings { EffectsOf = static (_, _) => [] }, new FixedRandom()), CharacterData.GetDataForCharacterIndex(1, 1, StarLevel.STAR_1, 1)!, Team.PLAYER);
 
         List<string> log = [];
         VlxDebug._Level = 100;
-        EngineLog.Written += entry => log.Add(entry.Text);
+        EngineLog.EntryWritten += entry => log.Add(entry.Text);
         var effect = (StatEffect)Assert.Single(Data.GetCharacterStatusEffects(fighter, fighter.Data.pAbilityData[0])!);
-        // That an ability has less than three effects is no fault; half an effect is.
+        // An ability may have fewer than three effects, but an incomplete effect is an error.
         Assert.Contains("_StatusEffect3", Assert.Single(log), StringComparison.Ordinal);
-        Assert.Equal(ticks, effect is OverTimeEffect);
+        Assert.Equal(isTicking, effect is OverTimeEffect);
         Assert.Equal((phase, 4, 2, 80f, StatType.ARMOR), (effect.pTickPhase, effect.pPriority, effect.pDuration, effect.pHitChance, effect.pStatChanger.pAffectedStat));
     }
 
-    /// <summary>Whoever adds a kind of condition has to say what it does to a fighter.</summary>
+    /// <summary>A new kind of condition must define its effect on a fighter.</summary>
     [Fact]
     public void Every_kind_of_condition_has_an_effect()
     {
@@ -127,7 +127,7 @@ public sealed class TuningTests : IDisposable
     }
 
     [Fact]
-    public void First_session_reminders_are_set_once_after_the_first_battle_and_taken_back_later()
+    public void First_session_reminders_are_set_after_the_first_battle_and_removed_at_the_next_start()
     {
         NotificationData.Reset();
         world.Template._LevelFTUEKey = "FirstBattle";

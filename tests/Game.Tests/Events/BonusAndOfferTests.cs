@@ -13,7 +13,7 @@ public sealed class BonusAndOfferTests : IDisposable
     private readonly TestWorld world = new();
     private readonly PairData pairs = new() { pPairList = [] };
 
-    /// <summary>Days since the last claim, the day claimed then; the day to claim now and the day reached.</summary>
+    /// <summary>Days since the last claim and the day claimed then; expected are the day to claim now and the day reached.</summary>
     [Theory]
     [InlineData(null, 0, 1, 1)]
     [InlineData(1, 3, 4, 4)]
@@ -35,7 +35,7 @@ public sealed class BonusAndOfferTests : IDisposable
     }
 
     [Fact]
-    public void An_answer_after_midnight_belongs_to_the_day_before()
+    public void A_claim_answered_after_midnight_counts_for_the_day_before()
     {
         DailyBonusAndPromo bonus = Start(Days);
         bonus.UpdateLastPlayedData(DailyBonusAndPromo.pToday.AddDays(-1), 1);
@@ -57,7 +57,7 @@ public sealed class BonusAndOfferTests : IDisposable
         Assert.Equal((0, 0), (bonus.pDayCount, bonus.GetActivePromoPackageOffers().Count));
     }
 
-    /// <summary>What a file may list, it may also leave out.</summary>
+    /// <summary>A file may leave out everything that it could list.</summary>
     [Theory]
     [InlineData("")]
     [InlineData("<DailyBonus><Day>1</Day></DailyBonus><PromoData><SlotName>a</SlotName></PromoData><PromoPackage><ItemID>7</ItemID></PromoPackage>")]
@@ -79,22 +79,22 @@ public sealed class BonusAndOfferTests : IDisposable
     [InlineData("8 many G", "8 5", false)]
     [InlineData("4 1234 E", "4 0", true)]
     [InlineData("8 0 G", "", false)]
-    public void An_offer_begins_when_all_that_is_asked_agrees(string triggers, string asked, bool begins)
+    public void An_offer_starts_when_all_its_triggers_match(string triggers, string filterText, bool isStarted)
     {
         string data = string.Concat(triggers.Split(", ").Select(static trigger => trigger.Split(' ')).Select(static parts =>
             $"<TriggerData><Type>{parts[0]}</Type><Value>{parts[1]}</Value><Evaluation>{parts[2]}</Evaluation></TriggerData>"));
         DailyBonusAndPromo offers = Start($"<PromoPackage><ItemID>7</ItemID><Duration>24</Duration>{data}</PromoPackage>");
-        List<Filter> filters = [.. asked.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(static part => part.Split(' ')).Select(static parts =>
+        List<Filter> filters = [.. filterText.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(static part => part.Split(' ')).Select(static parts =>
             new Filter { _PromoPackageTriggerType = Enum.Parse<PromoPackageTriggerType>(parts[0]), _Value = parts[1] })];
-        Assert.Equal(begins, offers.GetPromoPackageOffers(filters).Count == 1);
+        Assert.Equal(isStarted, offers.GetPromoPackageOffers(filters).Count == 1);
     }
 
-    /// <summary>Offers for everybody, for boys, for girls, and for accounts of at most a week.</summary>
+    /// <summary>Offers for everybody, for boys, for girls, and for accounts that are at most a week old.</summary>
     [Theory]
     [InlineData(Gender.Male, 7.5, "1 2 4")]
     [InlineData(Gender.Female, 8, "1 3")]
     [InlineData(null, 0, "1 4")]
-    public void An_offer_begins_for_those_whom_it_names(Gender? gender, double days, string offered)
+    public void An_offer_starts_only_for_its_target_group(Gender? gender, double days, string offered)
     {
         UserInfo.Init(new UserInfo { GenderID = gender, CreationDate = ServerTime.pCurrentTime.AddDays(-days) });
         string[] conditions = ["<Gender>0</Gender>", "<Gender>1</Gender>", "<Gender>2</Gender>", "<DaysOlder>7</DaysOlder>"];
@@ -103,7 +103,7 @@ public sealed class BonusAndOfferTests : IDisposable
         Assert.Equal(offered, string.Join(' ', offers.StartOffers((PromoPackageTriggerType.Level, 1)).Select(static package => package.ItemID)));
     }
 
-    /// <summary>An offer of a day that pauses for a day, asked for every 12 hours: how often it begins within ten days.</summary>
+    /// <summary>How often an offer starts within ten days if it lasts a day, pauses for a day and is requested every 12 hours.</summary>
     [Theory]
     [InlineData(false, 5, false, 1)]
     [InlineData(true, 1, false, 2)]
@@ -111,22 +111,22 @@ public sealed class BonusAndOfferTests : IDisposable
     [InlineData(false, 5, true, 1)]
     [InlineData(true, 0, true, 2)]
     [InlineData(true, -1, true, 5)]
-    public void An_offer_comes_back_by_its_rules(bool repeats, int limit, bool buys, int times)
+    public void An_offer_repeats_by_its_rules(bool isRepeated, int limit, bool isBought, int times)
     {
         DailyBonusAndPromo offers = Start(
-            $"<PromoPackage><ItemID>7</ItemID><Repeat>{(repeats ? "true" : "false")}</Repeat><RepeatTriggerBuyer>24</RepeatTriggerBuyer><RepeatTriggerNonBuyer>24</RepeatTriggerNonBuyer>"
+            $"<PromoPackage><ItemID>7</ItemID><Repeat>{(isRepeated ? "true" : "false")}</Repeat><RepeatTriggerBuyer>24</RepeatTriggerBuyer><RepeatTriggerNonBuyer>24</RepeatTriggerNonBuyer>"
             + $"<RepeatCountBuyer>{limit}</RepeatCountBuyer><RepeatCountNonBuyer>{limit}</RepeatCountNonBuyer><TriggerData><Type>8</Type><Value>0</Value><Evaluation>G</Evaluation></TriggerData><Duration>24</Duration></PromoPackage>");
         PromoPackage package = offers.PromoPackages[0];
-        int begun = 0;
+        int starts = 0;
         for (int i = 0; i < 20; i++)
         {
             string? before = package.GetOfferDetails()?.mOfferStartTime;
             offers.GetPromoPackageOffers([new Filter { _PromoPackageTriggerType = PromoPackageTriggerType.Level, _Value = "1" }]).ForEach(static found => found.StartPackage());
             if (package.GetOfferDetails()!.mOfferStartTime != before)
             {
-                begun++;
+                starts++;
                 Assert.Equal(Status.Active, offers.GetPackageOfferStatus(package));
-                if (buys)
+                if (isBought)
                 {
                     package.UserPurchasedOffer();
                     Assert.Equal(Status.Purchased, offers.GetPackageOfferStatus(package));
@@ -134,30 +134,30 @@ public sealed class BonusAndOfferTests : IDisposable
             }
             ServerTime.AddOffsetTime(12 * 3600 + 1);
         }
-        Assert.Equal(times, begun);
+        Assert.Equal(times, starts);
     }
 
-    /// <summary>The offers as they ship, for a player who plays every day and buys now and then.</summary>
+    /// <summary>Tests the shipped offers with a player who plays every day and buys now and then.</summary>
     [Fact]
-    public void A_year_of_offers_neither_ends_nor_repeats_an_occasion()
+    public void Offers_keep_coming_for_a_year_and_no_run_comes_twice()
     {
         string file = File.ReadAllText(Path.Combine(AllContent.Folder, "files/data/DailyBonusAndPromo.xml"));
         DailyBonusAndPromo offers = Start(file[(file.IndexOf("<DailyBonusAndPromo>", StringComparison.Ordinal) + 20)..file.LastIndexOf('<')]);
         var random = new Random(3);
-        var begun = offers.PromoPackages.ToDictionary(static package => package, static _ => new List<DateTime>());
-        var seen = new HashSet<string>();
+        var starts = offers.PromoPackages.ToDictionary(static package => package, static _ => new List<DateTime>());
+        var seenRuns = new HashSet<string>();
         for (int hour = 0; hour < 365 * 24; hour += 6)
         {
             List<PromoPackage> found = [.. offers.StartOffers((PromoPackageTriggerType.Level, 12)), .. offers.StartOffers((PromoPackageTriggerType.Land, 1), (PromoPackageTriggerType.Difficulty, 1), (PromoPackageTriggerType.Level, 5))];
             foreach (PromoPackage package in found)
             {
-                Assert.True(seen.Add(package.ItemID + package.pOccasion), "an occasion comes twice");
+                Assert.True(seenRuns.Add(package.ItemID + package.pRunID), "an occasion comes twice");
                 Assert.False(package.GetOfferDetails()!.mOfferPurchased);
-                if (begun[package].Count > 0)
+                if (starts[package].Count > 0)
                 {
-                    Assert.True((ServerTime.pCurrentTime - begun[package][^1]).TotalHours >= package.Duration + package.RepeatTriggerNonBuyer, "an offer comes back too early");
+                    Assert.True((ServerTime.pCurrentTime - starts[package][^1]).TotalHours >= package.Duration + package.RepeatTriggerNonBuyer, "an offer comes back too early");
                 }
-                begun[package].Add(ServerTime.pCurrentTime);
+                starts[package].Add(ServerTime.pCurrentTime);
             }
             foreach (PromoPackage package in offers.GetActivePromoPackageOffers().Where(_ => random.Next(20) == 0))
             {
@@ -166,13 +166,13 @@ public sealed class BonusAndOfferTests : IDisposable
             }
             ServerTime.AddOffsetTime(TimeSpan.FromHours(6).TotalSeconds);
         }
-        Assert.All(begun.Values, static times => Assert.True(times.Count >= 12, $"an offer began only {times.Count} times"));
+        Assert.All(starts.Values, static times => Assert.True(times.Count >= 12, $"an offer began only {times.Count} times"));
     }
 
     [Theory]
     [InlineData(int.MaxValue, true)]
     [InlineData(int.MinValue, false)]
-    public void Numbers_beyond_all_bounds_do_no_harm(int number, bool runs)
+    public void Extreme_numbers_in_the_file_do_no_harm(int number, bool isActive)
     {
         DailyBonusAndPromo offers = Start(
             $"<DailyBonusCycleDays>{number}</DailyBonusCycleDays><PromoPackage><ItemID>7</ItemID><Repeat>true</Repeat><RepeatTriggerBuyer>{number}</RepeatTriggerBuyer><RepeatTriggerNonBuyer>{number}</RepeatTriggerNonBuyer>"
@@ -181,14 +181,14 @@ public sealed class BonusAndOfferTests : IDisposable
         for (int i = 0; i < 3; i++)
         {
             offers.StartOffers((PromoPackageTriggerType.Level, 1));
-            Assert.Equal(runs, offers.GetActivePromoPackageOffers().Count == 1);
-            Assert.Equal(runs, offers.PromoPackages[0].GetOfferEndTime() > ServerTime.pCurrentTime);
+            Assert.Equal(isActive, offers.GetActivePromoPackageOffers().Count == 1);
+            Assert.Equal(isActive, offers.PromoPackages[0].GetOfferEndTime() > ServerTime.pCurrentTime);
         }
     }
 
-    /// <summary>The player was here with a clock that was a year ahead.</summary>
+    /// <summary>The player last played while the clock was a year ahead.</summary>
     [Fact]
-    public void A_clock_that_was_set_right_keeps_nobody_from_tomorrow()
+    public void After_the_clock_is_corrected_the_next_day_has_its_bonus()
     {
         ServerTime.AddOffsetTime(TimeSpan.FromDays(365).TotalSeconds);
         DailyBonusAndPromo offers = Start(Days + "<PromoPackage><ItemID>7</ItemID><TriggerData><Type>8</Type><Value>0</Value><Evaluation>G</Evaluation></TriggerData><Duration>24</Duration></PromoPackage>");

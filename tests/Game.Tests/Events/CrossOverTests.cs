@@ -14,7 +14,7 @@ public class CrossOverTests
     [InlineData(8, 1, 1, 1, true)]
     [InlineData(3, 0, 0, 3, true)]
     [InlineData(8, 0, 1, 1, false)]
-    public void Weeks_follow_one_another(double days, int period, int week, int day, bool isRewardWeek)
+    public void Weeks_and_days_are_counted_from_the_start(double days, int period, int week, int day, bool isRewardWeek)
     {
         var calendar = new CrossOverCalendar(Start, period);
         DateTime now = Start.AddDays(days);
@@ -23,13 +23,13 @@ public class CrossOverTests
     }
 
     [Fact]
-    public void Each_day_has_its_challenge_and_the_grand_one_two_also_when_others_are_missing()
+    public void Each_day_has_a_challenge_and_the_last_one_runs_until_the_week_ends()
     {
         DailyRewardsStatsImportData[] rows = [Row(TaskDifficulty.HARD), Row(TaskDifficulty.EASY), Row(TaskDifficulty.EASY), Row(TaskDifficulty.EASY)];
-        List<DailyMissionTask> dealt = new CrossOverDealer(new CrossOverCalendar(Start, 4), 3, 2, 1).Deal(rows, Start.AddDays(10.2));
-        Assert.Equal([8, 9, 10, 14], dealt.Select(static mission => (mission.mDailyTaskCooldownTimer - Start).Days));
-        dealt = new CrossOverDealer(new CrossOverCalendar(Start, 4), 3, 2, 1).Deal(rows[1..], Start.AddDays(13.5));
-        Assert.Equal([8, 9, 14], dealt.Select(static mission => (mission.mDailyTaskCooldownTimer - Start).Days));
+        List<DailyMissionTask> missions = new CrossOverDealer(new CrossOverCalendar(Start, 4), 3, 2, 1).Deal(rows, Start.AddDays(10.2));
+        Assert.Equal([8, 9, 10, 14], missions.Select(static mission => (mission.mDailyTaskCooldownTimer - Start).Days));
+        missions = new CrossOverDealer(new CrossOverCalendar(Start, 4), 3, 2, 1).Deal(rows[1..], Start.AddDays(13.5));
+        Assert.Equal([8, 9, 14], missions.Select(static mission => (mission.mDailyTaskCooldownTimer - Start).Days));
     }
 
     [Theory]
@@ -40,8 +40,8 @@ public class CrossOverTests
     [InlineData(9, 5, false, false, false, false, QUEST_STATUS.LOCKED)]
     [InlineData(-1, -1, false, false, true, false, QUEST_STATUS.EXPIRED)]
     [InlineData(-1, -1, false, true, false, false, QUEST_STATUS.CLAIMED)]
-    public void A_challenge_shows_how_it_stands(double left, double untilUnlock, bool isActive, bool isClaimed, bool isRedeemable, bool waits, QUEST_STATUS status) =>
-        Assert.Equal(status, UICrossOverChallenge.GetStatus(left, untilUnlock, new DailyMissionTask { pTaskActive = isActive, pClaimed = isClaimed }, isRedeemable, waits));
+    public void A_challenge_shows_its_status(double timeLeft, double untilUnlock, bool isActive, bool isClaimed, bool isRedeemable, bool isWaiting, QUEST_STATUS status) =>
+        Assert.Equal(status, UICrossOverChallenge.GetStatus(timeLeft, untilUnlock, new DailyMissionTask { pTaskActive = isActive, pClaimed = isClaimed }, isRedeemable, isWaiting));
 
     private static DailyRewardsStatsImportData Row(TaskDifficulty difficulty) => new() { _TaskDifficulty = difficulty };
 }

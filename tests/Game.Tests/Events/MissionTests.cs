@@ -29,8 +29,8 @@ public class MissionTests
     [InlineData(TaskSubType.DEFEAT_MONSTER, "", "", true)]
     [InlineData(TaskSubType.ABILITY_STUNNER, "", "", false)]
     [InlineData((TaskSubType)99, "", "", false)]
-    public void A_mission_counts_what_it_asks_for(TaskSubType task, string wanted, string reported, bool counts) =>
-        Assert.Equal(counts, Mission(task, wanted).UpdateCount(1, reported));
+    public void A_mission_counts_what_it_asks_for(TaskSubType task, string attribute, string reported, bool isCounted) =>
+        Assert.Equal(isCounted, Mission(task, attribute).UpdateCount(1, reported));
 
     [Fact]
     public void A_food_mission_counts_when_every_kind_was_tried_also_after_a_restart()
@@ -46,9 +46,9 @@ public class MissionTests
     }
 
     [Fact]
-    public void Every_family_is_dealt_before_one_comes_again()
+    public void Every_mission_type_is_dealt_before_one_repeats()
     {
-        DailyRewardsStatsImportData[] rows = [.. Enum.GetValues<TaskType>().Take(4).Select(static family => Row(family, family.ToString()))];
+        DailyRewardsStatsImportData[] rows = [.. Enum.GetValues<TaskType>().Take(4).Select(static taskType => Row(taskType, taskType.ToString()))];
         var set = new ActiveDailyMissionTasks();
         var dealer = new MissionDealer(rows, set, static choices => choices - 1);
         set._ActiveMissions = dealer.Deal(3);
@@ -57,13 +57,13 @@ public class MissionTests
         Assert.DoesNotContain(set._ActiveMissions, mission => mission._TaskCode == fourth._TaskCode);
         Assert.Empty(new MissionDealer([], set, static _ => 0).Deal(3));
 
-        // The last family closes the round, and would be the first of the next one.
+        // The last family completes the round, and must not be dealt again as the first of the next round.
         set = new ActiveDailyMissionTasks { TaskCodePool = [.. rows[..3].Select(static row => row._TaskCode)] };
         Assert.Single(new MissionDealer(rows, set, static choices => choices - 1).Deal(2));
     }
 
     [Fact]
-    public void A_saved_mission_is_written_in_its_fixed_form() => Assert.Equal(
+    public void The_format_of_saved_missions_does_not_change() => Assert.Equal(
         """{"_ActiveMissions":[{"_TaskCode":"A","_Attributes":null,"_DailyTaskRefreshTimer":null,"mDailyTaskCooldownTimer":"1970-01-01T00:00:00Z","pClaimed":false,"pIsOnCooldown":false}],"TaskCodePool":["A"]}""",
         JsonSerializer.Serialize(new ActiveDailyMissionTasks { _ActiveMissions = [new DailyMissionTask { _TaskCode = "A" }], TaskCodePool = ["A"] }));
 
@@ -86,7 +86,7 @@ public class MissionTests
     }
 
     [Fact]
-    public void A_claimed_mission_rests_and_is_then_replaced()
+    public void A_claimed_mission_is_replaced_after_its_cooldown()
     {
         using var world = new TestWorld();
         RewardManager rewards = Begin(world, "");
@@ -99,9 +99,9 @@ public class MissionTests
         Assert.DoesNotContain(mission, rewards.pActiveMissions._ActiveMissions);
     }
 
-    /// <summary>Every scene reads the missions anew.</summary>
+    /// <summary>Every scene loads the missions again.</summary>
     [Fact]
-    public void What_follows_a_long_rest_is_the_same_mission_in_the_next_scene()
+    public void A_mission_that_replaces_another_is_saved_at_once()
     {
         using var world = new TestWorld();
         RewardManager rewards = Begin(world, """{"_ActiveMissions":[{"_TaskCode":"WORDS","pIsOnCooldown":true},{"_TaskCode":"ENERGY"},{"_TaskCode":"COLLECTION"}]}""");
@@ -124,7 +124,7 @@ public class MissionTests
     }
 
     [Fact]
-    public void Whoever_leaves_one_mission_undone_gets_new_ones_forever()
+    public void Claimed_missions_are_replaced_even_if_one_is_never_done()
     {
         foreach (TaskType undone in Enum.GetValues<TaskType>())
         {
@@ -140,22 +140,22 @@ public class MissionTests
                 world.Runtime.Advance(0.1f);
                 Assert.Empty(others.Intersect(rewards.pActiveMissions._ActiveMissions));
             }
-            // The one that nobody does can still be swapped.
+            // The mission that the player never does can still be swapped.
             rewards.OnSwapDailyTask(rewards.pActiveMissions!._ActiveMissions.Find(mission => mission._TaskCode == undone.ToString())!);
             Assert.Equal(3, rewards.pActiveMissions._ActiveMissions.Count);
         }
     }
 
-    /// <summary>Who has won a battle is reported one by one until somebody counts; nobody may count twice.</summary>
+    /// <summary>The fighters that have won a battle are reported one by one until one counts; none may count twice.</summary>
     [Fact]
-    public void What_counts_for_a_mission_is_not_denied_by_the_challenge_of_the_day()
+    public void A_report_counts_for_a_mission_or_for_the_daily_challenge()
     {
         using var world = new TestWorld();
         RewardManager rewards = Begin(world, "");
         rewards.pActiveMissions = new ActiveDailyMissionTasks { _ActiveMissions = [Mission(TaskSubType.USE_WUMBLES, "COMMON")] };
-        CrossOverEventManager week = new SceneObject("Week").Add<CrossOverEventManager>();
-        week.pActiveMissions = new ActiveDailyMissionTasks { _ActiveMissions = [Mission(TaskSubType.USE_WUMBLES, "RARE")] };
-        week.pActiveMissions._ActiveMissions[0].pTaskActive = true;
+        CrossOverEventManager challenges = new SceneObject("Week").Add<CrossOverEventManager>();
+        challenges.pActiveMissions = new ActiveDailyMissionTasks { _ActiveMissions = [Mission(TaskSubType.USE_WUMBLES, "RARE")] };
+        challenges.pActiveMissions._ActiveMissions[0].pTaskActive = true;
         Assert.Equal([true, true, false], Array.ConvertAll(["COMMON", "RARE", "EPIC"], rarity => rewards.UpdateMissionTask(TaskSubType.USE_WUMBLES, 1, rarity)));
     }
 
@@ -189,14 +189,14 @@ public class MissionTests
         world.Tuning._DailyRewardLootBoxDetails = [new() { _Id = 1 }, new() { _Id = 2, _RewarUnlockTimer = 3600 }];
         world.Tuning._DailyRewardLootBoxRefreshTime = 86400;
         RewardManager rewards = Begin(world, "");
-        Assert.Equal(45, Remind());
+        Assert.Equal(45, GetReminderMinutes());
         rewards.OnDailyRewardRedeemedIndex(0);
-        Assert.Equal(60, Remind());
+        Assert.Equal(60, GetReminderMinutes());
         rewards.UpdateCoolDownTime(-60);
         rewards.OnDailyRewardRedeemedIndex(1);
-        Assert.Null(Remind());
+        Assert.Null(GetReminderMinutes());
 
-        double? Remind()
+        double? GetReminderMinutes()
         {
             world.Runtime.NotifyPaused(true);
             return NotificationData.IsNotificationAvailable("Chest")
@@ -206,7 +206,7 @@ public class MissionTests
     }
 
     [Fact]
-    public void The_large_box_takes_no_more_than_it_holds()
+    public void The_points_of_the_large_box_never_exceed_its_maximum()
     {
         using var world = new TestWorld();
         world.Tuning._RewardsLootBoxDetails = [new() { _MaxAchievementPoints = 100 }];
@@ -225,7 +225,7 @@ public class MissionTests
         UserRankData.InitRankAttributeData();
         UserRankData.Init([new UserAchievementInfo { PointTypeID = 1, RankID = 1, AchievementPointTotal = 0 }]);
         world.Tuning._BaseActiveMissionsCount = 3;
-        world.Tuning._DailyRewardStatsData = new DailyRewardsStatsImport { dataArray = [.. Enum.GetValues<TaskType>().Select(static family => Row(family, family.ToString()))] };
+        world.Tuning._DailyRewardStatsData = new DailyRewardsStatsImport { dataArray = [.. Enum.GetValues<TaskType>().Select(static taskType => Row(taskType, taskType.ToString()))] };
         if (saved.Length > 0)
         {
             GamePairData.pPairData!.SetValue("activedailymissions", saved);
@@ -237,7 +237,7 @@ public class MissionTests
         return rewards;
     }
 
-    private static DailyMissionTask Mission(TaskSubType task, string wanted) => new(new DailyRewardsStatsImportData { _TaskSubType = task, _Attribute = wanted });
+    private static DailyMissionTask Mission(TaskSubType task, string attribute) => new(new DailyRewardsStatsImportData { _TaskSubType = task, _Attribute = attribute });
 
-    private static DailyRewardsStatsImportData Row(TaskType family, string code) => new() { _TaskType = family, _TaskCode = code, _Status = true };
+    private static DailyRewardsStatsImportData Row(TaskType taskType, string code) => new() { _TaskType = taskType, _TaskCode = code, _Status = true };
 }

@@ -5,7 +5,7 @@ using Game.Tests.Data;
 
 namespace Game.Tests.Events;
 
-/// <summary>When the hub has something to tell.</summary>
+/// <summary>Tests when the hub has a notice to show.</summary>
 public sealed class NoticeRuleTests : IDisposable
 {
     private const string Milestones = "<TriggerData><TriggerLand>2</TriggerLand><TriggerLevel>3</TriggerLevel></TriggerData><TriggerData><TriggerLand>1</TriggerLand><TriggerLevel>10</TriggerLevel></TriggerData><TriggerData><TriggerLand>1</TriggerLand><TriggerLevel>5</TriggerLevel></TriggerData>";
@@ -20,11 +20,11 @@ public sealed class NoticeRuleTests : IDisposable
     [InlineData(0, "", false)]
     [InlineData(0, "Training", true)]
     [InlineData(-1, "Summons", true)]
-    public void Who_is_still_learning_is_not_disturbed(int level, string done, bool isOpen)
+    public void Notices_wait_until_the_tutorials_are_completed(int level, string completedKeys, bool expected)
     {
         GameData keys = new SceneObject("Keys").Add<GameData>();
         (keys._TrainingTutorialKey, keys._EvolveTutorialKey, keys._SummonsTutorialTutorialKey) = ("Training", "Evolving", "Summons");
-        Assert.Equal(isOpen, UserNotifyBrm.AreTutorialsCompleted(level, keys, key => done.Split(' ').Contains(key)));
+        Assert.Equal(expected, UserNotifyBrm.AreTutorialsCompleted(level, keys, key => completedKeys.Split(' ').Contains(key)));
     }
 
     [Fact]
@@ -39,7 +39,7 @@ public sealed class NoticeRuleTests : IDisposable
     }
 
     [Fact]
-    public void Each_milestone_asks_once_and_answers_need_a_place_to_go()
+    public void The_game_asks_for_a_rating_once_per_milestone_if_it_has_an_address()
     {
         Load("");
         Assert.False(RateTheGame.ShouldTrigger(2, 0));
@@ -54,7 +54,7 @@ public sealed class NoticeRuleTests : IDisposable
     }
 
     [Fact]
-    public void Without_milestones_nobody_is_asked()
+    public void Without_milestones_the_game_never_asks_for_a_rating()
     {
         RateTheGame.OnLoaded("", ResourceLoadEvent.COMPLETE, 1f, "<RateTheGame><EmailID>letters@example.com</EmailID></RateTheGame>", null);
         Assert.False(RateTheGame.ShouldTrigger(3, 9));

@@ -3,10 +3,10 @@ using Brindlemoor.Events;
 
 namespace Game.Tests.Events;
 
-/// <summary>The hunt for the titans as it ships.</summary>
+/// <summary>Tests the shipped event in which players hunt titans.</summary>
 public sealed class TitanTableTests : IDisposable
 {
-    private readonly Runtime game = new(new RuntimeOptions { BuiltInContent = AllContent.BuiltIn });
+    private readonly Runtime game = new(new RuntimeOptions { BuiltInContentFolder = AllContent.BuiltIn });
     private readonly EventMap map;
 
     public TitanTableTests()
@@ -17,23 +17,26 @@ public sealed class TitanTableTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>Ten years of the event as it ships: asked at any minute, the turns follow each other without a gap or a change.</summary>
+    /// <summary>At any minute of ten years, the turns of the shipped event follow each other without a gap or a change.</summary>
     [Fact]
     public void The_titans_follow_each_other_for_years()
     {
-        DateTime begin = BossEvent.ReadDate(map._EventStartDate);
-        var rotation = new TitanRotation(begin, map._EventDuration, map._EventGapDuration, map._BossDataList.Count);
+        DateTime eventStart = BossEvent.ReadDate(map._EventStartDate);
+        var rotation = new TitanRotation(eventStart, map._EventDuration, map._EventGapDuration, map._BossDataList.Count);
         for (int turn = 0; turn < 10 * 365 * 12; turn++)
         {
-            DateTime start = begin.AddHours(turn * 2).AddMinutes(15);
-            (int, DateTime, DateTime) expected = (turn % 7, start, begin.AddHours((turn + 1) * 2));
+            DateTime start = eventStart.AddHours(turn * 2).AddMinutes(15);
+            (int, DateTime, DateTime) expected = (turn % 7, start, eventStart.AddHours((turn + 1) * 2));
             Assert.Equal(expected, rotation.GetTurn(start));
             Assert.Equal(expected, rotation.GetTurn(start.AddMinutes(turn % 105).AddSeconds(59.9)));
             Assert.Null(rotation.GetTurn(start.AddSeconds(-1)));
         }
     }
 
-    /// <summary>Neither in the next turn nor at the same hour of the next day: whoever comes back finds a new ladder.</summary>
+    /// <summary>
+    /// A titan comes neither in the next turn nor at the same hour of the next day, so that a player who comes back finds a new
+    /// reward ladder.
+    /// </summary>
     [Fact]
     public void No_titan_comes_twice_in_a_row()
     {
@@ -45,9 +48,9 @@ public sealed class TitanTableTests : IDisposable
         }
     }
 
-    /// <summary>Every win has an achievement to report, also the first one past the ladder.</summary>
+    /// <summary>Every win has an achievement to report, including the first one after the end of the ladder.</summary>
     [Fact]
-    public void Every_titan_has_a_whole_ladder() =>
+    public void Every_titan_has_a_complete_reward_ladder() =>
         Assert.All(map._BossDataList, static titan =>
         {
             int total = titan._RewardLadder.Sum(static rung => rung._KillRequired);
@@ -65,9 +68,9 @@ public sealed class TitanTableTests : IDisposable
     [InlineData(3150, 3)]
     public void A_score_tells_how_many_titans_fell(int score, int kills) => Assert.Equal(kills, new TitanHealth(First: 1000, Growth: 50).CountKills(score));
 
-    /// <summary>The list tells as many kills as there were, for every titan: each grows in its own way.</summary>
+    /// <summary>The ranking works out the number of kills from the score. It must be right for every titan, since each grows in its own way.</summary>
     [Fact]
-    public void What_is_reported_is_read_again()
+    public void The_number_of_kills_can_be_read_from_the_score()
     {
         EngineObject.Instantiate(game.Assets.Load<SceneObject>("PfDataManager")!);
         Assert.All(map._BossDataList.Select(static titan => BossBattleManager.GetBoss(titan._LevelData)!), static boss =>
@@ -75,9 +78,9 @@ public sealed class TitanTableTests : IDisposable
             TitanHealth titan = TitanHealth.Of(boss)!.Value;
             for (int kills = 0; kills < 20; kills++)
             {
-                int present = (int)CharacterData.GetDataForCharacterIndex(boss._Id, boss._Level + kills, StarLevel.STAR_1, abilityLevel: 1)!.pStats._Health.pTotalValue;
-                Assert.Equal(titan.GetScore(kills + 1), titan.GetScore(kills, present));
-                Assert.Equal((kills, kills + 1), (titan.CountKills(titan.GetScore(kills, present - 1)), titan.CountKills(titan.GetScore(kills + 1))));
+                int health = (int)CharacterData.GetDataForCharacterIndex(boss._Id, boss._Level + kills, StarLevel.STAR_1, abilityLevel: 1)!.pStats._Health.pTotalValue;
+                Assert.Equal(titan.GetScore(kills + 1), titan.GetScore(kills, health));
+                Assert.Equal((kills, kills + 1), (titan.CountKills(titan.GetScore(kills, health - 1)), titan.CountKills(titan.GetScore(kills + 1))));
             }
         });
     }

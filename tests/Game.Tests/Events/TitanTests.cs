@@ -8,7 +8,7 @@ public class TitanTests
 {
     private static readonly DateTime Begin = new(2026, 1, 5);
 
-    /// <summary>Three titans, two hours each, the first quarter of an hour a pause.</summary>
+    /// <summary>Three titans take turns of two hours each, which begin with a pause of a quarter of an hour.</summary>
     [Theory]
     [InlineData(-1, null, 75)]
     [InlineData(10, null, 5)]
@@ -16,16 +16,16 @@ public class TitanTests
     [InlineData(125, null, 10)]
     [InlineData(450, 0, -75)]
     [InlineData(365 * 24 * 60 * 5 + 20, 0, -5)]
-    public void Titans_come_in_turn_with_a_pause_before(int minutes, int? titan, int toStart)
+    public void Titans_come_in_turn_with_a_pause_before(int minutes, int? titan, int minutesToStart)
     {
         var rotation = new TitanRotation(Begin, 2, 15, 3);
         DateTime now = Begin.AddMinutes(minutes);
         Assert.Equal(titan, rotation.GetTurn(now)?.Titan);
-        Assert.Equal(minutes < 0 ? 16 : toStart, (rotation.GetStart(now) - now).TotalMinutes);
+        Assert.Equal(minutes < 0 ? 16 : minutesToStart, (rotation.GetStart(now) - now).TotalMinutes);
     }
 
     [Fact]
-    public void Without_titans_or_a_beginning_there_is_no_turn()
+    public void Without_titans_or_a_start_date_there_is_no_turn()
     {
         Assert.Null(new TitanRotation(Begin, 2, 15, 0).GetTurn(Begin.AddDays(1)));
         Assert.Null(new TitanRotation(BossEvent.ReadDate("soon"), 2, 15, 3).GetTurn(Begin));
@@ -37,14 +37,14 @@ public class TitanTests
     [InlineData(4, 0, 1, 1, false)]
     [InlineData(10, 2, 2, 0, true)]
     [InlineData(12, 2, 2, -2, true)]
-    public void The_ladder_counts_the_kills_of_each_rung(int kills, int reached, int next, int missing, bool isFull)
+    public void The_ladder_counts_the_kills_of_each_rung(int kills, int reachedTier, int nextTier, int missingKills, bool isFull)
     {
         using var stage = new TitanStage();
         stage.Events.SetupNewSoloTitanEvent();
         stage.Events.SetBossBattleKillCount(kills);
         Assert.Equal(
-            (reached, next, missing, 10, isFull),
-            (stage.Events.GetEventClaimTierIndex(), stage.Events.GetEventNextTierReachedIndex(), stage.Events.GetKillsRequiredForNextTier(next), stage.Events.GetEventTotalKills(), stage.Events.IsMaxKillsReached()));
+            (reachedTier, nextTier, missingKills, 10, isFull),
+            (stage.Events.GetEventClaimTierIndex(), stage.Events.GetEventNextTierReachedIndex(), stage.Events.GetKillsRequiredForNextTier(nextTier), stage.Events.GetEventTotalKills(), stage.Events.IsMaxKillsReached()));
         Assert.Equal(kills < 1 ? -1 : kills < 5 ? 11 : kills < 10 ? 15 : 110, stage.Events.GetEventAchievementID(kills));
     }
 
@@ -67,7 +67,7 @@ public class TitanTests
     }
 
     [Fact]
-    public void Unreadable_progress_begins_anew()
+    public void Unreadable_progress_is_reset()
     {
         using var stage = new TitanStage();
         GamePairData.pPairData!.SetValue(BossBattleManager.SOLO_TITAN, "{broken");
@@ -76,10 +76,10 @@ public class TitanTests
     }
 
     [Fact]
-    public void Without_readable_tables_there_are_no_titans_and_no_trouble()
+    public void Without_readable_tables_there_are_no_titans_and_no_errors()
     {
-        EventMap[] useless = [new() { _EventStartDate = "01-01-2020 00:00" }, new() { _EventStartDate = "soon", _BossDataList = [new BossData()] }];
-        foreach (EventData? tables in (EventData?[])[null, new EventData(), .. useless.Select(static map => new EventData { _EventList = [map] })])
+        EventMap[] invalidMaps = [new() { _EventStartDate = "01-01-2020 00:00" }, new() { _EventStartDate = "soon", _BossDataList = [new BossData()] }];
+        foreach (EventData? tables in (EventData?[])[null, new EventData(), .. invalidMaps.Select(static map => new EventData { _EventList = [map] })])
         {
             using var stage = new TitanStage(tables);
             Assert.False(stage.Events.pHasTitans);
@@ -89,15 +89,15 @@ public class TitanTests
         }
     }
 
-    /// <summary>The ladder brings a common, two epic, a legendary and five rare friends.</summary>
+    /// <summary>The reward ladder has a common, two epic, a legendary and five rare friends.</summary>
     [Theory]
     [InlineData(4, "LEGENDARY, EPIC, EPIC, RARE")]
     [InlineData(2, "LEGENDARY, EPIC, EPIC")]
     [InlineData(20, "LEGENDARY, EPIC, EPIC, RARE, RARE, RARE, RARE, RARE")]
-    public void The_rarest_friends_are_shown(int count, string shown)
+    public void The_rarest_friends_are_shown(int count, string expected)
     {
-        RarityType[] found = [RarityType.COMMON, RarityType.EPIC, RarityType.RARE, RarityType.RARE, RarityType.LEGENDARY, RarityType.RARE, RarityType.EPIC, RarityType.RARE, RarityType.RARE];
-        Assert.Equal(shown, string.Join(", ", LadderFriends.Choose(found, static rarity => rarity, count)));
+        RarityType[] ladder = [RarityType.COMMON, RarityType.EPIC, RarityType.RARE, RarityType.RARE, RarityType.LEGENDARY, RarityType.RARE, RarityType.EPIC, RarityType.RARE, RarityType.RARE];
+        Assert.Equal(expected, string.Join(", ", LadderCharacters.Choose(ladder, static rarity => rarity, count)));
     }
 
     private sealed class TitanStage : IDisposable
@@ -105,7 +105,7 @@ public class TitanTests
         private readonly TestWorld world = new();
 
         public TitanStage()
-            : this(NewTables())
+            : this(CreateTables())
         {
         }
 
@@ -135,7 +135,7 @@ public class TitanTests
 
         public void Dispose() => world.Dispose();
 
-        private static EventData NewTables() => new()
+        private static EventData CreateTables() => new()
         {
             _EventList =
             [

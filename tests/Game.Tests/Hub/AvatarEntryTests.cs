@@ -26,35 +26,35 @@ public sealed class AvatarEntryTests : IDisposable
     }
 
     [Fact]
-    public void Enters_a_step_beside_one_of_the_markers_but_the_last()
+    public void The_avatar_enters_beside_any_marker_except_the_last()
     {
-        var used = new HashSet<Transform>();
+        var usedMarkers = new HashSet<Transform>();
         for (int i = 0; i < 40; i++)
         {
             level.SpawnAvatar();
             Transform nearest = level._AvatarStartMarker.MinBy(DistanceTo)!;
             Assert.Equal(1f, DistanceTo(nearest), 3);
-            used.Add(nearest);
+            usedMarkers.Add(nearest);
         }
-        Assert.Equal(level._AvatarStartMarker[..2], used.OrderBy(marker => marker.Name));
+        Assert.Equal(level._AvatarStartMarker[..2], usedMarkers.OrderBy(marker => marker.Name));
     }
 
     [Theory]
     [InlineData("Marker2", 1f)]
     [InlineData(AvAvatar.pSpawnAtSetPosition, 0f)]
-    public void Enters_where_it_was_sent_once(string location, float aside)
+    public void A_requested_start_location_is_used_once(string location, float distance)
     {
         Transform target = level._AvatarStartMarker[2];
         AvAvatar.pStartPosition = target.Position;
         AvAvatar.pStartLocation = location;
         level.SpawnAvatar();
-        Assert.Equal(aside, DistanceTo(target), 3);
+        Assert.Equal(distance, DistanceTo(target), 3);
         Assert.Equal("", AvAvatar.pStartLocation);
     }
 
     private static float DistanceTo(Transform marker) => Vector3.Distance(marker.Position, AvAvatar.pObject!.Transform.Position);
 
-    /// <summary>A scene that waits for nothing.</summary>
+    /// <summary>A scene that doesn't wait for anything to load.</summary>
     private sealed class Walk : CommonLevel
     {
         public new void SpawnAvatar() => base.SpawnAvatar();

@@ -5,7 +5,7 @@ public sealed class CountdownTests : IDisposable
     private readonly SteppedClock clock = new();
     private readonly Runtime game;
     private readonly Brindlemoor.GameFlow.TimerManager timers;
-    private readonly List<double> heard = [];
+    private readonly List<double> reported = [];
 
     public CountdownTests()
     {
@@ -20,42 +20,42 @@ public sealed class CountdownTests : IDisposable
     [InlineData(2.5, "2 1 0")]
     [InlineData(0.0, "0")]
     [InlineData(-4.0, "")]
-    public void Tells_the_seconds_left_down_to_zero(double seconds, string expected)
+    public void Reports_the_seconds_left_down_to_zero(double seconds, string expected)
     {
-        timers.AddTimer(seconds, heard.Add);
+        timers.AddTimer(seconds, reported.Add);
         Play(6);
-        Assert.Equal(expected, string.Join(' ', heard));
+        Assert.Equal(expected, string.Join(' ', reported));
     }
 
     [Fact]
-    public void A_moment_comes_while_the_machine_sleeps()
+    public void A_countdown_continues_while_the_device_sleeps()
     {
-        timers.AddCountdown(ServerTime.pCurrentTime.AddSeconds(100.0), heard.Add);
+        timers.AddCountdown(ServerTime.pCurrentTime.AddSeconds(100.0), reported.Add);
         Play(2);
         clock.Seconds += 95.0;
         Play(8);
-        Assert.Equal([100, 99, 98, 2, 1, 0], heard);
+        Assert.Equal([100, 99, 98, 2, 1, 0], reported);
     }
 
     [Fact]
-    public void Who_is_called_may_stop_and_begin_countdowns()
+    public void A_callback_may_stop_and_start_countdowns()
     {
-        var others = new List<double>();
+        var otherReported = new List<double>();
         Brindlemoor.GameFlow.TimerManager.TimerUtility? stopped = null;
-        timers.AddTimer(3.0, left =>
+        timers.AddTimer(3.0, secondsLeft =>
         {
-            heard.Add(left);
-            if (left == 2.0)
+            reported.Add(secondsLeft);
+            if (secondsLeft == 2.0)
             {
                 timers.RemoveTimer(stopped!);
-                timers.AddTimer(1.0, others.Add);
+                timers.AddTimer(1.0, otherReported.Add);
             }
         });
-        stopped = timers.AddTimer(9.0, _ => others.Add(9.0));
-        timers.AddTimer(3.0, heard.Add);
+        stopped = timers.AddTimer(9.0, _ => otherReported.Add(9.0));
+        timers.AddTimer(3.0, reported.Add);
         Play(6);
-        Assert.Equal([3, 3, 2, 2, 1, 1, 0, 0], heard);
-        Assert.Equal([9, 1, 0], others);
+        Assert.Equal([3, 3, 2, 2, 1, 1, 0, 0], reported);
+        Assert.Equal([9, 1, 0], otherReported);
     }
 
     private void Play(int seconds)

@@ -6,41 +6,41 @@ public sealed class StateMachineTests : IDisposable
 {
     private readonly Runtime game = new(new RuntimeOptions());
     private readonly StateManager hub = new SceneObject("Hub").Add<StateManager>();
-    private readonly List<string> heard = [];
+    private readonly List<string> events = [];
 
     public StateMachineTests()
     {
         foreach (HubState state in new[] { HubState.MAIN, HubState.STORE, HubState.PRE_BATTLE })
         {
             WrittenLogic logic = new SceneObject(state.ToString()).Add<WrittenLogic>();
-            logic.Heard = heard;
+            logic.Heard = events;
             hub._States.Add(new StateData { _State = state, _StateLogic = logic });
         }
-        hub.OnStateChanged += (state, _) => heard.Add("now " + state);
+        hub.OnStateChanged += (state, _) => events.Add("now " + state);
         hub.SetState(HubState.MAIN);
-        heard.Clear();
+        events.Clear();
     }
 
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void A_change_leaves_the_old_state_then_enters_the_new_one_then_is_told()
+    public void A_change_leaves_the_old_state_enters_the_new_one_and_raises_the_event()
     {
         hub.SetState(HubState.STORE);
         hub.SetState(HubState.STORE);
-        Assert.Equal(["leave MAIN", "enter STORE()", "now STORE"], heard);
+        Assert.Equal(["leave MAIN", "enter STORE()", "now STORE"], events);
         Assert.Equal(HubState.MAIN, hub.pPrevState);
     }
 
     [Fact]
-    public void Other_parameters_enter_the_same_state_anew()
+    public void New_parameters_enter_the_same_state_again()
     {
         hub.SetState(HubState.PRE_BATTLE, "a", "a");
-        heard.Clear();
+        events.Clear();
         hub.SetState(HubState.PRE_BATTLE, "a", "a");
-        Assert.Empty(heard);
+        Assert.Empty(events);
         hub.SetState(HubState.PRE_BATTLE, "a", "b");
-        Assert.Equal(["leave PRE_BATTLE", "enter PRE_BATTLE(a,b)", "now PRE_BATTLE"], heard);
+        Assert.Equal(["leave PRE_BATTLE", "enter PRE_BATTLE(a,b)", "now PRE_BATTLE"], events);
         Assert.Equal(HubState.MAIN, hub.pPrevState);
     }
 
@@ -48,7 +48,7 @@ public sealed class StateMachineTests : IDisposable
     public void A_state_without_a_record_is_not_entered()
     {
         hub.SetState(HubState.FRIENDS);
-        Assert.Empty(heard);
+        Assert.Empty(events);
         Assert.Equal(HubState.MAIN, hub.pState);
     }
 

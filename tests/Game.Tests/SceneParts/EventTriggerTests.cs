@@ -8,7 +8,7 @@ public sealed class EventTriggerTests
     [Theory]
     [InlineData(2, "8 warning, 10 event, 18 warning, 20 event")]
     [InlineData(0, "10 event, 10 warning, 20 event, 20 warning")]
-    public void Every_ten_minutes_it_warns_and_begins(int minutesBefore, string expected)
+    public void The_event_warns_and_starts_every_ten_minutes(int minutesBefore, string expected)
     {
         var clock = new Clock();
         using var process = GameProcess.Begin(new RuntimeOptions { TimeProvider = clock }, AllContent.GameTypes);
@@ -20,24 +20,24 @@ public sealed class EventTriggerTests
         trigger._SoundFxTimeBefore = minutesBefore;
         trigger._ActiveTime = 1f;
         trigger._ActivateObject = [new SceneObject("Guest")];
-        List<string> heard = [];
+        List<string> log = [];
         for (; clock.Seconds < 21 * 60; clock.Seconds += 10)
         {
-            int guests = trigger.Transform.ChildCount;
+            int guestCount = trigger.Transform.ChildCount;
             process.Advance(0.2f);
-            if (trigger.Transform.ChildCount > guests)
+            if (trigger.Transform.ChildCount > guestCount)
             {
-                heard.Add($"{(int)clock.Seconds / 60} event");
+                log.Add($"{(int)clock.Seconds / 60} event");
             }
             if (warning.pLastEvent == SoundEventType.PLAY)
             {
-                heard.Add($"{(int)clock.Seconds / 60} warning");
+                log.Add($"{(int)clock.Seconds / 60} warning");
             }
         }
-        Assert.Equal(expected, string.Join(", ", heard));
+        Assert.Equal(expected, string.Join(", ", log));
     }
 
-    /// <summary>A clock that starts one minute past the hour, wherever the machine stands.</summary>
+    /// <summary>A clock that starts one minute past the hour, in every time zone.</summary>
     private sealed class Clock : TimeProvider
     {
         public double Seconds { get; set; } = 60;

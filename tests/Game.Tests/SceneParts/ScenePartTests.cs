@@ -5,7 +5,7 @@ namespace Game.Tests.SceneParts;
 public sealed class ScenePartTests
 {
     [Fact]
-    public void A_pool_gives_out_what_had_its_time()
+    public void Expired_objects_return_to_the_pool_and_are_reused()
     {
         var hand = new SimulatedInput();
         using var game = new Runtime(new RuntimeOptions { Input = hand });

@@ -4,7 +4,7 @@ using Veltrix.Ui;
 
 namespace Game.Tests.Screens;
 
-/// <summary>A reward display beside services that answer what a test says. The player owns two chests (entry 70).</summary>
+/// <summary>A reward display, with services that respond as a test says. The player owns two chests (entry 70).</summary>
 internal sealed class RewardStage : IDisposable
 {
     public const int Chest = 17301;
@@ -19,7 +19,7 @@ internal sealed class RewardStage : IDisposable
 
     public RewardStage(bool allowSell = true)
     {
-        process = GameProcess.Begin(new RuntimeOptions { Input = hand, BuiltInContent = AllContent.BuiltIn }, AllContent.GameTypes);
+        process = GameProcess.Begin(new RuntimeOptions { Input = hand, BuiltInContentFolder = AllContent.BuiltIn }, AllContent.GameTypes);
         hand.StepGame = seconds => process.Game.Step(seconds);
         Services = new FakeServices { Answers = { ["SetCommonInventoryAttribute"] = static _ => "<boolean>true</boolean>" } };
         LaunchSettings.Set(LaunchSettings.Page, "Rewards");
@@ -45,26 +45,26 @@ internal sealed class RewardStage : IDisposable
 
     public UiRewardDisplay Display { get; }
 
-    /// <summary>How often the one who opened the display was called back.</summary>
+    /// <summary>How often the display has called its opener's callback.</summary>
     public int Closed { get; private set; }
 
-    public static bool HasGear => UI._GlobalExclusiveUI != null && UI._GlobalExclusiveUI.Name.Contains("Gear", StringComparison.Ordinal);
+    public static bool IsGearVisible => UI._GlobalExclusiveUI != null && UI._GlobalExclusiveUI.Name.Contains("Gear", StringComparison.Ordinal);
 
     public IReadOnlyList<UiRewardCardThumbnail> Cards => [.. Display._RewardCardMenu.pChildWidgets.Cast<UiRewardCardThumbnail>()];
 
-    /// <summary>The listed cards, by name or amount, with how many lie on each.</summary>
-    public string Listed => string.Join(", ", Cards.Select(static card =>
+    /// <summary>The listed cards by name or amount, each with its quantity.</summary>
+    public string CardList => string.Join(", ", Cards.Select(static card =>
         (card.pData is UserItemData entry ? entry.Item.ItemName : card._LevelWidget!.pText) + (card._Quantity!.pVisible ? " " + card._Quantity.pText : "")));
 
-    /// <summary>The boxes that each opening named.</summary>
-    public string Opened => string.Join(" / ", Services.Calls.Where(static call => call.Method == "RedeemItems")
+    /// <summary>The boxes that each redeem request named.</summary>
+    public string RedeemedBoxes => string.Join(" / ", Services.Calls.Where(static call => call.Method == "RedeemItems")
         .Select(static call => string.Join(" ", Utilities.DeserializeFromXml<RedeemRequest>(call["request"])!.ItemID)));
 
-    /// <summary>An answer of the services that names what came out of a box.</summary>
+    /// <summary>Returns a response of the services that lists what came out of a box.</summary>
     public static string Answer(int box, params (int Item, int Entry)[] prizes) =>
         $"<CIRS><s>true</s>{string.Concat(prizes.Select(prize => $"<cids><iid>{prize.Item}</iid><cid>{prize.Entry}</cid></cids>"))}{string.Concat(prizes.Select(prize => $"<pir><i>{box}</i><pi>{prize.Item}</pi></pir>"))}</CIRS>";
 
-    /// <summary>Redeems what is queued, for as long as the services have something to do with it.</summary>
+    /// <summary>Redeems the queued rewards, and waits until the services have responded to everything.</summary>
     public void Redeem()
     {
         Display.RedeemAllRewards();

@@ -4,7 +4,7 @@ using static Game.Tests.Screens.RewardStage;
 
 namespace Game.Tests.Screens;
 
-/// <summary>What was won is redeemed, revealed, listed and sold; whatever fails on the way, the game goes on.</summary>
+/// <summary>Tests that rewards are redeemed, revealed, listed and sold, and that the game goes on whatever fails.</summary>
 public sealed class RewardTests
 {
     [Fact]
@@ -19,16 +19,16 @@ public sealed class RewardTests
         stage.Display.AddAchievmentReward(5);
         stage.Display.AddCashRewards(0, 7);
         stage.Redeem();
-        Assert.Equal($"{Chest} {Chest} / {InnerChest}", stage.Opened);
-        Assert.Equal("30 COINS, 7 GEMS, Brook Otter, Ember Fox, Potion", string.Join(", ", stage.Listed.Split(", ").Order(StringComparer.Ordinal)));
+        Assert.Equal($"{Chest} {Chest} / {InnerChest}", stage.RedeemedBoxes);
+        Assert.Equal("30 COINS, 7 GEMS, Brook Otter, Ember Fox, Potion", string.Join(", ", stage.CardList.Split(", ").Order(StringComparer.Ordinal)));
         Assert.Null(CommonInventoryData.pInstance.FindItem(Chest));
         Assert.Null(CommonInventoryData.pInstance.FindItem(InnerChest));
         Assert.NotNull(CommonInventoryData.pInstance.FindItemByUserInventoryID(80)!.UserItemAttributes!.FindByKey("droptime"));
-        Assert.False(HasGear);
+        Assert.False(IsGearVisible);
     }
 
     [Fact]
-    public void Cards_come_one_by_one_and_a_tap_hurries_them()
+    public void Cards_are_revealed_one_by_one_and_a_tap_skips_the_wait()
     {
         using var stage = new RewardStage();
         stage.Display.AddCashRewards(100, 50);
@@ -37,24 +37,24 @@ public sealed class RewardTests
         Assert.False(stage.Display.pIsComplete);
         stage.Wait(2f);
         Assert.Equal("3", stage.Display._LootBoxCount.pText);
-        List<string> seen = [];
+        List<string> revealed = [];
         for (int i = 0; i < 3; i++)
         {
             stage.Tap(stage.Display._LootBox);
             stage.Tap(stage.Display._LootBox);
-            seen.Add(stage.Display._CardInfo.pData is Brindlemoor.Screens.RewardData ? stage.Display._CardInfo._LevelWidget!.pText : "Potion");
+            revealed.Add(stage.Display._CardInfo.pData is Brindlemoor.Screens.RewardData ? stage.Display._CardInfo._LevelWidget!.pText : "Potion");
             stage.Wait(0.4f);
         }
-        Assert.Equal(["100 COINS", "50 GEMS", "Potion"], seen);
+        Assert.Equal(["100 COINS", "50 GEMS", "Potion"], revealed);
         stage.Wait(1.5f);
         Assert.True(stage.Display.pIsComplete);
-        Assert.Equal("Potion, 50 GEMS, 100 COINS", stage.Listed);
+        Assert.Equal("Potion, 50 GEMS, 100 COINS", stage.CardList);
         stage.Tap(stage.Display._OkButton!);
         Assert.Equal((1, true), (stage.Closed, stage.Display == null));
     }
 
     [Fact]
-    public void A_hero_that_was_won_is_not_the_one_whom_the_player_has()
+    public void A_card_shows_the_won_character_and_not_an_owned_one_of_its_kind()
     {
         using var stage = new RewardStage();
         CommonInventoryData.pInstance.AddGrantedItem(Fox, 80, 1);
@@ -66,7 +66,7 @@ public sealed class RewardTests
     }
 
     [Fact]
-    public void Equal_cards_lie_on_one()
+    public void Equal_rewards_share_one_card()
     {
         using var stage = new RewardStage();
         var potion = new ItemData { ItemID = Potion, ItemName = "Potion" };
@@ -84,7 +84,7 @@ public sealed class RewardTests
         stage.Display.AddCashRewards(5, 0);
         stage.Display.AddCashRewards(5, 0);
         stage.Redeem();
-        Assert.Equal("Potion x8, Fox x2, Fox, 5 COINS, 5 COINS", stage.Listed);
+        Assert.Equal("Potion x8, Fox x2, Fox, 5 COINS, 5 COINS", stage.CardList);
     }
 
     [Theory]
@@ -93,14 +93,14 @@ public sealed class RewardTests
     [InlineData("a prize that nobody knows", true)]
     [InlineData("an item that never comes", false)]
     [InlineData("an achievement that nobody answers", false)]
-    public void What_does_not_come_keeps_nobody_waiting(string what, bool isOver)
+    public void A_reward_that_fails_does_not_block_the_display(string failure, bool hasResponse)
     {
         foreach (int coins in (int[])[0, 20])
         {
             using var stage = new RewardStage();
-            stage.Services.Answers["RedeemItems"] = _ => what.Contains("refuse", StringComparison.Ordinal) ? "<CIRS><s>false</s></CIRS>" : Answer(Chest, (Unknown, 90));
+            stage.Services.Answers["RedeemItems"] = _ => failure.Contains("refuse", StringComparison.Ordinal) ? "<CIRS><s>false</s></CIRS>" : Answer(Chest, (Unknown, 90));
             stage.Display.AddCashRewards(coins, 0);
-            switch (what)
+            switch (failure)
             {
                 case "an item that never comes":
                     stage.Display.AddItemReward(Potion, 1);
@@ -109,24 +109,24 @@ public sealed class RewardTests
                     stage.Display.AddRedeemableAchievmentReward(new UserAchievementTask());
                     break;
                 default:
-                    stage.Display.AddLootBoxRewards(what.Contains("have", StringComparison.Ordinal) ? InnerChest : Chest);
+                    stage.Display.AddLootBoxRewards(failure.Contains("have", StringComparison.Ordinal) ? InnerChest : Chest);
                     break;
             }
             stage.Redeem();
-            stage.Wait(isOver ? 9f : 25f);
+            stage.Wait(hasResponse ? 9f : 25f);
             stage.Settle();
-            Assert.False(HasGear);
+            Assert.False(IsGearVisible);
             Assert.Equal(coins == 0, stage.Display == null);
             Assert.Equal(coins == 0 ? 1 : 0, stage.Closed);
             if (coins > 0)
             {
-                Assert.Equal("20 COINS", stage.Listed);
+                Assert.Equal("20 COINS", stage.CardList);
             }
         }
     }
 
     [Fact]
-    public void A_bought_pack_shows_what_it_held()
+    public void A_bought_pack_shows_its_contents()
     {
         using var stage = new RewardStage();
         ItemData.AddToCache(new ItemData { ItemID = 20, Attribute = [new() { Key = "CoinRedemptionValue", Value = "250" }] });
@@ -134,7 +134,7 @@ public sealed class RewardTests
         stage.Display._RewardsExclusionList.Add(Otter);
         stage.Display.AddPackRewards(21);
         stage.Settle();
-        Assert.Equal("Potion x4, 250 COINS", stage.Listed);
+        Assert.Equal("Potion x4, 250 COINS", stage.CardList);
     }
 
     [Fact]
@@ -153,7 +153,7 @@ public sealed class RewardTests
         stage.Tap(stage.Display._SellButton);
         stage.Settle();
         Assert.Equal([81, 82], Utilities.DeserializeFromXml<SellItemsRequest>(stage.Services.Calls[^1]["sellItemsRequest"])!.UserInventoryCommonIDs);
-        Assert.Equal("Ember Fox, Potion", stage.Listed);
+        Assert.Equal("Ember Fox, Potion", stage.CardList);
         Assert.Equal(77, Money.pGameCurrency);
         Assert.Null(CommonInventoryData.pInstance.FindItem(Otter));
         Assert.NotNull(CommonInventoryData.pInstance.FindItem(Fox));

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Game.Tests.Screens;
 
-/// <summary>The dialog at the end of an activity with a score.</summary>
+/// <summary>Tests the dialog at the end of an activity with a score.</summary>
 public sealed class RewardsDialogTests
 {
     private const string REWARDS = """
@@ -19,25 +19,25 @@ public sealed class RewardsDialogTests
     [InlineData(true, null, "", 0)]
     [InlineData(false, "<int>25</int>", "", 25)]
     [InlineData(false, null, "", 0)]
-    public void A_win_brings_what_the_services_say_and_can_always_be_left(bool grants, string? answer, string shown, int coins)
+    public void A_win_shows_the_granted_rewards_and_the_dialog_can_always_be_closed(bool usesAchievementReward, string? response, string expectedRewards, int coins)
     {
         using var stage = new RewardStage();
-        if (answer is not null)
+        if (response is not null)
         {
-            stage.Services.Answers[grants ? "ApplyPayout" : "GetPayout"] = _ => answer;
+            stage.Services.Answers[usesAchievementReward ? "ApplyPayout" : "GetPayout"] = _ => response;
         }
         Money.SetMoney(new UserGameCurrency(0, 0));
         UIRewardsDB dialog = Instantiate(Runtime.Current.Assets.Load<SceneObject>("PfUiRewardsDB")!).Get<UIRewardsDB>()!;
-        dialog._UseAchievementReward = grants;
-        bool isLeft = false;
-        dialog.Show(40, null, () => isLeft = true, isGameWin: true);
+        dialog._UseAchievementReward = usesAchievementReward;
+        bool isClosed = false;
+        dialog.Show(40, null, () => isClosed = true, isGameWin: true);
         Assert.Equal(WidgetState.NOT_INTERACTIVE, dialog.pState);
         stage.Settle();
-        Assert.Equal(shown, string.Join(", ", dialog._RewardWidget!.pChildWidgets.Where(static widget => widget.Name != "RewardTemplate").Select(static widget => widget.FindWidget("TxtReward")!.pText)));
+        Assert.Equal(expectedRewards, string.Join(", ", dialog._RewardWidget!.pChildWidgets.Where(static widget => widget.Name != "RewardTemplate").Select(static widget => widget.FindWidget("TxtReward")!.pText)));
         Assert.Equal(coins, Money.pGameCurrency);
-        // What the services didn't grant is sent to them.
-        Assert.Equal(answer != REWARDS && coins > 0, stage.Services.Methods.Contains("SetGameCurrency", StringComparison.Ordinal));
+        // Coins that the services have not granted are sent to them by the game.
+        Assert.Equal(response != REWARDS && coins > 0, stage.Services.CalledMethods.Contains("SetGameCurrency", StringComparison.Ordinal));
         stage.Tap(dialog._BtnNext);
-        Assert.Equal((true, false), (isLeft, dialog.pVisible));
+        Assert.Equal((true, false), (isClosed, dialog.pVisible));
     }
 }

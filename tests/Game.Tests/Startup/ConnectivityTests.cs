@@ -6,9 +6,9 @@ namespace Game.Tests.Startup;
 public sealed class ConnectivityTests
 {
     [Fact]
-    public void The_player_hears_of_a_lost_connection_and_can_try_again()
+    public void A_lost_connection_is_reported_and_the_player_can_retry()
     {
-        using LaunchStage stage = Connected(out _);
+        using LaunchStage stage = CreateConnectedStage(out _);
         AvAvatar.pState = AvatarState.MOVING;
         Utilities.ConnectedToInternet = false;
         stage.Play(5.5f);
@@ -29,11 +29,11 @@ public sealed class ConnectivityTests
         Assert.Equal(AvatarState.MOVING, AvAvatar.pState);
     }
 
-    /// <summary>One call has failed, and nobody has made another since.</summary>
+    /// <summary>One call has failed, and no other call has been made since.</summary>
     [Fact]
-    public void Nobody_hears_of_a_connection_that_has_come_back()
+    public void A_restored_connection_is_not_reported()
     {
-        using LaunchStage stage = Connected(out _);
+        using LaunchStage stage = CreateConnectedStage(out _);
         stage.Serve("/", "here");
         Utilities.ConnectedToInternet = false;
         stage.Play(11f);
@@ -42,9 +42,9 @@ public sealed class ConnectivityTests
     }
 
     [Fact]
-    public void Who_is_reading_something_hears_of_the_connection_afterwards()
+    public void The_connection_message_waits_until_an_open_dialog_is_closed()
     {
-        using LaunchStage stage = Connected(out _);
+        using LaunchStage stage = CreateConnectedStage(out _);
         UIGenericDB message = LoginManager.ShowMessageDialog("The server can't be reached.", "", "OnDBClose", null)!;
         Utilities.ConnectedToInternet = false;
         stage.Play(11f);
@@ -54,13 +54,13 @@ public sealed class ConnectivityTests
         Assert.NotNull(UIErrorHandler.pInstance);
     }
 
-    /// <summary>What the player does may end well, or tells of its failure itself. Whoever is stuck there must hear it all the same.</summary>
+    /// <summary>The player's action may still succeed, or report its failure itself. A player who is stuck there must get the message all the same.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Who_is_in_the_middle_of_something_hears_of_the_connection_afterwards(bool isStuck)
+    public void The_connection_message_waits_for_an_exclusive_screen_but_not_forever(bool isStuck)
     {
-        using LaunchStage stage = Connected(out _);
+        using LaunchStage stage = CreateConnectedStage(out _);
         UI screen = stage.AddScreen<UI>("Purchase");
         screen.SetExclusive();
         Utilities.ConnectedToInternet = false;
@@ -74,11 +74,11 @@ public sealed class ConnectivityTests
         Assert.NotNull(UIErrorHandler.pInstance);
     }
 
-    /// <summary>While a scene loads the figure rests; it would rest for ever in the new scene.</summary>
+    /// <summary>The figure is inactive while a scene loads. If that state were restored later, the figure would stay inactive in the new scene.</summary>
     [Fact]
-    public void A_figure_that_has_gone_on_meanwhile_is_left_alone()
+    public void The_avatar_state_is_not_restored_if_it_has_changed_meanwhile()
     {
-        using LaunchStage stage = Connected(out _);
+        using LaunchStage stage = CreateConnectedStage(out _);
         AvAvatar.pState = AvatarState.NONE;
         Utilities.ConnectedToInternet = false;
         stage.Play(5.5f);
@@ -89,24 +89,24 @@ public sealed class ConnectivityTests
     }
 
     [Fact]
-    public void Who_listens_is_told_in_place_of_the_player()
+    public void Connection_handlers_replace_the_message_to_the_player()
     {
-        using LaunchStage stage = Connected(out ConnectivityMonitor monitor);
-        var heard = new List<string>();
-        ConnectivityMonitor.AddDisconnectionHandler(() => heard.Add("off"));
-        ConnectivityMonitor.AddConnectionHandler(() => heard.Add("on"));
+        using LaunchStage stage = CreateConnectedStage(out ConnectivityMonitor monitor);
+        var calls = new List<string>();
+        ConnectivityMonitor.AddDisconnectionHandler(() => calls.Add("off"));
+        ConnectivityMonitor.AddConnectionHandler(() => calls.Add("on"));
         monitor._InternetOn = false;
         stage.Play(11f);
         monitor._InternetOn = true;
         stage.Play(11f);
-        Assert.Equal("off off on", string.Join(" ", heard));
+        Assert.Equal("off off on", string.Join(" ", calls));
         Assert.Null(UIErrorHandler.pInstance);
     }
 
     [Fact]
     public void A_load_that_hangs_without_connection_leads_back_to_the_login_each_time()
     {
-        using LaunchStage stage = Connected(out ConnectivityMonitor monitor);
+        using LaunchStage stage = CreateConnectedStage(out ConnectivityMonitor monitor);
         monitor._InternetOn = false;
         for (int i = 0; i < 2; i++)
         {
@@ -116,7 +116,7 @@ public sealed class ConnectivityTests
             stage.Play(5f);
             Assert.True(ResourceManager.pLevelLoadingScreen);
             Assert.Equal("Unable to load data! Please login again.", Text());
-            // The dialog goes with its scene; the next load that hangs must offer the same.
+            // The dialog disappears with its scene; the next load that hangs must show it again.
             stage.Game.Scenes.Load("Transition");
         }
         stage.Play(7f);
@@ -124,7 +124,7 @@ public sealed class ConnectivityTests
         Assert.Null(UIErrorHandler.pInstance);
     }
 
-    private static LaunchStage Connected(out ConnectivityMonitor monitor)
+    private static LaunchStage CreateConnectedStage(out ConnectivityMonitor monitor)
     {
         var stage = new LaunchStage();
         stage.Configure();

@@ -8,7 +8,7 @@ using Veltrix.Ui;
 
 namespace Game.Tests.Startup;
 
-/// <summary>A game that has just been started, a server with the files that it asks for, and the dialogs that it shows.</summary>
+/// <summary>A game that has just been started, a server with the files that it requests, and the dialogs that it shows.</summary>
 internal sealed class LaunchStage : IDisposable
 {
     private const string Key = "test key";
@@ -30,7 +30,7 @@ internal sealed class LaunchStage : IDisposable
             ContentServerURL = host + "/",
             Locale = [new Locale { ID = language, Variant = [language] }],
         }), Key)!);
-        process = GameProcess.Begin(new RuntimeOptions { BuiltInContent = content, Input = Hand, CanvasSize = new Vector2(1000f, 1000f) }, AllContent.GameTypes);
+        process = GameProcess.Begin(new RuntimeOptions { BuiltInContentFolder = content, Input = Hand, CanvasSize = new Vector2(1000f, 1000f) }, AllContent.GameTypes);
         Game.Device.AddressOpener = page => OpenedPages.Add(page.AbsoluteUri);
         new SceneObject("Managers").Add<UIManager>();
     }
@@ -45,23 +45,23 @@ internal sealed class LaunchStage : IDisposable
 
     private System.Collections.Concurrent.ConcurrentDictionary<string, string> Files { get; } = new();
 
-    /// <summary>The static fields must be recorded before any test of this program changes them.</summary>
+    /// <summary>Records the initial values of static fields, before any test of this program changes them.</summary>
     [ModuleInitializer]
     internal static void Record() => Array.ForEach(AllContent.GameTypes, static code => StaticState.Of(code));
 
-    /// <summary>Puts a file on the server; its path begins at the server's root.</summary>
+    /// <summary>Adds a file to the server; its path begins at the server's root.</summary>
     public void Serve(string path, string text) => Files[path] = text;
 
     public void ServeVersion(string version) => Serve("/data/ProductVersion.xml", $"<ProductVersion><Product><ProductID>51</ProductID><Version>{version}</Version></Product></ProductVersion>");
 
-    /// <summary>Puts the start scene's objects into the game.</summary>
+    /// <summary>Creates the objects of the start scene.</summary>
     public (ProductStartup Course, UIStartup Screen) Open(Action<UIStartup>? prepare = null)
     {
-        ProductStartup course = new SceneObject("Course").Add<ProductStartup>();
-        return (course, AddScreen("Start", prepare));
+        ProductStartup startup = new SceneObject("Course").Add<ProductStartup>();
+        return (startup, AddScreen("Start", prepare));
     }
 
-    /// <summary>Fetches the configuration, without which no file can be loaded.</summary>
+    /// <summary>Loads the configuration, without which no file can be loaded.</summary>
     public void Configure()
     {
         ProductConfig.Init();
@@ -78,10 +78,10 @@ internal sealed class LaunchStage : IDisposable
         return screen;
     }
 
-    /// <summary>Plays frames until a condition holds, for some seconds of the game at most.</summary>
+    /// <summary>Plays frames until a condition is true, for at most this many seconds of game time. Returns whether it became true.</summary>
     public bool PlayUntil(Func<bool> condition, float seconds = 10f)
     {
-        for (float played = 0f; played < seconds && !condition(); played += 0.1f)
+        for (float elapsed = 0f; elapsed < seconds && !condition(); elapsed += 0.1f)
         {
             Play(0.1f);
         }
@@ -90,14 +90,14 @@ internal sealed class LaunchStage : IDisposable
 
     public void Play(float seconds)
     {
-        for (float played = 0f; played < seconds - 0.01f; played += 0.1f)
+        for (float elapsed = 0f; elapsed < seconds - 0.01f; elapsed += 0.1f)
         {
             Game.PendingWork.WaitUntilIdle(TimeSpan.FromSeconds(10));
             Game.Step(0.1f);
         }
     }
 
-    /// <summary>Waits for a dialog and reads it: its text, then the names of its buttons.</summary>
+    /// <summary>Waits for a dialog, and returns its text followed by the names of its buttons.</summary>
     public string ReadDialog()
     {
         PlayUntil(() => FindDialog() != null);
@@ -148,13 +148,13 @@ internal sealed class LaunchStage : IDisposable
             var listener = (HttpListener)result.AsyncState!;
             HttpListenerContext context = listener.EndGetContext(result);
             listener.BeginGetContext(Answer, listener);
-            bool isKnown = Files.TryGetValue(context.Request.Url!.AbsolutePath, out string? text);
-            context.Response.StatusCode = isKnown ? 200 : 404;
+            bool isFound = Files.TryGetValue(context.Request.Url!.AbsolutePath, out string? text);
+            context.Response.StatusCode = isFound ? 200 : 404;
             context.Response.Close(Encoding.UTF8.GetBytes(text ?? ""), willBlock: true);
         }
         catch (Exception failure) when (failure is HttpListenerException or ObjectDisposedException)
         {
-            // The stage has been taken down.
+            // The server was closed at the end of the test.
         }
     }
 

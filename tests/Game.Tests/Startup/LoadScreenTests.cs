@@ -4,7 +4,7 @@ namespace Game.Tests.Startup;
 
 public sealed class LoadScreenTests
 {
-    private const string Catalogue = """
+    private const string LoadScreens = """
         <LoadScreenData>
           <LoadScreen><Name>A</Name></LoadScreen>
           <LoadScreen><Name>B</Name><Tag>Battle</Tag></LoadScreen>
@@ -23,9 +23,9 @@ public sealed class LoadScreenTests
     [InlineData("Any;9;", "A B C A")]
     [InlineData("Any;1;Battle", "A B C A")]
     [InlineData("Any;-7;", "A B C A")]
-    public void Pictures_take_turns_from_where_the_player_left_off(string stored, string expected)
+    public void Load_screens_continue_in_turn_after_a_restart(string stored, string expected)
     {
-        using LaunchStage stage = WithCatalogue();
+        using LaunchStage stage = CreateStageWithLoadScreens();
         string key = "LoadScreen3.0_" + UserInfo.pInstance!.UserID;
         stage.Game.Store.SetText(key, stored);
         Assert.Equal(expected, string.Join(' ', Enumerable.Range(0, 4).Select(_ => LoadScreenData.GetLoadScreen(false)!.Name)));
@@ -35,7 +35,7 @@ public sealed class LoadScreenTests
     [Fact]
     public void A_scene_has_its_own_picture_every_third_time()
     {
-        using LaunchStage stage = WithCatalogue();
+        using LaunchStage stage = CreateStageWithLoadScreens();
         ResourceManager.LoadLevel("Gameplay");
         Assert.Equal("A B Boss C A", string.Join(' ', Enumerable.Range(0, 5).Select(_ => LoadScreenData.GetLoadScreen(true)!.Name)));
         Assert.Equal(["B", "C"], new[] { LoadScreenData.GetLoadScreenWithTag("Battle")!.Name, LoadScreenData.GetLoadScreenWithTag("Battle")!.Name });
@@ -44,7 +44,7 @@ public sealed class LoadScreenTests
     [Fact]
     public void A_tap_on_a_marked_part_of_the_picture_opens_its_page()
     {
-        using LaunchStage stage = WithCatalogue();
+        using LaunchStage stage = CreateStageWithLoadScreens();
         stage.Game.Store.SetText("LoadScreen3.0_" + UserInfo.pInstance!.UserID, "Any;1;");
         stage.AddScreen<UICursorManager>("Cursors");
         AddLoadScreen(stage);
@@ -56,7 +56,7 @@ public sealed class LoadScreenTests
     }
 
     [Fact]
-    public void Shows_how_far_the_load_is_and_one_hint_after_another()
+    public void The_load_screen_shows_the_progress_and_changing_hints()
     {
         using var stage = new LaunchStage();
         UILoading screen = AddLoadScreen(stage);
@@ -82,19 +82,19 @@ public sealed class LoadScreenTests
     }
 
     [Fact]
-    public void A_second_load_behind_the_same_screen_is_seen_from_its_beginning()
+    public void A_second_load_on_the_same_screen_restarts_the_progress_bar()
     {
         using var stage = new LaunchStage();
         UILoading screen = AddLoadScreen(stage);
-        Load(1f);
+        LoadUpTo(1f);
         Assert.Equal(1f, screen._ProgressBar!.pProgress);
-        Load(0.5f);
+        LoadUpTo(0.5f);
         Assert.Equal(0.5f, screen._ProgressBar.pProgress);
 
-        void Load(float share)
+        void LoadUpTo(float progress)
         {
             screen.AddTask("LevelLoad");
-            screen.UpdateTask(new("LevelLoad", share));
+            screen.UpdateTask(new("LevelLoad", progress));
             stage.Play(0.1f);
         }
     }
@@ -116,10 +116,10 @@ public sealed class LoadScreenTests
         Assert.Equal(shown[1], shown[4]);
     }
 
-    private static LaunchStage WithCatalogue()
+    private static LaunchStage CreateStageWithLoadScreens()
     {
         var stage = new LaunchStage();
-        stage.Serve("/data/LoadScreenData.xml", Catalogue);
+        stage.Serve("/data/LoadScreenData.xml", LoadScreens);
         stage.Configure();
         UserInfo.Init(new UserInfo { UserID = "player" });
         LoadScreenData.Init("RS_DATA/LoadScreenData.xml", getGenderFromUserInfo: true);

@@ -13,12 +13,12 @@ public sealed class ProductStartupTests
     [InlineData("0.9")]
     [InlineData("not a version")]
     [InlineData(null)]
-    public void Goes_on_to_the_first_scene_when_no_upgrade_is_due(string? listed)
+    public void The_first_scene_is_loaded_when_no_upgrade_is_needed(string? serverVersion)
     {
         using var stage = new LaunchStage();
-        if (listed is not null)
+        if (serverVersion is not null)
         {
-            stage.ServeVersion(listed);
+            stage.ServeVersion(serverVersion);
         }
         stage.Open(screen => screen._StartLevel = "Login");
         Assert.True(stage.PlayUntil(() => stage.Game.Scenes.Active.Name == "Login"), $"{ProductStartup.pState}: {string.Join("; ", stage.Errors)}");
@@ -27,10 +27,10 @@ public sealed class ProductStartupTests
     [Theory]
     [InlineData("1.3.0")]
     [InlineData("2.0")]
-    public void An_old_version_must_be_upgraded(string listed)
+    public void An_old_version_must_be_upgraded(string serverVersion)
     {
         using var stage = new LaunchStage();
-        stage.ServeVersion(listed);
+        stage.ServeVersion(serverVersion);
         ServeStorePage(stage, StorePage);
         stage.Open();
         Assert.Equal(MustUpgrade + "|OK", stage.ReadDialog());
@@ -41,16 +41,16 @@ public sealed class ProductStartupTests
     }
 
     [Fact]
-    public void A_needed_upgrade_whose_page_is_unknown_asks_for_it_again()
+    public void The_store_page_of_a_needed_upgrade_is_requested_until_it_is_found()
     {
         using var stage = new LaunchStage();
         stage.ServeVersion("2.0");
         stage.Open();
         Assert.Equal(MustUpgrade + " Please get the newest version where you got this one, then start the game again.|OK", stage.ReadDialog());
         stage.Press("OK");
-        foreach (string useless in new[] { "unreadable", "<ProductUpgradeURL/>" })
+        foreach (string invalidFile in new[] { "unreadable", "<ProductUpgradeURL/>" })
         {
-            stage.Serve("/data/ProductUpgradeURL.xml", useless);
+            stage.Serve("/data/ProductUpgradeURL.xml", invalidFile);
             stage.Press("OK");
         }
         stage.Play(1f);
@@ -77,7 +77,7 @@ public sealed class ProductStartupTests
     }
 
     [Fact]
-    public void A_recommended_upgrade_whose_page_is_unknown_holds_nobody_up()
+    public void A_recommended_upgrade_without_a_store_page_is_skipped()
     {
         using var stage = new LaunchStage();
         stage.ServeVersion("1.2.4");
@@ -86,23 +86,23 @@ public sealed class ProductStartupTests
     }
 
     [Theory]
-    [InlineData("en-US", "Back at noon.")]
-    [InlineData("de-DE", "authored text")]
-    public void Stops_for_good_while_the_servers_are_down(string language, string text)
+    [InlineData("en-US")]
+    [InlineData("de-DE")]
+    public void The_startup_stops_while_the_servers_are_down(string language)
     {
         using var stage = new LaunchStage(language);
         stage.Serve("/ServerDown.xml", "<ServerDown><Down>true</Down><Message><Locale>en-US</Locale><Title>Closed</Title><Text>Back at noon.</Text></Message></ServerDown>");
-        (ProductStartup course, _) = stage.Open();
-        Assert.Equal(text, stage.ReadDialog());
+        (ProductStartup startup, _) = stage.Open();
+        Assert.Equal("Back at noon.", stage.ReadDialog());
         stage.Play(2f);
-        Assert.False(course.Enabled);
+        Assert.False(startup.Enabled);
         Assert.Equal(ProductStartup.State.WAITING_FOR_TOKEN_CHECK, ProductStartup.pState);
     }
 
     [Theory]
     [InlineData(1024L, 1e9f, "For the BEST experience, we recommend a minimum of 976562.5 GB of RAM")]
     [InlineData(long.MaxValue, 1f, "Please make sure your device has 1 GB of storage space.")]
-    public void A_weak_device_is_warned_of_and_plays_on(long storage, float memory, string text)
+    public void A_weak_device_shows_a_warning_and_the_game_starts(long storage, float memory, string text)
     {
         using var stage = new LaunchStage();
         stage.Open(screen => (screen._RequiredStorageSpace, screen._DeviceMemoryRequired) = (storage, memory));

@@ -8,17 +8,17 @@ public sealed class ServerDownTests
 {
     private static readonly ServerDownMessage French = new() { Locale = "fr-FR", Text = "French" };
     private static readonly ServerDownMessage English = new() { Locale = "EN-us", Text = "English" };
-    private static readonly ServerDownMessage OfGroup = new() { Locale = "en-US", Text = "group", ProductGroupID = 9 };
-    private static readonly ServerDownMessage OfProduct = new() { Locale = "en-US", Text = "product", ProductID = 51 };
-    private static readonly ServerDownMessage OfOther = new() { Locale = "en-US", Text = "other", ProductID = 7 };
+    private static readonly ServerDownMessage GroupMessage = new() { Locale = "en-US", Text = "group", ProductGroupID = 9 };
+    private static readonly ServerDownMessage ProductMessage = new() { Locale = "en-US", Text = "product", ProductID = 51 };
+    private static readonly ServerDownMessage OtherProductMessage = new() { Locale = "en-US", Text = "other", ProductID = 7 };
 
     public static TheoryData<ServerDownMessage[], string?> Choices => new()
     {
         { [French, English], "English" },
         { [French], "French" },
-        { [OfOther], null },
-        { [English, OfGroup, OfOther], "group" },
-        { [OfGroup, OfProduct], "product" },
+        { [OtherProductMessage], null },
+        { [English, GroupMessage, OtherProductMessage], "group" },
+        { [GroupMessage, ProductMessage], "product" },
     };
 
     [Theory]
@@ -30,19 +30,19 @@ public sealed class ServerDownTests
     }
 
     [Fact]
-    public void An_announcement_is_shown_as_often_as_it_says()
+    public void An_announcement_is_shown_as_often_as_its_display_count()
     {
         using var process = GameProcess.Begin(new RuntimeOptions(), AllContent.GameTypes);
-        var announced = new ServerDownScheduled { ModifiedTime = "01/15/2025 09:30 PM", DisplayCount = 2 };
+        var announcement = new ServerDownScheduled { ModifiedTime = "01/15/2025 09:30 PM", DisplayCount = 2 };
         Assert.Equal([true, true, false], new[] { Show(), Show(), Show() });
         Assert.Equal("01/15/2025 09:30 PM#2", process.Game.Store.GetText("SERVER_DOWN_me"));
-        announced.ModifiedTime = "01/16/2025 09:30 AM";
+        announcement.ModifiedTime = "01/16/2025 09:30 AM";
         Assert.Equal([true, true, false], new[] { Show(), Show(), Show() });
-        announced.ModifiedTime = "01/17/2025 09:30 AM";
-        announced.DisplayCount = 0;
+        announcement.ModifiedTime = "01/17/2025 09:30 AM";
+        announcement.DisplayCount = 0;
         Assert.Equal([true, false], new[] { Show(), Show() });
 
-        bool Show() => ServerDownScheduled.SaveServerDownTime(announced, "me");
+        bool Show() => ServerDownScheduled.SaveServerDownTime(announcement, "me");
     }
 
     [Theory]
@@ -67,8 +67,8 @@ public sealed class ServerDownTests
         Assert.False(ServerDownScheduled.ShouldShowMessage("me"), "The time is not known yet.");
         typeof(ServerTime).GetField("mServerTime", BindingFlags.Static | BindingFlags.NonPublic)!.SetValue(null, DateTime.UtcNow);
 
-        ServerDownScheduled announced = ServerDown.pInstance!.Scheduled!;
-        Assert.Equal(start.ToString("yyyy", CultureInfo.InvariantCulture), announced.GetTimes(announced.GetMessage()!).Start);
+        ServerDownScheduled announcement = ServerDown.pInstance!.Scheduled!;
+        Assert.Equal(start.ToString("yyyy", CultureInfo.InvariantCulture), announcement.GetTimes(announcement.GetMessage()!).Start);
         Assert.Equal(expected, ServerDownScheduled.ShouldShowMessage("me"));
     }
 }

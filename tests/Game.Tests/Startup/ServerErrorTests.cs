@@ -16,7 +16,7 @@ public sealed class ServerErrorTests
     }
 
     [Fact]
-    public void The_first_group_that_knows_the_error_decides()
+    public void The_first_group_that_matches_the_error_is_used()
     {
         using LaunchStage stage = Configure("""
             <Error><ErrorText></ErrorText><ErrorText>broken</ErrorText><MaxRetries>9</MaxRetries></Error>
@@ -28,20 +28,19 @@ public sealed class ServerErrorTests
         int retries = 0;
         Assert.Equal([true, true, false], Enumerable.Range(0, 3).Select(_ => Utilities.OnServerError("Broken pipe", "http://x/quiet/not", ref retries)));
         stage.Play(0.1f);
-        Assert.Null(Finder.OfType<Veltrix.Ui.UIErrorHandler>());
-        Utilities.ShowServerError("Broken pipe", null);
-        stage.Play(0.1f);
         Assert.Equal("First", Finder.OfType<Veltrix.Ui.UIErrorHandler>()!.FindWidget("TxtDialog")!.pText);
         Assert.False(Utilities.OnServerError("broken", "http://x/", ref retries));
         Assert.False(Utilities.OnServerError("unknown", "http://x/", ref retries));
+        stage.Play(0.1f);
+        Assert.Single(Finder.AllOfType<Veltrix.Ui.UIErrorHandler>());
         Assert.True(Utilities.IsConnectedToWWW());
         Utilities.OnServerError("Could not resolve host: x", "http://x/quiet", ref retries);
         Assert.False(Utilities.IsConnectedToWWW());
     }
 
-    /// <summary>Whoever asked for it knows its path only.</summary>
+    /// <summary>The caller knows only the file's path, but the exclusion rule matches its full address.</summary>
     [Fact]
-    public void A_file_is_left_alone_by_its_full_address()
+    public void Exclusion_rules_match_the_full_address_of_a_file()
     {
         using LaunchStage stage = Configure("""
             <Error><ErrorText>404</ErrorText><MaxRetries>1</MaxRetries></Error>
@@ -52,10 +51,10 @@ public sealed class ServerErrorTests
         Assert.DoesNotContain("RETRY Count 1", stage.Errors);
     }
 
-    private static LaunchStage Configure(string messages)
+    private static LaunchStage Configure(string settings)
     {
         var stage = new LaunchStage();
-        stage.Serve("/data/GameDataConfig.xml", $"<GameDataConfig><ServerErrorMessages>{messages}</ServerErrorMessages></GameDataConfig>");
+        stage.Serve("/data/GameDataConfig.xml", $"<GameDataConfig><ServerErrorMessages>{settings}</ServerErrorMessages></GameDataConfig>");
         stage.Configure();
         GameDataConfig.Init();
         Assert.True(stage.PlayUntil(static () => GameDataConfig.pIsReady));

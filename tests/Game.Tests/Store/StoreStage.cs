@@ -5,7 +5,7 @@ using Veltrix.Ui;
 
 namespace Game.Tests.Store;
 
-/// <summary>The shop in the hands of a player on level 3 with 500 coins and 20 gems. What it sells is told by each test.</summary>
+/// <summary>The shop, used by a player on level 3 with 500 coins and 20 gems. Each test sets what it sells.</summary>
 internal sealed class StoreStage : IDisposable
 {
     private readonly SteppedClock clock = new();
@@ -13,7 +13,7 @@ internal sealed class StoreStage : IDisposable
 
     public StoreStage(string template = "PfStore", string store = "Clothing", string category = "", string stores = MARKET, string inventory = "")
     {
-        process = GameProcess.Begin(new RuntimeOptions { Input = Hand, TimeProvider = clock, BuiltInContent = AllContent.BuiltIn }, AllContent.GameTypes);
+        process = GameProcess.Begin(new RuntimeOptions { Input = Hand, TimeProvider = clock, BuiltInContentFolder = AllContent.BuiltIn }, AllContent.GameTypes);
         Hand.StepGame = seconds =>
         {
             clock.Seconds += seconds;
@@ -43,7 +43,10 @@ internal sealed class StoreStage : IDisposable
 
     public const string User = "00000000-0000-0000-0000-000000000001";
 
-    /// <summary>Berries on sale, cake, a hat for level 9, a well that only one can have, and a gem thing that is too dear.</summary>
+    /// <summary>
+    /// Berries on sale, cake, a hat for level 9, a well that a player can own only once, and an item that costs more gems than the
+    /// player has.
+    /// </summary>
     public const string MARKET = """
         <Stores><i>154</i>
           <is><id>1</id><itn>Cake</itn><ct>200</ct><c><cid>590</cid></c></is>
@@ -70,7 +73,7 @@ internal sealed class StoreStage : IDisposable
         Hand.Wait(0.1f);
     }
 
-    /// <summary>Picks an item and presses its price.</summary>
+    /// <summary>Selects an item and taps its price.</summary>
     public void Buy(string item)
     {
         Hand.Tap(Screen._UIStoreCategoryItemsMenu.FindWidget(item)!);

@@ -4,13 +4,13 @@ using Veltrix.Ui;
 
 namespace Game.Tests.Store;
 
-/// <summary>Browsing and buying with real taps.</summary>
+/// <summary>Tests browsing and buying with simulated taps.</summary>
 public sealed class StoreTests
 {
-    private const string PAID = "<CIRS><s>true</s><cids><iid>{0}</iid><cid>77</cid></cids><ugc><uid>" + StoreStage.User + "</uid><gc>{1}</gc><cc>20</cc></ugc></CIRS>";
+    private const string PURCHASE_RESPONSE = "<CIRS><s>true</s><cids><iid>{0}</iid><cid>77</cid></cids><ugc><uid>" + StoreStage.User + "</uid><gc>{1}</gc><cc>20</cc></ugc></CIRS>";
 
     [Fact]
-    public void The_shelves_show_what_the_player_can_have()
+    public void The_shelves_show_only_items_that_the_player_can_buy()
     {
         using var stage = new StoreStage(inventory: "<i><uiid>50</uiid><q>1</q><i><id>4</id><im>1</im></i></i>");
         Assert.Equal("Berries Cake Hat Moon", stage.Shelf);
@@ -28,7 +28,7 @@ public sealed class StoreTests
     public void The_price_that_is_shown_is_charged()
     {
         using var stage = new StoreStage();
-        stage.Services.Answers["PurchaseItems"] = static _ => string.Format(null, PAID, 2, 200);
+        stage.Services.Answers["PurchaseItems"] = static _ => string.Format(null, PURCHASE_RESPONSE, 2, 200);
         UIWidget card = stage.Screen._UIStoreCategoryItemsMenu.FindWidget("Berries")!;
         Assert.Equal(("300", "-25%"), (card.FindWidget("TxtPrice")!.pText, card.FindWidget("Sale")!.pText));
         stage.Buy("Berries");
@@ -41,7 +41,7 @@ public sealed class StoreTests
     }
 
     [Fact]
-    public void A_sale_that_ends_before_the_eyes_of_the_player_ends_everywhere()
+    public void A_sale_that_ends_while_the_shop_is_open_updates_all_prices()
     {
         string end = DateTime.UtcNow.AddHours(1).ToString("s", null);
         using var stage = new StoreStage(stores: $"<Stores><i>154</i><is><id>2</id><itn>Berries</itn><ct>400</ct></is><ss><pcid>1</pcid><m>0.25</m><iids>2</iids><ed>{end}Z</ed></ss></Stores>");
@@ -55,7 +55,7 @@ public sealed class StoreTests
     }
 
     [Fact]
-    public void Whoever_thinks_it_over_until_a_sale_has_ended_is_asked_again()
+    public void A_purchase_must_be_confirmed_again_if_the_sale_has_ended()
     {
         string end = DateTime.UtcNow.AddHours(1).ToString("s", null);
         using var stage = new StoreStage(stores: $"<Stores><i>150</i><is><id>6</id><ct2>10</ct2></is><ss><pcid>1</pcid><m>0.5</m><iids>6</iids><ed>{end}Z</ed></ss></Stores><Stores><i>154</i></Stores>");
@@ -66,14 +66,14 @@ public sealed class StoreTests
         ServerTime.AddOffsetTime(7200);
         stage.Tap(Finder.OfType<UIGenericDB>()!._BtnYes!);
         Assert.Contains("for 10 gems", Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
-        Assert.DoesNotContain("PurchaseItems", stage.Services.Methods);
+        Assert.DoesNotContain("PurchaseItems", stage.Services.CalledMethods);
         stage.Tap(Finder.OfType<UIGenericDB>()!._BtnYes!);
-        Assert.Contains("PurchaseItems", stage.Services.Methods);
+        Assert.Contains("PurchaseItems", stage.Services.CalledMethods);
         ServerTime.ResetOffsetTime();
     }
 
     [Fact]
-    public void A_thing_without_a_picture_does_not_look_like_another_one()
+    public void An_item_without_a_picture_gets_the_default_icon()
     {
         using var stage = new StoreStage(stores: """
             <Stores><i>154</i>
@@ -103,36 +103,36 @@ public sealed class StoreTests
         stage.Tap(stage.Screen._SyncPopup._BtnContinue!);
         Assert.Equal(500, Money.pGameCurrency);
 
-        int done = 0;
-        stage.Screen._SyncPopup.OnPurchaseDone += _ => done++;
-        stage.Services.Answers["PurchaseItems"] = static _ => string.Format(null, PAID, 1, 300);
+        int purchaseCount = 0;
+        stage.Screen._SyncPopup.OnPurchaseDone += _ => purchaseCount++;
+        stage.Services.Answers["PurchaseItems"] = static _ => string.Format(null, PURCHASE_RESPONSE, 1, 300);
         stage.Buy("Cake");
         stage.Tap(stage.Screen._SyncPopup._BtnContinue!);
-        Assert.Equal((1, 1), (done, stage.Screen.pBoughtItemID));
+        Assert.Equal((1, 1), (purchaseCount, stage.Screen.pBoughtItemID));
         Assert.Equal(1, CommonInventoryData.pInstance.GetQuantity(1));
     }
 
     [Fact]
-    public void What_is_locked_says_why_and_is_not_sold()
+    public void A_locked_item_shows_its_level_and_is_not_sold()
     {
         using var stage = new StoreStage();
         Assert.Equal("9", stage.Screen._UIStoreCategoryItemsMenu.FindWidget("Hat")!.FindWidget("Lock")!.pText);
         stage.Buy("Hat");
         Assert.Contains("level 9", Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
-        Assert.DoesNotContain("PurchaseItems", stage.Services.Methods);
+        Assert.DoesNotContain("PurchaseItems", stage.Services.CalledMethods);
     }
 
     [Theory]
     [InlineData(false, "Dear", "Not enough coins", "600")]
     [InlineData(true, "Moon", "Not enough gems", "880")]
-    public void Too_little_money_leads_to_more(bool isGems, string item, string title, string missing)
+    public void Too_little_money_opens_an_offer_for_more(bool isGems, string item, string title, string missingAmount)
     {
         const string DEAR = "<Stores><i>154</i><is><id>8</id><itn>Dear</itn><ct>1100</ct></is><is><id>5</id><itn>Moon</itn><ct2>900</ct2></is></Stores>";
         using var stage = new StoreStage(stores: DEAR + "<Stores><i>153</i>" + Pack(11, 9000, 80) + Pack(12, 1000, 10) + Pack(13, 100, 1) + "</Stores>");
         stage.Buy(item);
         UIBuyClosestItem offer = Finder.OfType<UIBuyClosestItem>()!;
         Assert.Equal(title, offer._TitleWidget!.pText);
-        Assert.Contains(missing, offer._DescriptionWidget.pText);
+        Assert.Contains(missingAmount, offer._DescriptionWidget.pText);
         Assert.Equal((!isGems, !isGems, isGems), (offer._BuyButton.pVisible, offer._ViewShopBtn.pVisible, offer._PlayButton!.pVisible));
         if (isGems)
         {
@@ -150,7 +150,7 @@ public sealed class StoreTests
     }
 
     [Fact]
-    public void The_way_to_all_coin_packs_leads_through_the_open_shop()
+    public void The_button_for_all_coin_packs_opens_them_in_the_same_shop()
     {
         using var stage = new StoreStage(stores: "<Stores><i>154</i><is><id>8</id><itn>Dear</itn><ct>1100</ct></is></Stores><Stores><i>153</i>" + Pack(12, 1000, 10) + "</Stores>");
         stage.Buy("Dear");
@@ -160,7 +160,7 @@ public sealed class StoreTests
     }
 
     [Fact]
-    public void A_shop_that_does_not_come_says_so()
+    public void A_shop_that_cannot_be_loaded_shows_a_message()
     {
         using var stage = new StoreStage(stores: "");
         Assert.Equal(StoreText.GetTextByID("Store Unavailable"), Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);

@@ -11,7 +11,7 @@ public sealed class FiguresTests
         int pairs = (((FiguresPage)stage.Screen.pPage!).pFigures.Length + 1) / 2;
         for (int pair = 0; pair < pairs; pair++)
         {
-            string names = stage.TextOf("Names");
+            string names = stage.GetText("Names");
             GraphPlayer[] players = Finder.AllOfType<GraphPlayer>().Reverse().ToArray();
             List<string>[] states = [[], []];
             players[0].StateEntered += states[0].Add;

@@ -10,12 +10,12 @@ public sealed class TablesTests
     [InlineData("Several", "tnCreatures")]
     [InlineData("Dictionary", "creatures")]
     [InlineData("Tree", "greeting: Mind the roots!")]
-    public void A_changed_value_is_there_when_its_file_is_read_again(string tab, string first)
+    public void A_changed_value_is_kept_when_the_file_is_written_and_read(string tab, string firstRow)
     {
         using var stage = new WorkbenchStage("Tables");
         stage.Tap(tab);
-        TapRow(stage, first);
-        if (first is "tnCreatures" or "creatures")
+        TapRow(stage, firstRow);
+        if (firstRow is "tnCreatures" or "creatures")
         {
             TapRow(stage, "Record 0");
         }
@@ -27,11 +27,11 @@ public sealed class TablesTests
         stage.Find<UIEditBox>("Value").pText = "";
         stage.Hand.Type("Hare", KeyCode.Enter);
         stage.Hand.Wait(0.2f);
-        Assert.Equal($"{name} is Hare now. Write it to keep it.", stage.TextOf("Report"));
+        Assert.Equal($"{name} is Hare now. Write it to keep it.", stage.GetText("Report"));
         stage.Tap("BigEndian");
         stage.Tap("Write");
         stage.Tap("Read");
-        Assert.StartsWith("Read ", stage.TextOf("Report"), StringComparison.Ordinal);
+        Assert.StartsWith("Read ", stage.GetText("Report"), StringComparison.Ordinal);
         Assert.True(FindRow(stage, $"{name}: Hare") != null);
     }
 

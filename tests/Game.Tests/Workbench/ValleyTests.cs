@@ -2,7 +2,7 @@ using Brindlemoor.Workbench;
 
 namespace Game.Tests.Workbench;
 
-/// <summary>Plays the page with the valley in three dimensions.</summary>
+/// <summary>Tests the workbench page with the 3D valley.</summary>
 public sealed class ValleyTests : IDisposable
 {
     private readonly WorkbenchStage stage = new("Space");
@@ -10,20 +10,20 @@ public sealed class ValleyTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void The_fox_comes_round_the_pond_and_over_the_stairs_to_where_one_taps()
+    public void The_fox_finds_a_path_to_the_tapped_position()
     {
         Transform fox = stage.Find<ValleyFox>("Fox").Transform;
         Camera view = stage.Find<Camera>("View");
-        foreach (Vector3 place in new[] { new Vector3(-4.4f, 0f, 1.6f), new Vector3(4f, 1.8f, 4.6f), new Vector3(1f, 0f, 3.4f) })
+        foreach (Vector3 position in new[] { new Vector3(-4.4f, 0f, 1.6f), new Vector3(4f, 1.8f, 4.6f), new Vector3(1f, 0f, 3.4f) })
         {
-            stage.Hand.Tap(view.WorldToScreen(place).AsVector2());
+            stage.Hand.Tap(view.WorldToScreen(position).AsVector2());
             stage.Hand.Wait(8f);
-            Assert.True(Vector3.Distance(place, fox.Position) < 0.4f, $"It was called to {place} and is at {fox.Position}.");
+            Assert.True(Vector3.Distance(position, fox.Position) < 0.4f, $"It was called to {position} and is at {fox.Position}.");
         }
     }
 
     [Fact]
-    public void Somebody_pushes_the_ball_wades_jumps_and_climbs_the_stairs()
+    public void The_walker_pushes_the_ball_wades_jumps_and_climbs_the_stairs()
     {
         Transform walker = stage.Find<ValleyWalker>("Walker").Transform;
         Transform ball = stage.Find<Body>("Ball").Transform;
@@ -53,30 +53,30 @@ public sealed class ValleyTests : IDisposable
     public void The_fox_is_dressed_photographed_and_moved_by_sliders()
     {
         ValleyFox fox = stage.Find<ValleyFox>("Fox");
-        int bare = fox._Head.ChildCount;
+        int initialChildCount = fox._Head.ChildCount;
         Transform knee = fox._Clips.Transform.Find("Hips/ThighL")!;
         stage.Hand.Wait(0.3f);
-        Quaternion standing = knee.LocalRotation;
-        Vector2 slider = WorkbenchStage.MiddleOf(stage.Find<ClipSlider>("Sit")._Bar);
+        Quaternion standingRotation = knee.LocalRotation;
+        Vector2 slider = WorkbenchStage.GetCenter(stage.Find<ClipSlider>("Sit")._Bar);
         stage.Hand.Drag(slider, slider + new Vector2(400f, 0f));
         stage.Hand.Wait(0.2f);
-        Assert.True(Rotations.Angle(standing, knee.LocalRotation) > 20f, "it sits");
+        Assert.True(Rotations.Angle(standingRotation, knee.LocalRotation) > 20f, "it sits");
 
         stage.Tap("Hat");
-        Assert.Equal(bare + 1, fox._Head.ChildCount);
+        Assert.Equal(initialChildCount + 1, fox._Head.ChildCount);
         stage.Tap("Hat");
-        Assert.Equal(bare, fox._Head.ChildCount);
+        Assert.Equal(initialChildCount, fox._Head.ChildCount);
 
         Color fur = fox._Body.OwnMaterial(0).Value("_PrimaryColor").Color;
         stage.Tap("Coat");
         Assert.NotEqual(fur, fox._Body.OwnMaterial(0).Value("_PrimaryColor").Color);
         stage.Tap("Snap");
-        Assert.True(stage.Find<RawImageElement>("Picture").Texture!.IsTarget);
+        Assert.True(stage.Find<RawImageElement>("Picture").Texture!.IsRenderTarget);
     }
 
-    private void Place(Transform walker, Vector3 place)
+    private void Place(Transform walker, Vector3 position)
     {
-        walker.Position = place;
+        walker.Position = position;
         stage.Hand.Wait(0.5f);
     }
 

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Game.Tests.Workbench;
 
-/// <summary>The workbench with one page open, a hand that plays it, and whatever went wrong meanwhile.</summary>
+/// <summary>The workbench with one page open, and a simulated hand that uses it. Records everything that goes wrong.</summary>
 internal sealed class WorkbenchStage : IDisposable
 {
     private readonly List<string> faults = [];
@@ -12,8 +12,8 @@ internal sealed class WorkbenchStage : IDisposable
 
     public WorkbenchStage(string page = "")
     {
-        process = GameProcess.Begin(new RuntimeOptions { Input = Hand, TimeProvider = clock, BuiltInContent = AllContent.BuiltIn }, AllContent.GameTypes);
-        EngineLog.Written += Note;
+        process = GameProcess.Begin(new RuntimeOptions { Input = Hand, TimeProvider = clock, BuiltInContentFolder = AllContent.BuiltIn }, AllContent.GameTypes);
+        EngineLog.EntryWritten += Note;
         Hand.StepGame = seconds =>
         {
             clock.Seconds += seconds;
@@ -31,7 +31,7 @@ internal sealed class WorkbenchStage : IDisposable
 
     public WorkbenchScreen Screen { get; }
 
-    /// <summary>The one living object of a name, in the open page or above it.</summary>
+    /// <summary>Returns the object with this name in the open page or in a screen above it.</summary>
     public T Find<T>(string name) where T : Component => Finder.AllOfType<T>().Last(found => found.Name == name);
 
     public void Tap(string name)
@@ -41,13 +41,13 @@ internal sealed class WorkbenchStage : IDisposable
         CheckLog();
     }
 
-    public string TextOf(string name) => Find<UIWidget>(name).pText;
+    public string GetText(string name) => Find<UIWidget>(name).pText;
 
-    public static Vector2 MiddleOf(Component element) => ((ElementRect)element.Transform).WorldRect.Center;
+    public static Vector2 GetCenter(Component element) => ((ElementRect)element.Transform).WorldRect.Center;
 
     public void Dispose()
     {
-        EngineLog.Written -= Note;
+        EngineLog.EntryWritten -= Note;
         process.Dispose();
         CheckLog();
     }

@@ -6,7 +6,7 @@ using Veltrix.Ui;
 
 namespace Game.Tests.Workbench;
 
-/// <summary>Plays the pages of the workbench with a real pointer; each test ends with a look at the log.</summary>
+/// <summary>Tests the pages of the workbench with a simulated pointer; each test ends with a check of the log.</summary>
 public sealed class WorkbenchTests
 {
     [Fact]
@@ -18,14 +18,14 @@ public sealed class WorkbenchTests
             stage.Tap(page._Name);
             stage.Hand.Wait(0.5f);
             Assert.True(stage.Screen.pPage != null, page._Name);
-            Assert.Equal(page._Title, stage.TextOf("Title"));
+            Assert.Equal(page._Title, stage.GetText("Title"));
             stage.Tap("Back");
             Assert.True(stage.Screen.pPage == null, page._Name);
         }
     }
 
     [Fact]
-    public void Only_the_topmost_dialog_listens()
+    public void Only_the_topmost_dialog_responds_to_taps()
     {
         using var stage = new WorkbenchStage("Dialogs");
         stage.Tap("Question");
@@ -35,7 +35,7 @@ public sealed class WorkbenchTests
         Assert.Single(Finder.AllOfType<UIGenericDB>());
         Assert.IsType<UIGenericDB>(UI._GlobalExclusiveUI);
         stage.Tap("Yes");
-        Assert.Equal("You have a feather now.", stage.TextOf("Answer"));
+        Assert.Equal("You have a feather now.", stage.GetText("Answer"));
 
         stage.Tap("Pile");
         Assert.Equal(["Third", "Second", "First"], Enumerable.Range(0, 3).Select(_ =>
@@ -47,14 +47,14 @@ public sealed class WorkbenchTests
             return title;
         }));
         Assert.True(UI._GlobalExclusiveUI == null);
-        Assert.Equal("All three are gone.", stage.TextOf("Answer"));
+        Assert.Equal("All three are gone.", stage.GetText("Answer"));
     }
 
     [Theory]
     [InlineData("Worse", "The second error took the place of the first.")]
     [InlineData("Lighter", "The second error was not shown.")]
     [InlineData("Same", "The second error was not shown.")]
-    public void The_graver_error_is_told(string button, string answer)
+    public void The_more_serious_error_is_shown(string button, string answer)
     {
         using var stage = new WorkbenchStage("Errors");
         stage.Tap(button);
@@ -62,11 +62,11 @@ public sealed class WorkbenchTests
         Assert.Single(Finder.AllOfType<UIErrorHandler>());
         stage.Tap("OKBtn");
         Assert.Empty(Finder.AllOfType<UIErrorHandler>());
-        Assert.Equal(answer, stage.TextOf("Answer"));
+        Assert.Equal(answer, stage.GetText("Answer"));
     }
 
     [Fact]
-    public void A_menu_marks_the_chosen_one_also_after_others_have_left()
+    public void A_menu_highlights_its_selection_even_after_items_are_removed()
     {
         using var stage = new WorkbenchStage("Menu");
         UIMenu menu = stage.Find<UIMenu>("Menu");
@@ -86,35 +86,35 @@ public sealed class WorkbenchTests
         stage.Hand.Tap(menu.pChildWidgets[0]);
         Assert.Same(menu.pChildWidgets[0].Transform, menu._SelectionHighlight!.Transform.Parent);
         Assert.True(menu._SelectionHighlight.Enabled);
-        Assert.StartsWith("1 here, 28 came so far, 27 widgets made.", stage.TextOf("Report"), StringComparison.Ordinal);
+        Assert.StartsWith("1 here, 28 came so far, 27 widgets made.", stage.GetText("Report"), StringComparison.Ordinal);
     }
 
     [Fact]
-    public void A_flung_list_glides_on_evenly_and_ends_with_its_records()
+    public void A_released_list_keeps_scrolling_and_slows_down_evenly()
     {
         using var stage = new WorkbenchStage("LongList");
         UiScrollMenu list = stage.Find<UiScrollMenu>("List");
-        Vector2 middle = WorkbenchStage.MiddleOf(list);
+        Vector2 middle = WorkbenchStage.GetCenter(list);
         Assert.True(list._VerticalScrollbar!.Handle!.Size.Y > 40f, "the handle can be gripped");
-        float Scrolled() => list._VerticalScrollbar.Value * (10000 * 118f);
+        float GetScrolledDistance() => list._VerticalScrollbar.Value * (10000 * 118f);
 
         stage.Hand.Drag(middle - new Vector2(0f, 300f), middle + new Vector2(0f, 300f), frames: 6);
         Assert.Null(list.pSelectedWidget);
-        float released = Scrolled();
+        float released = GetScrolledDistance();
         List<float> steps = [];
-        for (float before = released; steps.Count < 30; before = Scrolled())
+        for (float before = released; steps.Count < 30; before = GetScrolledDistance())
         {
             stage.Hand.Wait(1f / 60f);
-            steps.Add(Scrolled() - before);
+            steps.Add(GetScrolledDistance() - before);
         }
         Assert.True(released >= 550f, $"the list follows the pointer, but went {released}");
         Assert.True(steps[0] > 5f, $"it glides on, but went {steps[0]}");
         Assert.All(steps.Zip(steps.Skip(1)), pair => Assert.True(pair.Second <= pair.First + 0.5f, $"{pair.First} then {pair.Second}"));
 
         stage.Hand.Wait(6f);
-        UIWidget row = list.pChildWidgets.First(w => Math.Abs(WorkbenchStage.MiddleOf(w).Y - middle.Y) < 100f);
+        UIWidget row = list.pChildWidgets.First(w => Math.Abs(WorkbenchStage.GetCenter(w).Y - middle.Y) < 100f);
         stage.Hand.Tap(row);
-        Assert.Equal("You chose " + row.pText, stage.TextOf("Report"));
+        Assert.Equal("You chose " + row.pText, stage.GetText("Report"));
 
         stage.Hand.Drag(middle - new Vector2(0f, 300f), middle + new Vector2(0f, 300f), frames: 4);
         stage.Tap("Few");
@@ -128,7 +128,7 @@ public sealed class WorkbenchTests
         using var stage = new WorkbenchStage("Paging");
         PageFlip pages = stage.Find<PageFlip>("Book");
         Assert.Equal(4, pages.pTotalPage);
-        Vector2 middle = WorkbenchStage.MiddleOf(pages);
+        Vector2 middle = WorkbenchStage.GetCenter(pages);
         stage.Hand.Drag(middle + new Vector2(250f, 0f), middle - new Vector2(250f, 0f));
         stage.Hand.Wait(0.8f);
         Assert.Equal(2, pages.pCurrentPage);
@@ -146,47 +146,47 @@ public sealed class WorkbenchTests
         stage.Hand.Scroll(middle, new Vector2(0f, 1f));
         stage.Hand.Wait(0.8f);
         Assert.Equal(2, pages.pCurrentPage);
-        Assert.Equal(middle.X, WorkbenchStage.MiddleOf(stage.Find<UIMenu>("Book").pChildWidgets[13]).X, 1f);
+        Assert.Equal(middle.X, WorkbenchStage.GetCenter(stage.Find<UIMenu>("Book").pChildWidgets[13]).X, 1f);
     }
 
     [Fact]
-    public void A_strip_rests_on_an_item()
+    public void A_strip_snaps_to_an_item()
     {
         using var stage = new WorkbenchStage("Paging");
         UIMenu strip = stage.Find<UIMenu>("Strip");
-        Vector2 centre = WorkbenchStage.MiddleOf(strip);
+        Vector2 centre = WorkbenchStage.GetCenter(strip);
         stage.Hand.Drag(centre, centre - new Vector2(350f, 0f));
         stage.Hand.Wait(1.5f);
-        Assert.Equal(centre.X, WorkbenchStage.MiddleOf(strip.pChildWidgets[1]).X, 3f);
+        Assert.Equal(centre.X, WorkbenchStage.GetCenter(strip.pChildWidgets[1]).X, 3f);
         stage.Hand.Drag(centre + new Vector2(0f, 180f), centre + new Vector2(-350f, 180f));
         stage.Hand.Scroll(centre, new Vector2(0f, -1f));
         stage.Hand.Wait(1.5f);
-        Assert.Equal(centre.X, WorkbenchStage.MiddleOf(strip.pChildWidgets[3]).X, 3f);
+        Assert.Equal(centre.X, WorkbenchStage.GetCenter(strip.pChildWidgets[3]).X, 3f);
     }
 
     [Fact]
-    public void A_strip_moves_on_by_itself_and_its_dots_with_it()
+    public void A_strip_scrolls_by_itself_and_its_dots_follow()
     {
         using var stage = new WorkbenchStage("Paging");
         UIMenu strip = stage.Find<UIMenu>("Strip");
         List<UIWidget> dots = stage.Find<UIMenu>("StripDots").pChildWidgets;
-        List<int> seen = [];
-        for (int i = 0; i < 200 && seen.Count < 8; i++)
+        List<int> selectedDots = [];
+        for (int i = 0; i < 200 && selectedDots.Count < 8; i++)
         {
             stage.Hand.Wait(0.1f);
-            int marked = dots.FindIndex(static dot => ((UIToggleButton)dot).pChecked);
-            if (seen.Count == 0 || seen[^1] != marked)
+            int selectedDot = dots.FindIndex(static dot => ((UIToggleButton)dot).pChecked);
+            if (selectedDots.Count == 0 || selectedDots[^1] != selectedDot)
             {
-                seen.Add(marked);
+                selectedDots.Add(selectedDot);
             }
         }
-        Assert.Equal([0, 1, 2, 3, 4, 5, 6, 0], seen);
-        // The first one is there at once.
-        Assert.Equal(WorkbenchStage.MiddleOf(strip).X, WorkbenchStage.MiddleOf(strip.pChildWidgets[0]).X, 3f);
+        Assert.Equal([0, 1, 2, 3, 4, 5, 6, 0], selectedDots);
+        // After the last item the strip shows the first one at once, without scrolling back.
+        Assert.Equal(WorkbenchStage.GetCenter(strip).X, WorkbenchStage.GetCenter(strip.pChildWidgets[0]).X, 3f);
     }
 
     [Fact]
-    public void A_pointer_carries_what_it_is_given_until_the_page_is_left()
+    public void The_cursor_shows_a_picture_and_a_text_until_the_page_is_closed()
     {
         using var stage = new WorkbenchStage("Effects");
         Assert.Equal(["IconStrawberry/For the bear", "/For the bear", "IconStrawberry/"], new[] { "Both", "Text", "Picture" }.Select(button =>
@@ -199,7 +199,7 @@ public sealed class WorkbenchTests
         Assert.Equal("Arrow", UICursorManager.GetCursorName());
     }
 
-    /// <summary>Both on an item and beside them.</summary>
+    /// <summary>The swipe starts either on an item or next to the items.</summary>
     [Theory]
     [InlineData(0f)]
     [InlineData(-370f)]
@@ -207,7 +207,7 @@ public sealed class WorkbenchTests
     {
         using var stage = new WorkbenchStage("Paging");
         PageFlip pages = stage.Find<PageFlip>("Book");
-        Vector2 middle = WorkbenchStage.MiddleOf(pages) + new Vector2(0f, height);
+        Vector2 middle = WorkbenchStage.GetCenter(pages) + new Vector2(0f, height);
         for (int swipe = 0; swipe < 3; swipe++)
         {
             stage.Hand.Drag(middle + new Vector2(300f, 0f), middle - new Vector2(300f, 0f), frames: 8);
@@ -221,10 +221,10 @@ public sealed class WorkbenchTests
     {
         using var stage = new WorkbenchStage("Frames");
         ScrollableRect list = stage.Find<ScrollableRect>("List");
-        stage.Hand.Hold(WorkbenchStage.MiddleOf(stage.Find<UIWidget>("Down")), 0.3f);
+        stage.Hand.Hold(WorkbenchStage.GetCenter(stage.Find<UIWidget>("Down")), 0.3f);
         float scrolled = list.VerticalPosition;
         Assert.InRange(scrolled, 0.01f, 0.99f);
-        stage.Hand.Hold(WorkbenchStage.MiddleOf(stage.Find<UIWidget>("Up")), 0.1f);
+        stage.Hand.Hold(WorkbenchStage.GetCenter(stage.Find<UIWidget>("Up")), 0.1f);
         Assert.True(list.VerticalPosition > scrolled);
 
         Rect glass = Finder.ByName("Glass")!.Element!.WorldRect;
@@ -256,7 +256,7 @@ public sealed class WorkbenchTests
     }
 
     [Fact]
-    public void Controls_take_what_they_may()
+    public void Controls_accept_only_valid_input()
     {
         using var stage = new WorkbenchStage("Controls");
         stage.Tap("Water");
@@ -276,11 +276,11 @@ public sealed class WorkbenchTests
         Assert.False(stage.Find<UIDropDown>("Seasons").pIsDropped);
         stage.Tap("Choice");
         stage.Tap("Autumn");
-        Assert.Equal("Autumn", stage.TextOf("Choice"));
+        Assert.Equal("Autumn", stage.GetText("Choice"));
         Assert.False(stage.Find<UIDropDown>("Seasons").pIsDropped);
 
         UIProgressBar bar = stage.Find<UIProgressBar>("Health");
-        stage.Hand.Hold(WorkbenchStage.MiddleOf(stage.Find<UIWidget>("More")), 0.4f);
+        stage.Hand.Hold(WorkbenchStage.GetCenter(stage.Find<UIWidget>("More")), 0.4f);
         Assert.InRange(bar.pProgress, 0.55f, 0.65f);
     }
 
@@ -288,38 +288,38 @@ public sealed class WorkbenchTests
     public void Tiles_go_into_free_cells_and_fruit_into_the_basket()
     {
         using var stage = new WorkbenchStage("Dragging");
-        void Drag(string from, string to) => stage.Hand.Drag(WorkbenchStage.MiddleOf(stage.Find<UIWidget>(from)), WorkbenchStage.MiddleOf(stage.Find<UIWidget>(to)));
+        void Drag(string source, string target) => stage.Hand.Drag(WorkbenchStage.GetCenter(stage.Find<UIWidget>(source)), WorkbenchStage.GetCenter(stage.Find<UIWidget>(target)));
 
         Drag("Tile1", "Cell2");
         Drag("Tile0", "Cell0");
-        Assert.Equal("FO", stage.TextOf("Word"));
+        Assert.Equal("FO", stage.GetText("Word"));
         Drag("Tile2", "Cell2");
-        Assert.Equal("FO", stage.TextOf("Word"));
+        Assert.Equal("FO", stage.GetText("Word"));
         Drag("Tile1", "Cell6");
         Drag("Tile2", "Cell2");
-        Assert.Equal("FRO", stage.TextOf("Word"));
+        Assert.Equal("FRO", stage.GetText("Word"));
         Drag("IconApple", "Basket");
-        Assert.Equal("1 in the basket", stage.TextOf("Basket"));
+        Assert.Equal("1 in the basket", stage.GetText("Basket"));
     }
 
     [Fact]
-    public void A_weightier_sound_takes_a_channel_and_a_voice_softens_the_rest()
+    public void An_important_sound_takes_a_channel_and_a_voice_lowers_the_others()
     {
         using var stage = new WorkbenchStage("Sounds");
         stage.Tap("Full");
         stage.Tap("Small");
-        Assert.StartsWith("Refused", stage.TextOf("Report"), StringComparison.Ordinal);
+        Assert.StartsWith("Refused", stage.GetText("Report"), StringComparison.Ordinal);
         stage.Tap("Important");
-        Assert.Equal("SndMagicFire plays on Effect1.", stage.TextOf("Report"));
+        Assert.Equal("SndMagicFire plays on Effect1.", stage.GetText("Report"));
         stage.Tap("Voice");
         Assert.Equal(0.3f, stage.Game.Audio.Volume, 0.01f);
         stage.Tap("Stop");
         Assert.Equal(1f, stage.Game.Audio.Volume, 0.01f);
         stage.Tap("Turns");
         stage.Tap("Turns");
-        Assert.StartsWith("SndMagicWater plays", stage.TextOf("Report"), StringComparison.Ordinal);
+        Assert.StartsWith("SndMagicWater plays", stage.GetText("Report"), StringComparison.Ordinal);
         stage.Tap("Row");
-        Assert.StartsWith("SndTilePick plays", stage.TextOf("Report"), StringComparison.Ordinal);
+        Assert.StartsWith("SndTilePick plays", stage.GetText("Report"), StringComparison.Ordinal);
         stage.Hand.Wait(5f);
         Assert.All(SoundChannel.pChannelPools.SelectMany(pool => pool.pChannels), channel => Assert.False(channel.pInUse));
         stage.Tap("SoundSwitch");
@@ -330,17 +330,17 @@ public sealed class WorkbenchTests
     }
 
     [Fact]
-    public void A_flute_is_the_louder_the_closer_one_is()
+    public void A_flute_is_louder_when_the_listener_is_closer()
     {
         using var stage = new WorkbenchStage("Sounds");
         stage.Tap("Owl");
         SoundChannel flute = SoundChannel.FindChannel("Meadow_Pool", "Flute")!;
-        Vector2 owl = WorkbenchStage.MiddleOf(flute.Transform.Parent!);
-        Vector2 Fox() => Finder.ByName("Fox")!.Element!.WorldRect.Center;
+        Vector2 owl = WorkbenchStage.GetCenter(flute.Transform.Parent!);
+        Vector2 GetFoxPosition() => Finder.ByName("Fox")!.Element!.WorldRect.Center;
         Assert.InRange(flute.pVolume, 0.1f, 0.4f);
-        stage.Hand.Drag(Fox(), owl + new Vector2(400f, 0f));
-        Assert.Equal((650f - Vector2.Distance(owl, Fox())) / 500f, flute.pVolume, 0.02f);
-        stage.Hand.Drag(Fox(), owl + new Vector2(100f, 0f));
+        stage.Hand.Drag(GetFoxPosition(), owl + new Vector2(400f, 0f));
+        Assert.Equal((650f - Vector2.Distance(owl, GetFoxPosition())) / 500f, flute.pVolume, 0.02f);
+        stage.Hand.Drag(GetFoxPosition(), owl + new Vector2(100f, 0f));
         Assert.Equal(1f, flute.pVolume);
         stage.Tap("Owl");
         Assert.False(flute.pInUse);
@@ -352,18 +352,18 @@ public sealed class WorkbenchTests
         using var stage = new WorkbenchStage("Sounds");
         stage.Tap("ChatterSwitch");
         stage.Hand.Wait(3f);
-        Assert.Equal("Do nothing for 4 seconds.", stage.TextOf("Report"));
+        Assert.Equal("Do nothing for 4 seconds.", stage.GetText("Report"));
         stage.Hand.Wait(1.2f);
-        Assert.EndsWith("speaks up.", stage.TextOf("Report"), StringComparison.Ordinal);
+        Assert.EndsWith("speaks up.", stage.GetText("Report"), StringComparison.Ordinal);
         stage.Hand.Wait(3f);
-        stage.Hand.Hold(WorkbenchStage.MiddleOf(stage.Find<UIWidget>("Report")), 0.1f);
+        stage.Hand.Hold(WorkbenchStage.GetCenter(stage.Find<UIWidget>("Report")), 0.1f);
         stage.Hand.Wait(3f);
-        Assert.Equal("Somebody will speak again soon.", stage.TextOf("Report"));
+        Assert.Equal("Somebody will speak again soon.", stage.GetText("Report"));
         stage.Hand.Wait(1.2f);
-        Assert.EndsWith("speaks up.", stage.TextOf("Report"), StringComparison.Ordinal);
+        Assert.EndsWith("speaks up.", stage.GetText("Report"), StringComparison.Ordinal);
         stage.Tap("ChatterSwitch");
         stage.Hand.Wait(6f);
-        Assert.Equal("Somebody will speak again soon.", stage.TextOf("Report"));
+        Assert.Equal("Somebody will speak again soon.", stage.GetText("Report"));
     }
 
     [Fact]
@@ -373,8 +373,8 @@ public sealed class WorkbenchTests
         UIWidget stick = stage.Find<UIWidget>("Stick");
         ElementRect figure = (ElementRect)stage.Find<ClipPlayer>("Figure").Transform;
         Vector2 start = figure.AnchoredPosition;
-        stage.Hand.Press(WorkbenchStage.MiddleOf(stick));
-        stage.Hand.Move(WorkbenchStage.MiddleOf(stick) + new Vector2(150f, 0f));
+        stage.Hand.Press(WorkbenchStage.GetCenter(stick));
+        stage.Hand.Move(WorkbenchStage.GetCenter(stick) + new Vector2(150f, 0f));
         stage.Hand.Wait(0.3f);
         stage.Hand.Release();
         stage.Hand.Wait(0.1f);
@@ -385,16 +385,16 @@ public sealed class WorkbenchTests
         stage.Tap("Hop");
         Assert.True(stage.Find<ClipPlayer>("Figure").IsPlaying);
         stage.Hand.Wait(1f);
-        Assert.EndsWith("hops 1", stage.TextOf("Report"), StringComparison.Ordinal);
+        Assert.EndsWith("hops 1", stage.GetText("Report"), StringComparison.Ordinal);
     }
 
     [Fact]
-    public void Keys_are_tuned_as_long_as_the_page_is_open()
+    public void Tuned_keys_are_reset_when_the_page_is_closed()
     {
         using var stage = new WorkbenchStage("Thumbs");
         stage.Hand.HeldKeys.Add(KeyCode.Right);
         stage.Hand.Wait(0.5f);
-        Assert.StartsWith("Right 1.0", stage.TextOf("Report"), StringComparison.Ordinal);
+        Assert.StartsWith("Right 1.0", stage.GetText("Report"), StringComparison.Ordinal);
         stage.Tap("Tune");
         var window = (SimulatedDebugGui)stage.Game.DebugGui;
         window.Press("Horizontal");
@@ -403,32 +403,32 @@ public sealed class WorkbenchTests
         stage.Hand.Wait(0.1f);
         window.Press("Update");
         stage.Hand.Wait(1f);
-        Assert.StartsWith("Right 3.0", stage.TextOf("Report"), StringComparison.Ordinal);
+        Assert.StartsWith("Right 3.0", stage.GetText("Report"), StringComparison.Ordinal);
         stage.Tap("Back");
         stage.Tap("Thumbs");
         stage.Hand.Wait(1f);
-        Assert.StartsWith("Right 1.0", stage.TextOf("Report"), StringComparison.Ordinal);
+        Assert.StartsWith("Right 1.0", stage.GetText("Report"), StringComparison.Ordinal);
     }
 
     [Fact]
-    public void One_chooses_how_many_one_wants()
+    public void The_player_can_choose_a_quantity()
     {
         using var stage = new WorkbenchStage("Store");
         stage.Tap("Several");
         UIStoreBuyPopUp popup = Finder.OfType<UIStoreBuyPopUp>()!;
-        (string, string, bool, bool) Shown() => (popup._Quantity!.pText, popup._TotalPrice!.FindWidget("TxtPrice")!.pText, popup._QuantityMinus!.pInteractable, popup._QuantityPlus!.pInteractable);
-        Assert.Equal(("1", "1,080", false, true), Shown());
+        (string, string, bool, bool) ReadPopup() => (popup._Quantity!.pText, popup._TotalPrice!.FindWidget("TxtPrice")!.pText, popup._QuantityMinus!.pInteractable, popup._QuantityPlus!.pInteractable);
+        Assert.Equal(("1", "1,080", false, true), ReadPopup());
         for (int i = 0; i < 4; i++)
         {
             stage.Tap("Plus");
         }
-        Assert.Equal(("5", "5,400", true, false), Shown());
+        Assert.Equal(("5", "5,400", true, false), ReadPopup());
         stage.Tap("Minus");
-        Assert.Equal(("4", "4,320", true, true), Shown());
+        Assert.Equal(("4", "4,320", true, true), ReadPopup());
     }
 
     [Fact]
-    public void A_burst_bubble_is_blown_again()
+    public void A_burst_bubble_is_reused()
     {
         using var stage = new WorkbenchStage("Scenery");
         stage.Tap("Blow");
@@ -442,27 +442,27 @@ public sealed class WorkbenchTests
     }
 
     [Fact]
-    public void A_game_begins_is_won_and_ends_by_its_display()
+    public void The_display_shows_the_start_the_victory_and_the_end_of_a_game()
     {
         using var stage = new WorkbenchStage("Hud");
         stage.Tap("Start");
         stage.Hand.Wait(3f);
-        Assert.Equal("Find the stars!", stage.TextOf("Message"));
+        Assert.Equal("Find the stars!", stage.GetText("Message"));
         stage.Hand.Wait(1f);
-        Assert.Equal("0:28", stage.TextOf("Time"));
+        Assert.Equal("0:28", stage.GetText("Time"));
         for (int i = 0; i < 5; i++)
         {
             stage.Tap("Star");
         }
-        Assert.Equal(("500", "0"), (stage.TextOf("Points"), stage.TextOf("Count")));
-        Assert.Equal("All the stars are yours.", stage.TextOf("Message"));
+        Assert.Equal(("500", "0"), (stage.GetText("Points"), stage.GetText("Count")));
+        Assert.Equal("All the stars are yours.", stage.GetText("Message"));
         Assert.False(stage.Find<UIWidget>("Start").pInteractable);
         stage.Hand.Wait(4f);
         Assert.True(stage.Find<UIWidget>("Start").pInteractable);
     }
 
     [Fact]
-    public void A_guide_a_countdown_and_a_new_level_are_told()
+    public void A_guide_a_countdown_and_a_new_level_are_shown()
     {
         using var stage = new WorkbenchStage("Panels");
         string[] pictures = [.. Enumerable.Range(0, 3).Select(_ =>
@@ -472,17 +472,17 @@ public sealed class WorkbenchTests
         })];
         Assert.Equal(["IconSwords", "IconChestGold", "IconTrophy"], pictures);
         stage.Tap("Next");
-        Assert.StartsWith("That was the guide.", stage.TextOf("Report"), StringComparison.Ordinal);
+        Assert.StartsWith("That was the guide.", stage.GetText("Report"), StringComparison.Ordinal);
         stage.Tap("Egg");
         stage.Hand.Wait(3.2f);
-        Assert.Equal("7 seconds", stage.TextOf("Egg"));
+        Assert.Equal("7 seconds", stage.GetText("Egg"));
         stage.Tap("Level");
-        Assert.Equal(("2", "+1"), (stage.TextOf("Number"), stage.TextOf("Party")));
+        Assert.Equal(("2", "+1"), (stage.GetText("Number"), stage.GetText("Party")));
         stage.Tap("CloseBtn");
         stage.Tap("Level");
         Assert.False(stage.Find<UIWidget>("Party").pVisible);
         stage.Tap("CloseBtn");
         stage.Tap("BrakkelIslandButton");
-        Assert.Equal("You chose Brakkel Island.", stage.TextOf("Report"));
+        Assert.Equal("You chose Brakkel Island.", stage.GetText("Report"));
     }
 }

@@ -4,7 +4,7 @@ using Veltrix.Ui;
 
 namespace Game.Tests.Workbench;
 
-/// <summary>Plays the pages of the workbench that are about paths, cameras and pictures.</summary>
+/// <summary>Tests the pages of the workbench about paths, cameras and pictures.</summary>
 public sealed class WorldPagesTests
 {
     [Fact]
@@ -31,7 +31,7 @@ public sealed class WorldPagesTests
     }
 
     [Fact]
-    public void The_person_goes_where_one_taps()
+    public void The_person_walks_to_the_tapped_position()
     {
         using var stage = new WorkbenchStage("Paths");
         SplineControl person = stage.Find<SplineControl>("Person");
@@ -47,7 +47,7 @@ public sealed class WorldPagesTests
     }
 
     [Fact]
-    public void Two_fingers_bring_the_island_closer_and_turn_it()
+    public void Two_fingers_zoom_and_rotate_the_island()
     {
         using var stage = new WorkbenchStage("TwoFingers");
         Transform view = stage.Find<Camera>("View").Transform;
@@ -60,11 +60,11 @@ public sealed class WorldPagesTests
             stage.Hand.Touches.Add(new TouchPoint(1, new Vector2(500f, 500f) + (new Vector2(MathF.Sin(angle), MathF.Cos(angle)) * (200f + (10f * i)))));
             stage.Hand.Wait(1f / 60f);
         }
-        float held = view.Position.Length();
+        float releaseDistance = view.Position.Length();
         stage.Hand.Touches.Clear();
         stage.Hand.Wait(1f);
-        Assert.True(held < before.Length() - 1f, "closer");
-        Assert.True(view.Position.Length() < held - 0.1f, "it glides on");
+        Assert.True(releaseDistance < before.Length() - 1f, "closer");
+        Assert.True(view.Position.Length() < releaseDistance - 0.1f, "it glides on");
         Assert.True(MathF.Abs(view.Position.X) > 2f, "turned");
     }
 
@@ -92,31 +92,31 @@ public sealed class WorldPagesTests
         Assert.Equal(drawing, sheet.Pixels);
 
         Material water = stage.Find<ScrollUV>("Water").pMaterial!;
-        float flown = water.Offset.X;
+        float startOffset = water.Offset.X;
         stage.Hand.Wait(0.5f);
-        Assert.Equal(0.2f, flown - water.Offset.X, 0.01f);
+        Assert.Equal(0.2f, startOffset - water.Offset.X, 0.01f);
     }
 
     [Fact]
-    public void A_text_comes_into_the_picture()
+    public void A_text_is_rendered_into_a_bitmap()
     {
         var canvas = new Vector2(1080f, 1920f);
-        using var process = GameProcess.Begin(new RuntimeOptions { Display = new SoftwareDisplay(canvas), CanvasSize = canvas, BuiltInContent = AllContent.BuiltIn }, AllContent.GameTypes);
+        using var process = GameProcess.Begin(new RuntimeOptions { Display = new SoftwareDisplay(canvas), CanvasSize = canvas, BuiltInContentFolder = AllContent.BuiltIn }, AllContent.GameTypes);
         Transform world = EngineObject.Instantiate(process.Game.Assets.Load<SceneObject>("PfWorkbenchBitmapWorld")!).Transform;
         var picture = new Bitmap(new Texture(400, 100));
         picture.InitializeTextRenderer(world.Find("Pen"), world.Find("Writing")!);
         picture.RenderText("Moss", syncBuffer: true);
-        int wide = picture._Colors.Count(static color => color.A > 0.5f);
+        int widePixels = picture._Colors.Count(static color => color.A > 0.5f);
         picture.RenderText("i", syncBuffer: true);
-        int narrow = picture._Colors.Count(static color => color.A > 0.5f);
-        Assert.True(wide > 2 * narrow && narrow > 50, $"{wide} and {narrow} pixels");
+        int narrowPixels = picture._Colors.Count(static color => color.A > 0.5f);
+        Assert.True(widePixels > 2 * narrowPixels && narrowPixels > 50, $"{widePixels} and {narrowPixels} pixels");
         Assert.False(world.Find("Writing")!.Owner.IsActive);
 
-        // So many new letters that their texture grows while the text is drawn.
+        // There are so many new letters that their texture grows while the text is drawn.
         world.Find("Writing/Line")!.Get<TextElement>()!.Size = 90f;
         picture.RenderText("ABCDEFGHIJKLMNOPQRSTUVWXYZ", syncBuffer: true);
-        Color[] atFirst = picture._Colors;
+        Color[] firstColors = picture._Colors;
         picture.RenderText("ABCDEFGHIJKLMNOPQRSTUVWXYZ", syncBuffer: true);
-        Assert.Equal(picture._Colors, atFirst);
+        Assert.Equal(picture._Colors, firstColors);
     }
 }

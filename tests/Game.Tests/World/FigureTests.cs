@@ -1,6 +1,6 @@
 namespace Game.Tests.World;
 
-/// <summary>A figure on its feet, in the water and on a wall. The floor ends at z 10; what lies beyond is each test's own.</summary>
+/// <summary>Tests a figure on its feet, in the water and on a wall. The floor ends at z = 10; each test adds what is beyond.</summary>
 public sealed class FigureTests : IDisposable
 {
     private readonly SimulatedInput devices = new();
@@ -10,7 +10,7 @@ public sealed class FigureTests : IDisposable
 
     public FigureTests()
     {
-        process = GameProcess.Begin(new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, Input = devices }, AllContent.GameTypes);
+        process = GameProcess.Begin(new RuntimeOptions { BuiltInContentFolder = AllContent.BuiltIn, Input = devices }, AllContent.GameTypes);
         Place("Floor", new Vector3(0f, -0.5f, 0f), new Vector3(40f, 1f, 20f));
         var body = new SceneObject("PfAvatar") { IsActive = false, Layer = Utilities.GetLayer("Avatar") };
         CapsuleMover mover = body.Add<CapsuleMover>();
@@ -53,7 +53,7 @@ public sealed class FigureTests : IDisposable
     }
 
     [Fact]
-    public void It_jumps_as_high_as_it_can_and_not_in_the_air()
+    public void It_jumps_to_its_full_height_and_only_from_the_ground()
     {
         float highest = 0f;
         for (int i = 0; i < 60; i++)
@@ -77,7 +77,7 @@ public sealed class FigureTests : IDisposable
     }
 
     [Fact]
-    public void Who_falls_out_of_the_world_comes_back()
+    public void A_figure_that_falls_out_of_the_world_is_put_back()
     {
         Play(3f, KeyCode.W);
         Play(4f);
@@ -85,7 +85,7 @@ public sealed class FigureTests : IDisposable
         Assert.InRange(At.Z, 5f, 10.5f);
     }
 
-    /// <summary>The water's surface is no ground: nobody walks on the pond.</summary>
+    /// <summary>The water's surface is not ground: a figure can't walk on the pond.</summary>
     [Fact]
     public void It_wades_into_the_pond_and_swims_and_comes_out_again()
     {
@@ -102,7 +102,7 @@ public sealed class FigureTests : IDisposable
     }
 
     [Fact]
-    public void It_pushes_what_is_loose_and_goes_with_a_platform()
+    public void It_pushes_loose_objects_and_moves_with_a_platform()
     {
         SceneObject box = Place("Box", new Vector3(0f, 0.5f, 3f), Vector3.One);
         box.Add<Body>();
@@ -134,18 +134,18 @@ public sealed class FigureTests : IDisposable
         Assert.Contains(states, static state => state == AvatarState.IDLE);
     }
 
-    private static SceneObject Place(string name, Vector3 at, Vector3 size)
+    private static SceneObject Place(string name, Vector3 position, Vector3 size)
     {
         var thing = new SceneObject(name);
-        thing.Transform.Position = at;
+        thing.Transform.Position = position;
         thing.Add<BoxCollider>().Size = size;
         return thing;
     }
 
-    private void Play(float seconds, params ReadOnlySpan<KeyCode> held)
+    private void Play(float seconds, params ReadOnlySpan<KeyCode> keys)
     {
         devices.HeldKeys.Clear();
-        foreach (KeyCode key in held)
+        foreach (KeyCode key in keys)
         {
             devices.HeldKeys.Add(key);
         }

@@ -3,7 +3,7 @@ namespace Game.Tests.World;
 public sealed class SceneQueryTests
 {
     [Fact]
-    public void A_thing_is_in_view_where_its_collider_is()
+    public void An_object_is_in_view_if_its_collider_is()
     {
         using var game = new Runtime(new RuntimeOptions());
         Camera camera = new SceneObject("Camera").Add<Camera>();
@@ -17,9 +17,9 @@ public sealed class SceneQueryTests
     }
 
     [Fact]
-    public void The_ground_leaves_out_layers_by_their_names()
+    public void Ground_checks_exclude_layers_by_name()
     {
-        using GameProcess process = GameProcess.Begin(new RuntimeOptions { BuiltInContent = AllContent.BuiltIn }, AllContent.GameTypes);
+        using GameProcess process = GameProcess.Begin(new RuntimeOptions { BuiltInContentFolder = AllContent.BuiltIn }, AllContent.GameTypes);
         Assert.Equal(~Utilities.GetLayerMask("PointerOnly", "Figures", "Avatar", "IgnoreGroundRay", "Ignore Raycast"), Utilities.GetGroundRayCheckLayers());
         Assert.Equal((2, 7, -1, -1), (Utilities.GetLayer("PointerOnly"), Utilities.GetLayer("7"), Utilities.GetLayer("32"), Utilities.GetLayer("Nowhere")));
         Assert.Equal((1 << 2) | (1 << 7), Utilities.GetLayerMask("PointerOnly", "Nowhere", "7"));

@@ -3,10 +3,10 @@ using System.Reflection;
 
 namespace Game.Tests.World;
 
-/// <summary>The player's figure, its clothes and the pets as they lie in their bundles: all that the code looks for by name is there.</summary>
+/// <summary>Checks that the bundles of the player's figure, its clothes and the pets contain everything that the code looks up by name.</summary>
 public sealed class WardrobeFigureTests : IDisposable
 {
-    private readonly GameProcess process = GameProcess.Begin(new RuntimeOptions { BuiltInContent = AllContent.BuiltIn }, AllContent.GameTypes);
+    private readonly GameProcess process = GameProcess.Begin(new RuntimeOptions { BuiltInContentFolder = AllContent.BuiltIn }, AllContent.GameTypes);
     private readonly Dictionary<string, AssetSet> sets = [];
 
     public void Dispose()
@@ -19,7 +19,7 @@ public sealed class WardrobeFigureTests : IDisposable
     }
 
     [Fact]
-    public void Whatever_a_gender_begins_with_fits_the_figure()
+    public void The_default_clothes_of_each_gender_fit_the_figure()
     {
         SceneObject figure = MakeFigure();
         foreach (AvatarSettings.DefaultSettings defaults in (ReadOnlySpan<AvatarSettings.DefaultSettings>)[AvatarSettings.pInstance._MaleSettings, AvatarSettings.pInstance._FemaleSettings])
@@ -31,8 +31,8 @@ public sealed class WardrobeFigureTests : IDisposable
                 {
                     continue;
                 }
-                string[] way = name.Split('/');
-                Assert.True(field.Name.Contains("GEOM", StringComparison.Ordinal) ? Fits(figure, way[0], way[1]) : Open(way[0]).Load<Texture>(way[1]) != null, $"{field.Name}: {name}");
+                string[] pathParts = name.Split('/');
+                Assert.True(field.Name.Contains("GEOM", StringComparison.Ordinal) ? Fits(figure, pathParts[0], pathParts[1]) : Open(pathParts[0]).Load<Texture>(pathParts[1]) != null, $"{field.Name}: {name}");
             }
         }
     }
@@ -43,14 +43,14 @@ public sealed class WardrobeFigureTests : IDisposable
     [InlineData("avatartrousers", "TrousersMoss TrousersBerry")]
     [InlineData("avatarshoes", "RainBootL RainBootR SlipperL SlipperR")]
     [InlineData("wingsuit", "WingSuitTorso WingSuitLegs WingSuitGloveL WingSuitGloveR")]
-    public void Clothes_bend_with_the_figures_bones(string bundle, string parts)
+    public void Clothes_use_the_bones_of_the_figure(string bundle, string parts)
     {
         SceneObject figure = MakeFigure();
         Assert.All(parts.Split(' '), part => Assert.True(Fits(figure, bundle, part), part));
     }
 
     [Fact]
-    public void All_places_for_parts_are_there()
+    public void All_bones_that_carry_parts_exist()
     {
         SceneObject figure = MakeFigure();
         foreach (FieldInfo field in typeof(AvatarSettings.BoneSettings).GetFields())
@@ -69,7 +69,7 @@ public sealed class WardrobeFigureTests : IDisposable
     [InlineData("bMounted", "Ride")]
     [InlineData("bMounted bFall bGliding", "Ride")]
     [InlineData("bSwim bFall", "Swim")]
-    public void The_figure_does_what_it_is_told_and_comes_back_to_its_feet(string switches, string state)
+    public void Each_switch_starts_its_motion_and_ends_it_again(string switches, string state)
     {
         GraphPlayer player = MakeFigure("Explorer").Add<GraphPlayer>();
         player.Graph = Runtime.Current.Assets.Load<MotionGraph>("ExplorerMotion");
@@ -109,26 +109,26 @@ public sealed class WardrobeFigureTests : IDisposable
     [InlineData("FlyForward", "Run", "L_Wing01_J")]
     [InlineData("Sleep", "Walk", "Lid_J")]
     [InlineData("Sit", "Idle", "Hip_J")]
-    public void A_pet_folds_its_wings_and_opens_its_eyes_again(string before, string after, string bone)
+    public void A_bone_returns_to_its_pose_when_the_next_clip_starts(string before, string after, string bone)
     {
-        ClipPlayer player = Make("petgryph", "GryphAdult").Get<ClipPlayer>()!;
-        Transform moved = Utilities.FindChildTransform(player.Owner, bone)!;
-        (Vector3 place, Quaternion turn) = (moved.LocalPosition, moved.LocalRotation);
+        ClipPlayer player = InstantiateFromBundle("petgryph", "GryphAdult").Get<ClipPlayer>()!;
+        Transform boneTransform = Utilities.FindChildTransform(player.Owner, bone)!;
+        (Vector3 place, Quaternion rotation) = (boneTransform.LocalPosition, boneTransform.LocalRotation);
         player.Play(before);
         Play(1f);
-        Assert.True(Way() > 0.05f);
+        Assert.True(GetPoseChange() > 0.05f);
         player.Play(after);
         Play(0.1f);
-        Assert.InRange(Way(), 0f, 0.03f);
+        Assert.InRange(GetPoseChange(), 0f, 0.03f);
 
-        float Way() => Vector3.Distance(place, moved.LocalPosition) + (1f - MathF.Abs(Quaternion.Dot(turn, moved.LocalRotation)));
+        float GetPoseChange() => Vector3.Distance(place, boneTransform.LocalPosition) + (1f - MathF.Abs(Quaternion.Dot(rotation, boneTransform.LocalRotation)));
     }
 
-    /// <summary>The rider has bones of the same names.</summary>
+    /// <summary>The rider has bones with the same names as the pet, which the saddle must not use.</summary>
     [Fact]
     public void A_saddle_stays_on_the_pet_while_somebody_rides()
     {
-        SceneObject pet = Make("petfox", "PfFoxAdultM");
+        SceneObject pet = InstantiateFromBundle("petfox", "PfFoxAdultM");
         MakeFigure("Explorer").Transform.SetParent(Utilities.FindChildTransform(pet, "AvatarConstraint_J"), keepWorldPlacement: false);
         SkinRenderer saddle = Utilities.FindChildTransform(pet, "Saddle")!.GetBelow<SkinRenderer>()!;
         saddle.Mesh = Open("petsaddles").Load<SceneObject>("SaddleWillow")!.GetBelow<SkinRenderer>()!.Mesh;
@@ -136,7 +136,7 @@ public sealed class WardrobeFigureTests : IDisposable
     }
 
     [Fact]
-    public void The_small_one_has_its_tricks()
+    public void The_small_pet_has_all_its_clips()
     {
         SceneObject pet = Open("petsmall").Load<SceneObject>("PfLeveret")!;
         Assert.NotNull(pet.Transform.Find("MainRoot/Root/jChest/jShoulders/jHead"));
@@ -145,31 +145,31 @@ public sealed class WardrobeFigureTests : IDisposable
 
     private void Play(float seconds) => process.Advance(0.05f, (int)MathF.Round(seconds / 0.05f));
 
-    /// <summary>Whether the figure has a part of that kind, and the bones for the other's mesh.</summary>
+    /// <summary>Whether the figure has a part of this kind, and all bones that the part's mesh needs.</summary>
     private bool Fits(SceneObject figure, string bundle, string part)
     {
-        SkinRenderer worn = Open(bundle).Load<SceneObject>(part)!.GetBelow<SkinRenderer>()!;
-        Transform? place = figure.Transform.Find("Avatar/" + worn.Name);
-        SkinRenderer? shown = place == null ? null : place.Get<SkinRenderer>();
-        if (shown == null)
+        SkinRenderer clothing = Open(bundle).Load<SceneObject>(part)!.GetBelow<SkinRenderer>()!;
+        Transform? place = figure.Transform.Find("Avatar/" + clothing.Name);
+        SkinRenderer? figurePart = place == null ? null : place.Get<SkinRenderer>();
+        if (figurePart == null)
         {
             return false;
         }
-        shown.Mesh = worn.Mesh;
-        return shown.MissingBone is null && shown.Bounds.Max.Y > shown.Bounds.Min.Y;
+        figurePart.Mesh = clothing.Mesh;
+        return figurePart.MissingBone is null && figurePart.Bounds.Max.Y > figurePart.Bounds.Min.Y;
     }
 
     private static SceneObject MakeFigure(string template = "PfAvatar") => EngineObject.Instantiate(Runtime.Current.Assets.Load<SceneObject>(template)!);
 
-    private SceneObject Make(string bundle, string template) => EngineObject.Instantiate(Open(bundle).Load<SceneObject>(template)!);
+    private SceneObject InstantiateFromBundle(string bundle, string template) => EngineObject.Instantiate(Open(bundle).Load<SceneObject>(template)!);
 
     private AssetSet Open(string bundle)
     {
-        if (!sets.TryGetValue(bundle, out AssetSet? open))
+        if (!sets.TryGetValue(bundle, out AssetSet? assetSet))
         {
-            open = new AssetSet(new FolderSource(Path.Combine(AllContent.Folder, "bundles", "data", bundle)), Runtime.Current.Assets);
-            sets.Add(bundle, open);
+            assetSet = new AssetSet(new FolderSource(Path.Combine(AllContent.Folder, "bundles", "data", bundle)), Runtime.Current.Assets);
+            sets.Add(bundle, assetSet);
         }
-        return open;
+        return assetSet;
     }
 }

@@ -5,10 +5,10 @@ using Brindlemoor.GameFlow;
 
 namespace Game.Tests.World;
 
-/// <summary>The real lands, characters and tables, as far as no single reference shows whether they are right.</summary>
+/// <summary>Checks the real lands, characters and tables for errors that a single reference doesn't show.</summary>
 public sealed class WorldTests : IDisposable
 {
-    private readonly Runtime game = new(new RuntimeOptions { BuiltInContent = AllContent.BuiltIn });
+    private readonly Runtime game = new(new RuntimeOptions { BuiltInContentFolder = AllContent.BuiltIn });
     private readonly GameData world;
     private readonly DataManager tables;
 
@@ -23,15 +23,15 @@ public sealed class WorldTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>Nobody at the first levels of a star seems weak: his levels go on at the star before, by two fifths at most.</summary>
+    /// <summary>An enemy would seem weak at the first levels of a star, so it stays at the star before for up to two fifths more levels.</summary>
     [Fact]
     public void Enemies_have_levels_that_fit_their_stars() =>
         Assert.All(
-            Levels().SelectMany(place => place.Level._Waves).SelectMany(wave => wave._Characters),
-            enemy => Assert.InRange(enemy._Level, (MostLevels(enemy._StarLevel - 1) * 2 / 5) + 1, MostLevels(enemy._StarLevel) * 7 / 5));
+            Levels().SelectMany(entry => entry.Level._Waves).SelectMany(wave => wave._Characters),
+            enemy => Assert.InRange(enemy._Level, (GetMaxLevel(enemy._StarLevel - 1) * 2 / 5) + 1, GetMaxLevel(enemy._StarLevel) * 7 / 5));
 
     [Fact]
-    public void What_a_level_asks_and_gives_rises_with_the_levels_the_difficulties_and_the_lands()
+    public void Required_power_and_loot_rise_with_level_difficulty_and_land()
     {
         foreach (Func<LevelData, float> measure in new Func<LevelData, float>[] { level => level._PowerRequired, Loot })
         {
@@ -47,11 +47,11 @@ public sealed class WorldTests : IDisposable
         }
     }
 
-    /// <summary>Looks, stages and chests are named by text that is only looked up when the battle needs it.</summary>
+    /// <summary>Looks, stages and chests are named by text, which is only looked up when a battle needs them.</summary>
     [Fact]
-    public void Whatever_a_battle_looks_up_by_name_is_there()
+    public void Every_asset_that_a_battle_loads_by_name_exists()
     {
-        foreach (CharacterStatsImportData row in DataManager.RowsOf(tables._CharacterStatData))
+        foreach (CharacterStatsImportData row in DataManager.GetRows(tables._CharacterStatData))
         {
             CharacterData character = CharacterData.GetDataForCharacterIndex(row._Index, 1, StarLevel.STAR_1, 1)!;
             CharacterInfo looks = character.pInfo!;
@@ -60,14 +60,14 @@ public sealed class WorldTests : IDisposable
             Assert.Equal(character.pAbilityData.Count, looks._AbilityIconNameList.Length);
             Assert.All([looks._IconName, looks._CardIconName, .. looks._AbilityIconNameList], icon => Assert.True(game.Assets.Load<Sprite>(icon) != null, $"{row._Name} has no {icon}."));
         }
-        foreach ((string where, LevelData level) in Levels())
+        foreach ((string levelLabel, LevelData level) in Levels())
         {
-            Assert.All(level._Waves, wave => Assert.True(game.Assets.Load<SceneObject>(wave._BackgroundTexturePath) != null, $"{where} has no stage."));
+            Assert.All(level._Waves, wave => Assert.True(game.Assets.Load<SceneObject>(wave._BackgroundTexturePath) != null, $"{levelLabel} has no stage."));
             Assert.All(level.GetRarityLootDataList(), loot => Assert.NotNull(tables.GetDropConfigData($"{loot.itemID}")));
         }
     }
 
-    private int MostLevels(StarLevel star) => tables.GetStarLevelUpData(star)?._MaxLevels ?? 0;
+    private int GetMaxLevel(StarLevel star) => tables.GetStarLevelUpData(star)?._MaxLevels ?? 0;
 
     private static void AssertRises(IEnumerable<float> values)
     {
@@ -77,12 +77,12 @@ public sealed class WorldTests : IDisposable
 
     private IEnumerable<(string Where, LevelData Level)> Levels() => world._LandData.SelectMany(land => land.AllLevels.Select(level => ($"{land._Name}, {level._Name}", level)));
 
-    /// <summary>The boxes that a won battle drops on average, each worth the highest level that a character can have in it.</summary>
+    /// <summary>Returns the average number of boxes that a won battle drops, each multiplied by the highest level that a character in it can have.</summary>
     private float Loot(LevelData level)
     {
         float boxes = level._LootBoxRange.Min + ((level._LootBoxRange.Max - level._LootBoxRange.Min) * level._LootBoxDropChance / 100f);
-        float worth = level._RarityData.Sum(row => row._AppearanceChance * row._ItemRarityData.Average(item => Worth(tables.GetDropConfigData($"{item._ItemID}")!)));
-        return boxes * worth / level._RarityData.Sum(row => row._AppearanceChance);
+        float averageValue = level._RarityData.Sum(row => row._AppearanceChance * row._ItemRarityData.Average(item => Worth(tables.GetDropConfigData($"{item._ItemID}")!)));
+        return boxes * averageValue / level._RarityData.Sum(row => row._AppearanceChance);
     }
 
     private static float Worth(DropsConfigImportData drop) => drop._StarRangeCommon.Max * drop._LevelRangeCommon.Max;

@@ -11,30 +11,30 @@ using static Play.Tests.Battles.BattleRun;
 namespace Play.Tests.Battles;
 
 /// <summary>
-/// The ways from the end of a level back into the hub. Whatever fails on them, the player gets there, and everything is given
-/// and paid once. QUILLHAVEN_FAULTS works as for <see cref="FailureSweepTests"/>.
+/// Tests the ways from the end of a level back to the hub. Whatever fails, the player gets there, and everything is granted and paid
+/// exactly once. QUILLHAVEN_FAULTS works as for <see cref="FailureSweepTests"/>.
 /// </summary>
 public sealed class AfterBattleSweepTests : IDisposable
 {
     private const int Revival = 17421, Ticket = 16626;
 
-    /// <summary>The level that is played, counted from 0; the one before is skipped.</summary>
+    /// <summary>Index of the level that is played. The level before it is the one that is skipped.</summary>
     private const int Level = 3;
 
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-after-");
     private DirectoryInfo played;
     private HubStage stage;
-    private int walks;
+    private int attemptCount;
 
     public AfterBattleSweepTests()
     {
         played = folder.CreateSubdirectory("first");
         stage = new HubStage(played.FullName);
         ReachLevel();
-        NoticeRun.ComeHome();
+        NoticeRun.ReenterHub();
         Run.PassNotices();
         Ledger.Grant(Run.Backend.State, Player, 0, 100_000, [new ItemAmount(Ticket, 1000)]);
-        // New ranks would bring more than the levels do.
+        // Rewards for new ranks would be added to those of the levels.
         Run.Backend.State.Execute($"INSERT OR REPLACE INTO paidRank VALUES ({Player.ToString()}, 99)");
         Restart();
     }
@@ -47,13 +47,13 @@ public sealed class AfterBattleSweepTests : IDisposable
 
     private Guid Player => Guid.Parse(UserInfo.pInstance!.UserID!);
 
-    private Account Seen => new(
+    private Account GameAccount => new(
         Money.pCashCurrency + (10 * CommonInventoryData.pInstance.GetQuantity(Revival)),
         UserRankData.pInstance?.AchievementPointTotal ?? 0,
         CommonInventoryData.pInstance.GetQuantity(Ticket),
         Levels);
 
-    private Account Served => new(
+    private Account ServerAccount => new(
         Ledger.Balance(Run.Backend.State, Player).Gems + (10 * Held(Revival)),
         Run.Backend.State.Value<int>($"SELECT total FROM points WHERE user = {Player.ToString()} AND type = 1"),
         Held(Ticket),
@@ -70,53 +70,53 @@ public sealed class AfterBattleSweepTests : IDisposable
     [InlineData("LRW")]
     [InlineData("L")]
     [InlineData("S")]
-    public void Everything_is_given_and_paid_once(string plan) => FailureSweepTests.Sweep((fault, asked) =>
+    public void Everything_is_granted_and_paid_once(string plan) => FailureSweepTests.Sweep((fault, onRequest) =>
     {
-        Answer[] answers = fault is null ? [Answer.TryAgain] : FailureSweepTests.IsThorough ? Enum.GetValues<Answer>() : [(Answer)(walks++ % 3)];
-        string[] troubles = [.. answers.Select(answer => (answer, Trouble: Walk(plan, fault, asked, answer))).Where(static walk => walk.Trouble is not null).Select(static walk => $"{walk.answer}: {walk.Trouble}")];
-        return troubles.Length == 0 ? null : string.Join("; ", troubles);
+        Answer[] answers = fault is null ? [Answer.TryAgain] : FailureSweepTests.IsThorough ? Enum.GetValues<Answer>() : [(Answer)(attemptCount++ % 3)];
+        string[] problems = [.. answers.Select(answer => (answer, Trouble: Walk(plan, fault, onRequest, answer))).Where(static walk => walk.Trouble is not null).Select(static walk => $"{walk.answer}: {walk.Trouble}")];
+        return problems.Length == 0 ? null : string.Join("; ", problems);
     });
 
     private int Held(int item) => Run.Backend.State.Value<int>($"SELECT coalesce(sum(quantity), 0) FROM inventory WHERE item = {item}");
 
-    private string? Walk(string plan, Fault? fault, Action<string>? asked, Answer answer)
+    private string? Walk(string plan, Fault? fault, Action<string>? onRequest, Answer answer)
     {
         bool isSkipping = LevelEndPlayer.IsSkipping(plan);
         Run.Backend.State.Execute($"DELETE FROM wonLevel");
         ReachLevel();
-        Account before = Served;
+        Account before = ServerAccount;
         GoToLevel(isSkipping);
         Run.Game.BundleCache.Clear();
-        Run.Backend.Faults.Asked += asked;
+        Run.Backend.Faults.Asked += onRequest;
         if (fault is not null)
         {
             Run.Backend.Faults.Add(fault);
         }
         var player = new LevelEndPlayer(Run, plan, fault, answer);
-        string? trouble = player.Play();
-        Run.Backend.Faults.Asked -= asked;
+        string? problem = player.Play();
+        Run.Backend.Faults.Asked -= onRequest;
         Run.Backend.Faults.Clear();
-        if (trouble is not null || player.HasLeft)
+        if (problem is not null || player.HasLeft)
         {
             Restart();
         }
-        // What was used up in vain is told again at the next place.
+        // Used items whose report has failed are reported again in the next state of the hub.
         HubStage.Hub.SetState(HubState.SUMMONS);
         var expected = new Account(
             before.Worth - (player.Revivals * 10) + (player.Victories * 2),
             before.Experience + (player.Defeats * 5) + (player.Victories * (isSkipping ? 56 : 64)),
             before.Tickets - (isSkipping ? 1 : 0),
             Level + (isSkipping ? 0 : player.Victories));
-        for (float waited = 0f; waited < 100f && !(IsRight() && IsAllReported); waited += 0.5f)
+        for (float elapsed = 0f; elapsed < 100f && !(IsAsExpected() && IsAllReported); elapsed += 0.5f)
         {
             Run.Hand.Wait(0.5f);
         }
-        return trouble ?? (!IsAllReported ? "the services have not heard of everything" : IsRight() ? null : $"{expected} expected, {Served} at the services, {Seen} in the game");
+        return problem ?? (!IsAllReported ? "the services have not heard of everything" : IsAsExpected() ? null : $"{expected} expected, {ServerAccount} at the services, {GameAccount} in the game");
 
-        // A ticket is taken only when its loot can be shown. Chests hold gems, too.
-        bool IsRight() => (isSkipping && answer != Answer.TryAgain && Served == before && Seen == before) || (isSkipping
-            ? Served with { Worth = 0 } == expected with { Worth = 0 } && Served.Worth >= expected.Worth && Seen with { Worth = 0 } == expected with { Worth = 0 }
-            : Served == expected && Seen == expected);
+        // A ticket is taken only if its loot can be shown. Chests contain gems, too.
+        bool IsAsExpected() => (isSkipping && answer != Answer.TryAgain && ServerAccount == before && GameAccount == before) || (isSkipping
+            ? ServerAccount with { Worth = 0 } == expected with { Worth = 0 } && ServerAccount.Worth >= expected.Worth && GameAccount with { Worth = 0 } == expected with { Worth = 0 }
+            : ServerAccount == expected && GameAccount == expected);
     }
 
     private void GoToLevel(bool isSkipping)
@@ -136,7 +136,7 @@ public sealed class AfterBattleSweepTests : IDisposable
         Run.PlayUntil(() => UIErrorHandler.pInstance != null || (levels._Menu.pChildWidgets.Count > 0 && UI._GlobalExclusiveUI == null), "the levels");
         if (UIErrorHandler.pInstance != null)
         {
-            // A call of the last walk that nobody waited for was given up only now.
+            // A call from the previous run, for which nothing waited, has only now been given up.
             Restart();
             GoToLevel(isSkipping);
             return;
@@ -153,17 +153,17 @@ public sealed class AfterBattleSweepTests : IDisposable
         Run.Hand.Wait(0.5f);
     }
 
-    /// <summary>Goes on with what a kill at this moment leaves.</summary>
+    /// <summary>Restarts the game with the files that a kill at this moment would leave.</summary>
     private void Restart()
     {
-        string left = played.FullName;
+        string oldFolder = played.FullName;
         played = folder.CreateSubdirectory(Guid.NewGuid().ToString());
-        KillTests.Copy(left, played.FullName);
+        KillTests.Copy(oldFolder, played.FullName);
         stage.Dispose();
         stage = new HubStage(played.FullName);
         Run.Hand.FrameSeconds = 0.1f;
     }
 
-    /// <summary>Gems, with those that a revival in the inventory was bought for; experience, skip tickets, and won levels.</summary>
+    /// <summary>Gems, including the price of revivals that are still in the inventory; experience, skip tickets, and won levels.</summary>
     private sealed record Account(int Worth, int Experience, int Tickets, int Levels);
 }

@@ -8,7 +8,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests.Battles;
 
-/// <summary>The hub and the battles that are entered from it, with a player's pointer. Nothing may be logged as an error.</summary>
+/// <summary>The hub and the battles that are entered from it, with a simulated pointer. Nothing may be logged as an error.</summary>
 internal sealed class BattleRun : IDisposable
 {
     private readonly HubStage stage;
@@ -19,7 +19,7 @@ internal sealed class BattleRun : IDisposable
         VlxDebug._Level = 50;
     }
 
-    /// <summary>The test makes the services fail, which the game may report.</summary>
+    /// <summary>Whether the test makes the services fail, which the game may log.</summary>
     public bool IsTroubled { get; set; }
 
     public static BattleManager Manager => BattleManager.pInstance!;
@@ -37,9 +37,9 @@ internal sealed class BattleRun : IDisposable
         Assert.True(IsTroubled || errors.Length == 0, string.Join('\n', errors));
     }
 
-    public void PlayUntil(Func<bool> happened, string what, float seconds = 60f) => stage.Run.PlayUntil(happened, what, seconds);
+    public void PlayUntil(Func<bool> condition, string what, float seconds = 60f) => stage.Run.PlayUntil(condition, what, seconds);
 
-    public void PlayPastChests(Func<bool> happened, string what) => stage.Run.PlayPastChests(happened, what);
+    public void PlayPastChests(Func<bool> condition, string what) => stage.Run.PlayPastChests(condition, what);
 
     public bool IsSceneReady(string scene) => stage.Run.IsSceneReady(scene);
 
@@ -62,7 +62,7 @@ internal sealed class BattleRun : IDisposable
     public static void LeaveHealth(Character fighter, float health) =>
         fighter.TakeStatChange(StatType.HEALTH, health - fighter.pCurrentStats._Health.pCurrentValue, display: false);
 
-    /// <summary>Nothing kills it, and it never misses.</summary>
+    /// <summary>Makes a fighter that can't be killed and never misses.</summary>
     public static void Fortify(Character enemy)
     {
         enemy.pCurrentStats._Health.pItemBonus = 100_000f;
@@ -86,7 +86,7 @@ internal sealed class BattleRun : IDisposable
         PlayUntil(() => HubStage.Hub.pState == HubState.MAIN && IsSceneReady("Hub"), "the hub");
     }
 
-    /// <summary>Drags a word of three letters from the hand over the start cell.</summary>
+    /// <summary>Drags a word of three letters from the hand to the board, across the start cell.</summary>
     public void LayWord(ScrabbleManager board)
     {
         const int length = 3;
@@ -97,7 +97,7 @@ internal sealed class BattleRun : IDisposable
         for (int i = 0; i < length; i++)
         {
             LetterTile tile = board.pHand.First(tile => tile.pLetter == word[i]);
-            Hand.Drag(ScreenPlaces.MiddleOf(tile.pRectTransform), ScreenPlaces.MiddleOf(board._WordGrid!.GetCellByPosition(start.x + i, start.y)!.pRectTransform));
+            Hand.Drag(ScreenCoordinates.CenterOf(tile.pRectTransform), ScreenCoordinates.CenterOf(board._WordGrid!.GetCellByPosition(start.x + i, start.y)!.pRectTransform));
             Hand.Wait(0.5f);
         }
     }
@@ -108,10 +108,10 @@ internal sealed class BattleRun : IDisposable
         Hand.Wait(0.5f);
     }
 
-    public void AwaitTurns(int count) =>
+    public void WaitForTurns(int count) =>
         PlayUntil(() => Manager.pBattle.TurnCount >= count || Manager.pBattle.Guard.Phase is BattlePhase.BETWEEN_WAVES or BattlePhase.ENDED, "the end of the turn");
 
-    /// <summary>Lets a battle play itself, and tells what there is in the hub after it.</summary>
+    /// <summary>Lets a battle play automatically, and returns a list of what exists in the hub after it.</summary>
     public string PlayThrough()
     {
         Enter();

@@ -7,7 +7,7 @@ using Brindlemoor.GameFlow;
 
 namespace Play.Tests.Battles;
 
-/// <summary>The way into the battle's scene and out of it.</summary>
+/// <summary>Tests entering and leaving the battle scene.</summary>
 public sealed class BattleSceneTests : IDisposable
 {
     private readonly HubStage stage = new();
@@ -15,7 +15,7 @@ public sealed class BattleSceneTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void Stories_that_cannot_be_loaded_lead_on_and_a_battle_can_be_left_in_the_middle()
+    public void Missing_stories_are_skipped_and_a_battle_can_be_left_at_any_time()
     {
         LandData land = GameData.pInstance!._LandData[0];
         LevelData level = land._DifficultyLevels[0]._Levels[0];
@@ -28,7 +28,7 @@ public sealed class BattleSceneTests : IDisposable
         {
             if (GameManager.pInstance != null)
             {
-                GameManager.pInstance.OnGameStateChanged += entered => state = entered;
+                GameManager.pInstance.OnGameStateChanged += newState => state = newState;
             }
         };
         HubStage.Hub.SetState(HubState.BATTLE, selected, new BattleConfig());
@@ -47,11 +47,11 @@ public sealed class BattleSceneTests : IDisposable
         Assert.All(stage.Run.Errors, static error => Assert.Contains("stories", error, StringComparison.Ordinal));
     }
 
-    /// <summary>Each of the objects that the scene waits for can keep the curtain closed, and does so only once.</summary>
+    /// <summary>Each of the objects that the scene waits for can keep the curtain closed, but only once.</summary>
     [Theory]
     [InlineData("Battle", "latestories")]
     [InlineData("Poses", "lateposes")]
-    public void The_curtain_opens_when_all_are_ready(string waiting, string missing)
+    public void The_curtain_opens_when_all_objects_are_ready(string waiting, string missing)
     {
         LandData land = GameData.pInstance!._LandData[0];
         LevelData level = land._DifficultyLevels[0]._Levels[0];
@@ -65,13 +65,13 @@ public sealed class BattleSceneTests : IDisposable
         Assert.Equal([waiting], statuses.Where(static status => !status.pIsReady).Select(static status => status.Name));
         Assert.False(stage.Run.IsSceneReady("Gameplay"));
 
-        ObjectStatus late = statuses.Single(static status => !status.pIsReady);
-        late.pIsReady = true;
+        ObjectStatus pendingStatus = statuses.Single(static status => !status.pIsReady);
+        pendingStatus.pIsReady = true;
         stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Gameplay"), "the battle");
-        late.pIsReady = false;
-        // A party without a leader has nobody to show in its stories.
+        pendingStatus.pIsReady = false;
+        // Without a leader in the party there is no character for its stories to show.
         UIStorySequencePlayerWumble story = SceneObject.NewElement("Story").Add<UIStorySequencePlayerWumble>();
         stage.Run.Hand.Wait(1f);
-        Assert.True(stage.Run.IsSceneReady("Gameplay") && !late.pIsReady && story.pChildWidgets.Count == 0);
+        Assert.True(stage.Run.IsSceneReady("Gameplay") && !pendingStatus.pIsReady && story.pChildWidgets.Count == 0);
     }
 }

@@ -7,7 +7,7 @@ using static Play.Tests.Battles.ResultRun;
 
 namespace Play.Tests.Battles;
 
-/// <summary>An offer that begins with a defeat is shown at once, and the player goes on from there as always.</summary>
+/// <summary>Tests that an offer triggered by a defeat is shown at once, and that the player then goes on as usual.</summary>
 public sealed class DefeatOfferTests : IDisposable
 {
     private readonly BattleRun run = new();

@@ -8,12 +8,12 @@ using Veltrix.Ui;
 
 namespace Play.Tests.Battles;
 
-/// <summary>Somebody who has never seen the game, and does in the first battle what its lesson says.</summary>
+/// <summary>A new player who follows the lesson of the first battle.</summary>
 internal sealed class FirstBattleStage : IDisposable
 {
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-first-");
 
-    /// <param name="faults">What is wrong with the services from the start.</param>
+    /// <param name="faults">Faults of the services from the start.</param>
     public FirstBattleStage(params Fault[] faults) => Run = Enter(faults);
 
     public GameRun Run { get; private set; }
@@ -28,25 +28,25 @@ internal sealed class FirstBattleStage : IDisposable
 
     public static BattleManager Battle => BattleManager.pInstance!;
 
-    /// <summary>What the lesson says now.</summary>
-    public static string Said => Lesson._UIScrabbleTutorPanel.pVisible ? Lesson._UIScrabbleTutorPanel.pText : Lesson._UIBattleTutorPanel.pVisible ? Lesson._UIBattleTutorPanel.pText : "";
+    /// <summary>The text that the lesson shows now.</summary>
+    public static string LessonText => Lesson._UIScrabbleTutorPanel.pVisible ? Lesson._UIScrabbleTutorPanel.pText : Lesson._UIBattleTutorPanel.pVisible ? Lesson._UIBattleTutorPanel.pText : "";
 
-    /// <summary>Closes the game and opens it again.</summary>
+    /// <summary>Closes the game and starts it again.</summary>
     public void Restart()
     {
         Run.Dispose();
         Run = Enter();
     }
 
-    /// <summary>Does what the lesson says until it comes to a step.</summary>
+    /// <summary>Follows the lesson until it reaches a step.</summary>
     public void GoTo(string step, Action<string>? onStep = null)
     {
         for (int i = 0; i < 30 && Step != step; i++)
         {
-            string present = Step!;
-            onStep?.Invoke(present);
-            Do(present);
-            Run.PlayUntil(() => Step != present, "the end of " + present);
+            string currentStep = Step!;
+            onStep?.Invoke(currentStep);
+            PerformStep(currentStep);
+            Run.PlayUntil(() => Step != currentStep, "the end of " + currentStep);
             Run.Hand.Wait(0.6f);
         }
         Assert.Equal(step, Step);
@@ -56,22 +56,22 @@ internal sealed class FirstBattleStage : IDisposable
     public void Drag(char letter, int x, int y)
     {
         LetterTile tile = Board.pHand.First(tile => tile.pLetter == letter && tile.pState == WidgetState.INTERACTIVE && tile._Cell!.pUiGrid == Board._TrayGrid);
-        Run.Hand.Drag(ScreenPlaces.MiddleOf(tile.pRectTransform), ScreenPlaces.MiddleOf(Board._WordGrid!.GetCellByPosition(x, y)!.pRectTransform));
+        Run.Hand.Drag(ScreenCoordinates.CenterOf(tile.pRectTransform), ScreenCoordinates.CenterOf(Board._WordGrid!.GetCellByPosition(x, y)!.pRectTransform));
         Run.Hand.Wait(0.4f);
     }
 
-    /// <summary>From the end of a won battle to the egg, whatever is shown or asked on the way.</summary>
+    /// <summary>Plays from the end of a won battle to the egg, past everything that is shown or asked on the way.</summary>
     public void GoToEgg()
     {
         Run.PlayUntil(
             () =>
             {
-                SceneObject? answer = Newcomer.FindButton();
-                if (answer != null)
+                SceneObject? button = Newcomer.FindButton();
+                if (button != null)
                 {
-                    // Whatever fails is well again as soon as the player has read of it.
+                    // The services work again as soon as the player has read an error message.
                     Run.Backend.Faults.Clear();
-                    Run.Hand.Tap(answer);
+                    Run.Hand.Tap(button);
                 }
                 else if (Run.IsSceneReady("Login"))
                 {
@@ -84,13 +84,13 @@ internal sealed class FirstBattleStage : IDisposable
                 return Run.IsSceneReady("Hub") && Hub != null && Hub.pState == HubState.CREATION;
             },
             "the egg",
-            // Every request that nobody answers is tried three times.
+            // Every request without a response is tried three times.
             seconds: 200f);
         Assert.True(LevelFUEManager.pInstance == null);
         Assert.Equal(3000, Run.ReadCoins());
     }
 
-    public void AwaitLesson()
+    public void WaitForLesson()
     {
         Run.PlayUntil(() => Run.IsSceneReady("Gameplay") && Step == "FirstLetter", "the first letter");
         Run.Hand.Wait(1.5f);
@@ -102,10 +102,10 @@ internal sealed class FirstBattleStage : IDisposable
         folder.Delete(recursive: true);
     }
 
-    /// <summary>Presses what the hand shows.</summary>
-    private void TapWhereShown() => Run.Hand.Tap(ScreenPlaces.MiddleOf(Lesson._Pointer.pRectTransform));
+    /// <summary>Taps where the lesson's hand points.</summary>
+    private void TapPointer() => Run.Hand.Tap(ScreenCoordinates.CenterOf(Lesson._Pointer.pRectTransform));
 
-    private void Do(string step)
+    private void PerformStep(string step)
     {
         if (step is not ("FirstEnemyAttack" or "SecondWord"))
         {
@@ -134,7 +134,7 @@ internal sealed class FirstBattleStage : IDisposable
                 Drag('Y', 6, 2);
                 break;
             case "FirstAttack" or "SecondAttack" or "UseSpecialAbility" or "TapCrosshair":
-                TapWhereShown();
+                TapPointer();
                 break;
         }
     }

@@ -9,21 +9,21 @@ using static Play.Tests.Battles.FirstBattleStage;
 
 namespace Play.Tests.Battles;
 
-/// <summary>New players learn the game in a battle, and go on to their egg when they have won it.</summary>
+/// <summary>Tests that new players learn the game in a battle, and go on to their egg when they have won it.</summary>
 public sealed class FirstBattleTests
 {
     [Fact]
-    public void From_the_first_start_to_the_egg()
+    public void A_new_player_gets_from_the_first_start_to_the_egg()
     {
         using var stage = new FirstBattleStage();
         GameRun run = stage.Run;
         List<string> said = [];
         List<string> tips = [];
-        stage.AwaitLesson();
+        stage.WaitForLesson();
         Assert.True(IsReminded());
         stage.GoTo("End", step =>
         {
-            said.Add(Said);
+            said.Add(LessonText);
             tips.Add(Board._UiScrabble!._WordTip!.pText);
             run.Show("first battle " + step, 0.8f);
         });
@@ -45,7 +45,7 @@ public sealed class FirstBattleTests
         run.Show("first battle cards", 0.5f);
         Assert.Equal(6, Finder.OfType<UiRewardDisplay>()!._RewardCardMenu.pChildWidgets.Count);
 
-        UiResultScreenWin results = run.SeeVictory();
+        UiResultScreenWin results = run.WaitForVictory();
         run.Show("first battle results", 0.5f);
         Assert.Equal(("3,000", "100"), (results._UiXpReward._CoinReward.pText, results._UiXpReward._GemReward.pText));
         stage.GoToEgg();
@@ -61,13 +61,13 @@ public sealed class FirstBattleTests
     [InlineData("FirstAttack", "close")]
     [InlineData("SecondWord", "lose")]
     [InlineData("TapCrosshair", "give up")]
-    public void Whoever_leaves_a_step_begins_anew(string step, string way)
+    public void Leaving_the_battle_in_any_step_restarts_the_lesson(string step, string exit)
     {
         using var stage = new FirstBattleStage();
-        stage.AwaitLesson();
+        stage.WaitForLesson();
         stage.GoTo(step);
-        LevelFUEManager left = Lesson;
-        switch (way)
+        LevelFUEManager oldLesson = Lesson;
+        switch (exit)
         {
             case "close":
                 stage.Restart();
@@ -87,27 +87,27 @@ public sealed class FirstBattleTests
                 stage.Run.Hand.Tap(((UIGenericDB)UI._GlobalExclusiveUI!)._BtnYes!);
                 break;
         }
-        stage.Run.PlayUntil(() => !ReferenceEquals(Lesson, left), "another lesson");
-        stage.AwaitLesson();
+        stage.Run.PlayUntil(() => !ReferenceEquals(Lesson, oldLesson), "another lesson");
+        stage.WaitForLesson();
         Assert.Single(Finder.AllOfType<LevelFUEManager>(includeInactive: true));
-        // All that the player needs is usable again.
+        // Everything that the player needs can be used again.
         stage.GoTo("FirstEnemyAttack");
         Assert.Empty(stage.Run.Errors);
     }
 
     [Fact]
-    public void A_revived_party_goes_on_where_it_fell()
+    public void A_revived_party_continues_the_lesson_at_the_same_step()
     {
         using var stage = new FirstBattleStage();
-        stage.AwaitLesson();
+        stage.WaitForLesson();
         stage.GoTo("UseSpecialAbility");
-        string said = Said;
+        string said = LessonText;
         stage.Run.End(isWon: false);
         stage.Run.PlayUntil(static () => ResultRun.IsSeen<UiResultScreenLose>() && ResultRun.Results._LoseUi._ReviveBtn.pInteractableInHierarchy, "the offer");
         stage.Run.Hand.Wait(0.5f);
         stage.Run.Hand.Tap(ResultRun.Results._LoseUi._ReviveBtn);
         stage.Run.PlayUntil(static () => PlayedBattle.IsTurnOpen, "the player's turn");
-        Assert.Equal(("UseSpecialAbility", said), (Step, Said));
+        Assert.Equal(("UseSpecialAbility", said), (Step, LessonText));
         stage.GoTo("End");
     }
 
@@ -117,7 +117,7 @@ public sealed class FirstBattleTests
     public void A_victory_ends_the_lesson_in_any_step(string step, bool isClosed)
     {
         using var stage = new FirstBattleStage();
-        stage.AwaitLesson();
+        stage.WaitForLesson();
         stage.GoTo(step);
         stage.Run.End(isWon: true);
         if (isClosed)
@@ -130,16 +130,16 @@ public sealed class FirstBattleTests
     [Theory]
     [InlineData("scene/gameplay", FaultKind.Error)]
     [InlineData("", FaultKind.NoAnswer)]
-    public void A_lost_connection_keeps_nobody_from_the_battle_or_the_egg(string address, FaultKind kind)
+    public void The_player_reaches_the_battle_and_the_egg_without_a_connection(string address, FaultKind kind)
     {
         using var stage = new FirstBattleStage(new Fault(kind, address));
-        stage.AwaitLesson();
+        stage.WaitForLesson();
         stage.Run.Backend.Faults.Add(new Fault(kind));
         stage.GoTo("SecondWord");
         stage.Run.End(isWon: true);
         stage.GoToEgg();
         stage.Run.Backend.Faults.Clear();
-        // Anything that is saved takes along what could not be.
+        // Every save also sends what could not be saved before.
         UserState.Save();
         stage.Run.Hand.Wait(1f);
         stage.Restart();
@@ -147,31 +147,31 @@ public sealed class FirstBattleTests
     }
 
     [Fact]
-    public void A_letter_that_goes_astray_comes_back()
+    public void A_misplaced_letter_returns_to_the_hand()
     {
         using var stage = new FirstBattleStage();
-        stage.AwaitLesson();
-        string asked = Said;
+        stage.WaitForLesson();
+        string instruction = LessonText;
         stage.Drag('W', 2, 2);
-        string mistake = Said;
+        string correction = LessonText;
         stage.Run.Show("first battle mistake");
-        Assert.NotEqual(asked, mistake);
+        Assert.NotEqual(instruction, correction);
         Assert.Empty(Board.pTentativeTiles);
         stage.Drag('W', 5, 4);
         Assert.Equal("SecondLetter", Step);
         stage.GoTo("SecondWord");
-        // Nothing is a mistake while letters are missing.
-        asked = Said;
+        // Nothing counts as a mistake while letters of the word are missing.
+        instruction = LessonText;
         stage.Drag('Y', 6, 5);
         stage.Drag('T', 6, 3);
-        Assert.Equal(asked, Said);
+        Assert.Equal(instruction, LessonText);
         stage.Drag('R', 6, 2);
-        Assert.NotEqual(asked, Said);
+        Assert.NotEqual(instruction, LessonText);
     }
 
-    /// <summary>Whoever has a creature has played before there were lessons, and each lesson has its time.</summary>
+    /// <summary>Players who have a creature began before there were lessons. Each other lesson is skipped once its level is won.</summary>
     [Fact]
-    public void Players_of_today_are_past_the_battle_and_other_lessons_whose_level_is_won()
+    public void Existing_players_skip_the_first_battle_and_lessons_of_won_levels()
     {
         using var run = new GameRun(hasLessons: true);
         run.Game.Scenes.Load("Startup");

@@ -8,7 +8,7 @@ using static Play.Tests.Battles.ResultRun;
 
 namespace Play.Tests.Battles;
 
-/// <summary>What the player does about a message.</summary>
+/// <summary>How the player responds to a message.</summary>
 public enum Answer
 {
     TryAgain,
@@ -19,20 +19,20 @@ public enum Answer
 }
 
 /// <summary>
-/// A player who ends a level and wants back into the hub, past everything that is shown or asked. The letters of the plan: L
-/// loses, R has the party revived, W wins, S takes a skip ticket.
+/// A player who ends a level and wants to get back to the hub, past everything that is shown or asked. The letters of the plan: L
+/// loses, R revives the party, W wins, S uses a skip ticket.
 /// </summary>
 internal sealed class LevelEndPlayer(GameRun run, string plan, Fault? fault, Answer answer)
 {
-    private const float Patience = 120f, OfferPatience = 10f;
-    private const int MostMessages = 8, MessagesUntilCured = 3;
+    private const float MaxIdleSeconds = 120f, MaxOfferSeconds = 10f;
+    private const int MaxMessages = 8, MessagesUntilRepaired = 3;
 
     private int step;
 
-    /// <summary>The seconds since something has last led on.</summary>
-    private float waited;
+    /// <summary>Seconds since the player last got further.</summary>
+    private float idleSeconds;
     private int messages;
-    private bool isHit;
+    private bool hasFailed;
     private string messageScene = "";
 
     public int Defeats { get; private set; }
@@ -41,22 +41,22 @@ internal sealed class LevelEndPlayer(GameRun run, string plan, Fault? fault, Ans
 
     public int Revivals { get; private set; }
 
-    /// <summary>The game is over or at the title: another one has to begin.</summary>
+    /// <summary>Whether the game was closed or is back at the title, so that it has to be started again.</summary>
     public bool HasLeft { get; private set; }
 
     public static bool IsSkipping(string plan) => plan[0] == 'S';
 
-    /// <summary>Tells what is in the way, if anything.</summary>
+    /// <summary>Plays until the hub is reached. Returns what is in the way, or null.</summary>
     public string? Play()
     {
         run.Backend.Faults.Asked += Hear;
         try
         {
             EndLevel();
-            for (waited = 0f; waited < Patience && !HasLeft; waited += 0.5f)
+            for (idleSeconds = 0f; idleSeconds < MaxIdleSeconds && !HasLeft; idleSeconds += 0.5f)
             {
                 run.Hand.Wait(0.5f);
-                if (answer == Answer.Kill && isHit)
+                if (answer == Answer.Kill && hasFailed)
                 {
                     Revivals += Manager != null && Manager.pBattle.Guard.IsFighting ? 1 : 0;
                     HasLeft = true;
@@ -64,20 +64,20 @@ internal sealed class LevelEndPlayer(GameRun run, string plan, Fault? fault, Ans
                 else if (run.IsSceneReady("Login"))
                 {
                     HasLeft = true;
-                    // A message in the hub may lead here.
+                    // A message in the hub may lead to the title, but one in the battle must not.
                     return messageScene == "Gameplay" ? "thrown out of the battle" : null;
                 }
                 else if (Finder.ByName("PfUILoadingGears") == null && GoOn())
                 {
-                    waited = 0f;
+                    idleSeconds = 0f;
                 }
-                else if (IsBack() && waited > 5f)
+                else if (IsBack() && idleSeconds > 5f)
                 {
                     return null;
                 }
             }
-            UI? front = UI._GlobalExclusiveUI;
-            return HasLeft ? null : $"nothing moves in {run.Game.Scenes.Active.Name}, behind {(front == null ? "nothing" : front.Name)}";
+            UI? topScreen = UI._GlobalExclusiveUI;
+            return HasLeft ? null : $"nothing moves in {run.Game.Scenes.Active.Name}, behind {(topScreen == null ? "nothing" : topScreen.Name)}";
         }
         finally
         {
@@ -87,48 +87,48 @@ internal sealed class LevelEndPlayer(GameRun run, string plan, Fault? fault, Ans
 
     private bool IsBack() => run.IsSceneReady("Hub") && HubStage.Hub.pState is HubState.MAIN or HubState.LEVEL_SELECTION && UI._GlobalExclusiveUI == null && Finder.ByName("PfUILoadingGears") == null;
 
-    private void Hear(string path) => isHit |= fault is not null && path.Contains(fault.Path, StringComparison.OrdinalIgnoreCase);
+    private void Hear(string path) => hasFailed |= fault is not null && path.Contains(fault.Path, StringComparison.OrdinalIgnoreCase);
 
     private void EndLevel()
     {
-        char what = plan[step++];
-        Defeats += what == 'L' ? 1 : 0;
-        Victories += what == 'L' ? 0 : 1;
-        if (what == 'S')
+        char action = plan[step++];
+        Defeats += action == 'L' ? 1 : 0;
+        Victories += action == 'L' ? 0 : 1;
+        if (action == 'S')
         {
             run.Hand.Tap(Finder.AllOfType<UiLevelDetailWidget>().First(static row => row._ButtonSkip.pVisibleInHierarchy)._ButtonSkip);
             return;
         }
-        if (what == 'L')
+        if (action == 'L')
         {
             Manager._UserCharacters.ForEach(static member => LeaveHealth(member, 0f));
         }
-        Manager.GameOver(what == 'W');
+        Manager.GameOver(action == 'W');
     }
 
-    /// <summary>Presses what leads on; false when there is nothing.</summary>
+    /// <summary>Taps what leads on; returns false if there is nothing to tap.</summary>
     private bool GoOn()
     {
-        UI? front = UI._GlobalExclusiveUI;
-        if (front is UIErrorHandler or UIGenericDB)
+        UI? topScreen = UI._GlobalExclusiveUI;
+        if (topScreen is UIErrorHandler or UIGenericDB)
         {
-            Reply(front);
-            return messages <= MostMessages;
+            Reply(topScreen);
+            return messages <= MaxMessages;
         }
         if (run.CloseNotice() || run.OpenChest())
         {
             return true;
         }
-        UIWidget? button = front is UILimitedTimeSalePopup offer ? offer._CloseBtn
-            : front != null && front == Results ? FindWayOut()
-            : front == null && Manager != null && Manager._UiBattle != null ? Manager._UiBattle._EndTapWidget
+        UIWidget? button = topScreen is UILimitedTimeSalePopup offer ? offer._CloseBtn
+            : topScreen != null && topScreen == Results ? FindExitButton()
+            : topScreen == null && Manager != null && Manager._UiBattle != null ? Manager._UiBattle._EndTapWidget
             : null;
         if (button != null && button.pInteractableInHierarchy && button.pVisibleInHierarchy)
         {
             run.Hand.Tap(button);
             return true;
         }
-        if (front == null && step < plan.Length && Manager != null && Manager.pBattle.Guard.IsPlayerTurn)
+        if (topScreen == null && step < plan.Length && Manager != null && Manager.pBattle.Guard.IsPlayerTurn)
         {
             Revivals++;
             step++;
@@ -138,15 +138,15 @@ internal sealed class LevelEndPlayer(GameRun run, string plan, Fault? fault, Ans
         return false;
     }
 
-    private UIWidget? FindWayOut() => !IsSeen<UiResultScreenLose>() ? Results._WinUi._OkBtn
-        : step < plan.Length && (Results._LoseUi._ReviveBtn.pVisible || waited < OfferPatience) ? Results._LoseUi._ReviveBtn
+    private UIWidget? FindExitButton() => !IsSeen<UiResultScreenLose>() ? Results._WinUi._OkBtn
+        : step < plan.Length && (Results._LoseUi._ReviveBtn.pVisible || idleSeconds < MaxOfferSeconds) ? Results._LoseUi._ReviveBtn
         : Results._LoseUi._GiveUpBtn;
 
-    /// <summary>The services are well again when the player asks anew, or has gone back often enough.</summary>
+    /// <summary>Responds to a message. The services work again when the player retries, or has gone back often enough.</summary>
     private void Reply(UI message)
     {
         messageScene = run.Game.Scenes.Active.Name;
-        if (answer == Answer.TryAgain || ++messages > MessagesUntilCured)
+        if (answer == Answer.TryAgain || ++messages > MessagesUntilRepaired)
         {
             run.Backend.Faults.Clear();
         }

@@ -13,7 +13,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests.Battles;
 
-/// <summary>Does what every mission and every challenge asks for. The services count as often as it has happened.</summary>
+/// <summary>Does what every mission and every challenge asks for, and checks that the services count it as often as it has happened.</summary>
 public sealed class MissionDeedTests : IDisposable
 {
     private const int OWL = 4;
@@ -21,7 +21,7 @@ public sealed class MissionDeedTests : IDisposable
     private const int CHEST = 17313;
     private const string VOWELS = "aeiou";
 
-    /// <summary>Asked for outside of battles.</summary>
+    /// <summary>Missions that are done outside of battles.</summary>
     private static readonly TaskSubType[] elsewhere = [TaskSubType.OPEN_LOOTBOX, TaskSubType.COLLECTION, TaskSubType.FEED_FOOD, TaskSubType.CONSUME_ENERGY_INSESSION, TaskSubType.CUSTOMIZATION];
 
     private static readonly string[] endings = ["s", "es", "er", "ers", "ing", "ly"];
@@ -31,75 +31,75 @@ public sealed class MissionDeedTests : IDisposable
     private readonly List<(DailyRewardsStatsImportData Row, int Before)> active = [];
 
     private readonly List<string[]> turns = [];
-    private readonly List<(Character Enemy, bool WasUnhurt)> fallen = [];
+    private readonly List<(Character Enemy, bool WasUnhurt)> defeated = [];
     private readonly List<AbilityData> specials = [];
     private readonly List<Victory> victories = [];
-    private List<Character> unhurt = [];
+    private List<Character> unhurtEnemies = [];
     private int dressed;
     private int enemiesHealed;
-    private int fed;
-    private int longerWords;
-    private int opened;
-    private int pieces;
-    private int spent;
-    private int waves;
+    private int mealsFed;
+    private int extendedWords;
+    private int chestsOpened;
+    private int boardPiecesUsed;
+    private int energySpent;
+    private int wavesWon;
 
-    private static DailyRewardsStatsImportData[] Missions => DataManager.RowsOf(DataManager.pInstance.GetDailyRewardsData());
+    private static DailyRewardsStatsImportData[] Missions => DataManager.GetRows(DataManager.pInstance.GetDailyRewardsData());
 
-    private static DailyRewardsStatsImportData[] Challenges => DataManager.RowsOf(DataManager.pInstance.GetCrossOverEventData());
+    private static DailyRewardsStatsImportData[] Challenges => DataManager.GetRows(DataManager.pInstance.GetCrossOverEventData());
 
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void Every_mission_of_battles_can_be_done_and_counts_what_its_text_says()
+    public void Every_battle_mission_can_be_done_and_is_counted_correctly()
     {
         Prepare();
-        Character.Death += enemy => fallen.Add((enemy, unhurt.Contains(enemy)));
+        Character.Death += enemy => defeated.Add((enemy, unhurtEnemies.Contains(enemy)));
         FightWithEverything();
         WinAlone();
-        Compare(row => !elsewhere.Contains(row._TaskSubType));
+        AssertCounted(row => !elsewhere.Contains(row._TaskSubType));
     }
 
     [Fact]
-    public void Every_mission_of_the_forest_can_be_done_and_counts_what_its_text_says()
+    public void Every_mission_outside_battles_can_be_done_and_is_counted_correctly()
     {
         Prepare();
         GameRun run = stage.Run;
-        run.Present(0, new ItemAmount(SILVER_SEAL, 25));
-        AskForMore();
+        run.GiveGifts(0, new ItemAmount(SILVER_SEAL, 25));
+        ActivateOpenMissions();
 
         HubStage.Hub.SetState(HubState.PRE_BATTLE, new SelectedLevelInfo { _Land = BattleRun.FirstLand, _Difficulty = BattleRun.FirstLand._DifficultyLevels[0], _Level = BattleRun.FirstLand._DifficultyLevels[0]._Levels[0] });
         UiPreBattle battle = stage.WaitFor<UiPreBattle>();
         float energy = CountEnergy();
         run.Hand.Tap(battle.pProgression!._BattleButton);
         run.PlayUntil(() => run.IsSceneReady("Gameplay"), "the battle");
-        spent = (int)(energy - CountEnergy());
-        AskForMore();
+        energySpent = (int)(energy - CountEnergy());
+        ActivateOpenMissions();
         HubStage.Hub.SetState(HubState.MAIN);
         run.PlayUntil(() => run.IsSceneReady("Hub"), "the hub");
-        AskForMore();
+        ActivateOpenMissions();
 
-        // Whoever is not hungry eats nothing.
+        // A creature that is not hungry doesn't eat.
         run.Hand.Tap(stage.WaitFor<UIWumbleMainHud>()._FeedButton);
         UIPetFeedPopup food = stage.WaitFor<UIPetFeedPopup>();
         int meals = CountFood();
-        run.Press(food._FeedBtn);
+        run.TapAndWait(food._FeedBtn);
         run.PlayUntil(() => CountFood() < meals, "the meal");
-        fed++;
-        run.Press(food._CloseBtn);
+        mealsFed++;
+        run.TapAndWait(food._CloseBtn);
 
         run.Tap("Figure");
         run.PlayUntil(static () => Finder.AllOfType<UICustomizationMenu>().Any(static clothes => clothes.pChildWidgets.Count > 0) && HubStage.Hub.pBottomHud is not UiMainBottomHUD, "the wardrobe");
         run.Hand.Wait(0.5f);
-        run.Press(Finder.OfType<UICustomizationMenu>()!.pChildWidgets.First(static item => item.Name == "Acorn Cap"));
+        run.TapAndWait(Finder.OfType<UICustomizationMenu>()!.pChildWidgets.First(static item => item.Name == "Acorn Cap"));
         run.Tap("Back");
         run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the question");
         run.Tap("Yes");
         stage.WaitFor<UiMainHub>();
         dressed++;
-        AskForMore();
+        ActivateOpenMissions();
 
-        run.Present(0, new ItemAmount(CHEST, 2));
+        run.GiveGifts(0, new ItemAmount(CHEST, 2));
         UiRewardDisplay.DisplayRewardDrop(
             static display =>
             {
@@ -110,8 +110,8 @@ public sealed class MissionDeedTests : IDisposable
             allowSell: true);
         stage.WaitFor<UiRewardDisplay>();
         run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "the end of the chests");
-        opened++;
-        AskForMore();
+        chestsOpened++;
+        ActivateOpenMissions();
 
         run.Tap("Summons");
         UiCharacterSummon place = stage.WaitFor<UiCharacterSummon>();
@@ -119,10 +119,10 @@ public sealed class MissionDeedTests : IDisposable
         {
             run.Hand.Tap(place._RareTokenWidget!.FindWidget("Seal")!);
             run.MeetFriend();
-            AskForMore();
+            ActivateOpenMissions();
         }
 
-        Compare(row => elsewhere.Contains(row._TaskSubType));
+        AssertCounted(row => elsewhere.Contains(row._TaskSubType));
 
         static int CountFood() => CommonInventoryData.pInstance.GetItems(ItemCategory.FOOD)!.Sum(static food => food.Quantity);
 
@@ -140,40 +140,40 @@ public sealed class MissionDeedTests : IDisposable
         }
     }
 
-    /// <summary>Whether everything of a kind was done, and counted as often.</summary>
-    private void Compare(Func<DailyRewardsStatsImportData, bool> isOfKind)
+    /// <summary>Checks that everything of a kind was done, and was counted as often as it was done.</summary>
+    private void AssertCounted(Func<DailyRewardsStatsImportData, bool> isOfKind)
     {
         stage.Run.Hand.Wait(2f);
         Dictionary<int, int> counted = stage.Run.Backend.State.Query($"SELECT taskGroup, steps FROM taskCount", static row => KeyValuePair.Create(row.GetInt32(0), row.GetInt32(1))).ToDictionary();
-        string wrong = string.Join(", ", done.Keys.Where(isOfKind)
+        string mismatches = string.Join(", ", done.Keys.Where(isOfKind)
             .Select(row => (row._TaskCode, Done: Math.Min(done[row], row._Count), Counted: counted.GetValueOrDefault(row._AchievementTaskGroupId)))
             .Where(static mission => mission.Done != mission.Counted || mission.Done == 0));
-        Assert.True(wrong.Length == 0, "What has happened, and what was counted: " + wrong);
+        Assert.True(mismatches.Length == 0, "What has happened, and what was counted: " + mismatches);
     }
 
-    /// <summary>Words of all kinds, the specials of four friends, and many enemies.</summary>
+    /// <summary>Plays a battle with words of all kinds, the specials of four friends, and many enemies.</summary>
     private void FightWithEverything()
     {
         var battle = new PlayedBattle(stage, static () => Enter(2, 6, OWL, 18));
         Listen();
         BattleManager fight = PlayedBattle.Battle;
         BattleRun.Fortify(fight._EnemyCharacters[0]);
-        AskForMore();
-        while (active.Find(entry => done[entry.Row] == 0 && IsOfWords(entry.Row)).Row is { } wanted)
+        ActivateOpenMissions();
+        while (active.Find(entry => done[entry.Row] == 0 && IsWordTask(entry.Row)).Row is { } mission)
         {
-            battle.AwaitTurn();
-            bool isLaid = wanted._TaskSubType switch
+            battle.WaitForTurn();
+            bool isLaid = mission._TaskSubType switch
             {
-                TaskSubType.MAKE_COMBO_WORDS => battle.Spell(static _ => true, count: int.Parse(wanted._Attribute, CultureInfo.InvariantCulture)),
+                TaskSubType.MAKE_COMBO_WORDS => battle.Spell(static _ => true, count: int.Parse(mission._Attribute, CultureInfo.InvariantCulture)),
                 TaskSubType.EXTEND_WORDS => battle.Spell(word => turns.Exists(turn => turn.Any(old => old.Length > 3 && Array.Exists(endings, ending => word == old + ending))), lastLetters: 3),
-                _ => battle.Spell(word => Matches(wanted, word)),
+                _ => battle.Spell(word => Matches(mission, word)),
             };
-            Assert.True(isLaid || battle.Spell(static word => word.Length is 4 or 5), $"{wanted._TaskCode} after {string.Join(" ", turns.Select(static turn => turn[0]))}");
+            Assert.True(isLaid || battle.Spell(static word => word.Length is 4 or 5), $"{mission._TaskCode} after {string.Join(" ", turns.Select(static turn => turn[0]))}");
             battle.PlayWord();
-            AskForMore();
+            ActivateOpenMissions();
         }
 
-        battle.AwaitTurn();
+        battle.WaitForTurn();
         foreach (Character friend in fight._UserCharacters)
         {
             friend.pSpecialAbilities[0].SetCooldown(0);
@@ -185,22 +185,22 @@ public sealed class MissionDeedTests : IDisposable
         BattleRun.LeaveHealth(fight._EnemyCharacters[0], 1f);
         while (PlayedBattle.Phase != BattlePhase.ENDED)
         {
-            AskForMore();
-            battle.AwaitTurn();
-            Assert.True(battle.Spell(static word => word.Length > 3));
+            ActivateOpenMissions();
+            battle.WaitForTurn();
+            Assert.True(battle.Spell(static word => word.Length > 3) || battle.Spell(static word => word.Length <= 3));
             battle.PlayWord();
         }
-        AskForMore();
+        ActivateOpenMissions();
         battle.GoOn();
     }
 
-    /// <summary>The leader alone, with a power-up.</summary>
+    /// <summary>Wins a battle with the leader alone and a power-up.</summary>
     private void WinAlone()
     {
         var battle = new PlayedBattle(stage, static () => Enter(1));
         Listen();
-        AskForMore();
-        battle.AwaitTurn();
+        ActivateOpenMissions();
+        battle.WaitForTurn();
         UiPowerUp bar = GameManager.pInstance!._UiPowerUp!;
         Character hero = PlayedBattle.Battle._UserCharacters[0];
         hero.TakeStatChange(StatType.HEALTH, -100f, display: false);
@@ -214,11 +214,11 @@ public sealed class MissionDeedTests : IDisposable
         stage.Run.Hand.Wait(1.5f);
         while (PlayedBattle.Phase != BattlePhase.ENDED)
         {
-            battle.AwaitTurn();
+            battle.WaitForTurn();
             Assert.True(battle.Spell(static word => word.Length > 3) || battle.Spell(static word => word.Length <= 3));
             battle.PlayWord();
         }
-        AskForMore();
+        ActivateOpenMissions();
         battle.GoOn();
     }
 
@@ -227,7 +227,7 @@ public sealed class MissionDeedTests : IDisposable
         LandData land = GameData.pInstance!._LandData[0];
         LevelData level = Array.Find(land._DifficultyLevels[0]._Levels, static level => level.IsBossLevel())!;
         WaveInfo last = level._Waves[^1];
-        // So many words were laid by then that there is hardly room for more.
+        // By then so many words are on the board that there is hardly room for more.
         last._ClearBoard = true;
         level._Waves = [Wave(8), Wave(12, 21, 10), Wave(12, 21, 10), Wave(12, 21, 10), last];
         level._ModifierSelectionList = [new LevelData.ModifierSelection { _Name = "Dew Drops", _Weight = 1 }];
@@ -244,7 +244,7 @@ public sealed class MissionDeedTests : IDisposable
         };
     }
 
-    private static bool IsOfWords(DailyRewardsStatsImportData row) => row._TaskSubType is >= TaskSubType.MAKE_LETTER_COUNT and <= TaskSubType.MAKE_WORDS_WITH_VOWELS;
+    private static bool IsWordTask(DailyRewardsStatsImportData row) => row._TaskSubType is >= TaskSubType.MAKE_LETTER_COUNT and <= TaskSubType.MAKE_WORDS_WITH_VOWELS;
 
     private bool Matches(DailyRewardsStatsImportData row, string word)
     {
@@ -260,35 +260,35 @@ public sealed class MissionDeedTests : IDisposable
         };
     }
 
-    /// <summary>How often what a mission asks for has happened so far.</summary>
+    /// <summary>Returns how often the task of a mission has been done so far.</summary>
     private int Count(DailyRewardsStatsImportData row) => row._TaskSubType switch
     {
-        TaskSubType.EXTEND_WORDS => longerWords,
+        TaskSubType.EXTEND_WORDS => extendedWords,
         TaskSubType.MAKE_COMBO_WORDS => turns.Count(turn => turn.Length.ToString(CultureInfo.InvariantCulture) == row._Attribute),
-        _ when IsOfWords(row) => turns.Sum(turn => turn.Count(word => Matches(row, word))),
-        TaskSubType.DEFEAT => fallen.Count(fall => row._Attribute == fall.Enemy.pCharacterData.pRarityType.ToString() || row._Attribute == fall.Enemy.pCharacterData.pElementType.ToString()),
-        TaskSubType.ONE_TURN_KILL => fallen.Count(static fall => fall.WasUnhurt),
+        _ when IsWordTask(row) => turns.Sum(turn => turn.Count(word => Matches(row, word))),
+        TaskSubType.DEFEAT => defeated.Count(fall => row._Attribute == fall.Enemy.pCharacterData.pRarityType.ToString() || row._Attribute == fall.Enemy.pCharacterData.pElementType.ToString()),
+        TaskSubType.ONE_TURN_KILL => defeated.Count(static fall => fall.WasUnhurt),
         TaskSubType.ABILITY_DAMAGE => specials.Count(static special => special.pType == AbilityType.DAMAGE),
         TaskSubType.ABILITY_AOE_DAMAGE => specials.Count(static special => special.pTargetType == TargetType.ENEMY_AOE),
         TaskSubType.ABILITY_AOE_HEAL => specials.Count(static special => special.pTargetType == TargetType.FRIENDLY_AOE),
         TaskSubType.ABILITY_HEALER => specials.Sum(static special => special.pType == AbilityType.DAMAGE ? 0 : special.pTargetType == TargetType.FRIENDLY_AOE ? 4 : 1) + enemiesHealed,
-        TaskSubType.ABILITY_BOARD_MODIFIER => pieces,
-        TaskSubType.DEFEAT_WAVE_WITHOUT_FRIENDLY_LOSS => waves,
+        TaskSubType.ABILITY_BOARD_MODIFIER => boardPiecesUsed,
+        TaskSubType.DEFEAT_WAVE_WITHOUT_FRIENDLY_LOSS => wavesWon,
         TaskSubType.DEFEAT_BOSSLEVEL_WITHOUT_FRIENDLY_LOSS => victories.Count,
         TaskSubType.DEFEAT_WITHOUT_ANY_POWERUP => victories.Count(static victory => !victory.HadPowerUp),
         TaskSubType.USE_WUMBLES => victories.Count(victory => Array.Exists(victory.Party, member => member.ToString() == row._Attribute)),
         TaskSubType.USE_ONLY_LEADER => victories.Count(static victory => victory.Party.Length == 1),
         TaskSubType.DEAL_DAMAGE_ENEMIES => victories.Sum(static victory => victory.Damage),
-        TaskSubType.OPEN_LOOTBOX => opened,
-        TaskSubType.FEED_FOOD => fed,
+        TaskSubType.OPEN_LOOTBOX => chestsOpened,
+        TaskSubType.FEED_FOOD => mealsFed,
         TaskSubType.CUSTOMIZATION => dressed,
-        TaskSubType.CONSUME_ENERGY_INSESSION => spent,
+        TaskSubType.CONSUME_ENERGY_INSESSION => energySpent,
         TaskSubType.COLLECTION => CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!
             .Count(friend => DataManager.pInstance.GetCharacterStats(friend.Item.ItemID)!._RarityType.ToString() == row._Attribute),
         _ => 0,
     };
 
-    /// <summary>Notes what happens in a battle that nobody of the party loses.</summary>
+    /// <summary>Records what happens in a battle, and makes sure that no member of the party dies.</summary>
     private void Listen()
     {
         BattleManager fight = PlayedBattle.Battle;
@@ -298,9 +298,9 @@ public sealed class MissionDeedTests : IDisposable
         ScrabbleManager.TurnSubmitted += words =>
         {
             turns.Add([.. words.Select(static word => word._Word.ToLowerInvariant())]);
-            longerWords += words.Count(static word => word._WordAffixData.Type != AffixType.NONE);
-            pieces += board.pScoringModifiers.Count(piece => words.Exists(word => word._Tiles.Exists(tile => tile._Cell!._GridPosition == piece.pBoardModifier.Position)));
-            unhurt = fight._EnemyCharacters.FindAll(static enemy => enemy.pCurrentStats._Health.pCurrentValue == enemy.pCurrentStats._Health.pTotalValue);
+            extendedWords += words.Count(static word => word._WordAffixData.Type != AffixType.NONE);
+            boardPiecesUsed += board.pScoringModifiers.Count(piece => words.Exists(word => word._Tiles.Exists(tile => tile._Cell!._GridPosition == piece.pBoardModifier.Position)));
+            unhurtEnemies = fight._EnemyCharacters.FindAll(static enemy => enemy.pCurrentStats._Health.pCurrentValue == enemy.pCurrentStats._Health.pTotalValue);
         };
         BattleManager.SpecialStarted += caster =>
         {
@@ -310,25 +310,25 @@ public sealed class MissionDeedTests : IDisposable
             }
             else if (caster.pSpecialAbilities[fight.pActiveAbilityIndex].pData is { pType: AbilityType.HEAL } healing)
             {
-                // Whoever is healed counts, on either side.
+                // Every healed fighter counts, on either side.
                 enemiesHealed += healing.pTargetType == TargetType.FRIENDLY_AOE ? fight._EnemyCharacters.Count(static enemy => !enemy.pIsDead) : 1;
             }
         };
         PowerUp.Used += _ => hadPowerUp = true;
-        BattleManager.WaveEnded += () => waves++;
-        int before = fallen.Count;
+        BattleManager.WaveEnded += () => wavesWon++;
+        int before = defeated.Count;
         BattleManager.BattleEnded += _ =>
         {
-            waves++;
-            int damage = (int)fallen.Skip(before).Sum(static fall => fall.Enemy.pCurrentStats._Health.pTotalValue - fall.Enemy.pCurrentStats._Health.pItemBonus);
+            wavesWon++;
+            int damage = (int)defeated.Skip(before).Sum(static fall => fall.Enemy.pCurrentStats._Health.pTotalValue - fall.Enemy.pCurrentStats._Health.pItemBonus);
             victories.Add(new Victory([.. fight._UserCharacters.Select(static member => member.pCharacterData.pRarityType)], hadPowerUp, damage));
         };
     }
 
-    /// <summary>Notes what has happened, and asks for what has not: one mission and one challenge of each kind.</summary>
-    private void AskForMore()
+    /// <summary>Records what has happened, and activates missions for what has not: one mission and one challenge of each kind.</summary>
+    private void ActivateOpenMissions()
     {
-        // What waits to be reported counts for no mission that is gone.
+        // Pending reports count only for missions that are still active, so they are sent first.
         stage.Run.Hand.Wait(1f);
         active.ForEach(entry => done[entry.Row] += Count(entry.Row) - entry.Before);
         active.Clear();

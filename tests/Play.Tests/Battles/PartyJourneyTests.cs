@@ -9,7 +9,7 @@ using Veltrix.Ui;
 
 namespace Play.Tests.Battles;
 
-/// <summary>From an empty party to one that has grown, by the player's taps alone.</summary>
+/// <summary>Tests the way from an empty party to a trained one, using only the player's taps.</summary>
 public sealed class PartyJourneyTests : IDisposable
 {
     private const int STARDUST = 17431;
@@ -30,39 +30,39 @@ public sealed class PartyJourneyTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void A_party_that_has_grown_wins_where_it_has_lost()
+    public void A_trained_party_wins_the_battle_that_it_lost_before()
     {
-        // Behind the party with which everybody begins lies an empty one.
+        // The first party is the one that every player starts with; the second is empty.
         UICharacterInventory team = OpenTeam();
-        Run.Press(team._TabContainer!.pChildWidgets[1]);
+        Run.TapAndWait(team._TabContainer!.pChildWidgets[1]);
         Assert.Empty(CharacterInventoryManager.pInstance!.pCurrentParty);
-        Array.ForEach(heroes, hero => Run.Press(CardOf(team, hero)));
+        Array.ForEach(heroes, hero => Run.TapAndWait(FindCard(team, hero)));
         Run.Tap("Ready");
-        (string fresh, List<string> words) = Fight();
-        Assert.Equal("defeat", fresh);
+        (string firstResult, List<string> words) = Fight();
+        Assert.Equal("defeat", firstResult);
 
         GiveCards();
         team = OpenTeam();
         foreach (string hero in heroes)
         {
-            Run.Press(CardOf(team, hero));
+            Run.TapAndWait(FindCard(team, hero));
             stage.WaitFor<UICharacterDetails>();
             Train();
             Ascend();
             Train();
             WearRune();
-            Run.Press(Details._BtnClose!);
-            UserItemData grown = CharacterInventoryManager.pInstance.pCurrentParty.First(member => member.Item.ItemName == hero);
-            Assert.Equal((15, StarLevel.STAR_2), (DataManager.GetLevel(grown), DataManager.GetStarLevel(grown)));
+            Run.TapAndWait(Details._BtnClose!);
+            UserItemData trainedHero = CharacterInventoryManager.pInstance.pCurrentParty.First(member => member.Item.ItemName == hero);
+            Assert.Equal((15, StarLevel.STAR_2), (DataManager.GetLevel(trainedHero), DataManager.GetStarLevel(trainedHero)));
         }
-        (string grownUp, List<string> same) = Fight();
-        int common = Math.Min(words.Count, same.Count);
-        Assert.Equal(words[..common], same[..common]);
-        Assert.Equal("victory", grownUp);
+        (string secondResult, List<string> secondWords) = Fight();
+        int commonCount = Math.Min(words.Count, secondWords.Count);
+        Assert.Equal(words[..commonCount], secondWords[..commonCount]);
+        Assert.Equal("victory", secondResult);
         Assert.Empty(Run.Errors);
     }
 
-    /// <summary>Plays the same words in the same place, and tells how it ended.</summary>
+    /// <summary>Plays the same words in the same level, and returns how the battle ended.</summary>
     private (string End, List<string> Words) Fight()
     {
         LandData land = GameData.pInstance!._LandData[1];
@@ -73,25 +73,25 @@ public sealed class PartyJourneyTests : IDisposable
         {
             HubStage.Hub.SetState(HubState.PRE_BATTLE, selected);
             Run.Hand.Tap(stage.WaitFor<UiPreBattle>().pProgression!._BattleButton);
-            Deal();
+            SeedRandom();
             return selected;
         });
         ScrabbleManager.TurnSubmitted += played => words.Add(string.Join(", ", played.Select(static word => word._Word)));
-        ScrabbleManager.OnTilePlayed += Deal;
+        ScrabbleManager.OnTilePlayed += SeedRandom;
         battle.Fight(wordLength: 5);
         battle.GoOn();
         return (battle.Heard[^1].What, words);
 
-        // Blows take chance, too: each word draws its letters from a seed of its own.
-        void Deal() => Run.Game.Random.Seed(SEED + words.Count);
+        // Attacks use random numbers, too, so the seed is set again for each word.
+        void SeedRandom() => Run.Game.Random.Seed(SEED + words.Count);
     }
 
-    /// <summary>Presents cards that bring much.</summary>
+    /// <summary>Gives the player cards that bring a lot of experience.</summary>
     private void GiveCards()
     {
         ElementType[] elements = [.. CharacterInventoryManager.pInstance!.pCurrentParty.Select(static hero => DataManager.pInstance.GetCharacterStats(hero.Item.ItemID)!._ElementType)];
-        int[] kinds = [.. elements.Select(static element => DataManager.RowsOf(DataManager.pInstance._CharacterStatData).Last(row => row._ItemID > 0 && !row._IsLeader && row._ElementType == element)._ItemID)];
-        Run.Present(50_000, [new(STARDUST, 50), new(FANG, heroes.Length), .. kinds.Select(static kind => new ItemAmount(kind, CARDS_OF_A_KIND))]);
+        int[] kinds = [.. elements.Select(static element => DataManager.GetRows(DataManager.pInstance._CharacterStatData).Last(row => row._ItemID > 0 && !row._IsLeader && row._ElementType == element)._ItemID)];
+        Run.GiveGifts(50_000, [new(STARDUST, 50), new(FANG, heroes.Length), .. kinds.Select(static kind => new ItemAmount(kind, CARDS_OF_A_KIND))]);
         foreach (UserItemData card in Inventory.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Where(card => kinds.Contains(card.Item.ItemID)))
         {
             ItemManager.UpdateItemPairData(card, new Dictionary<string, string> { [DataManager.STAR_LEVEL] = "3", [DataManager.LEVEL] = "15" }, syncWithServer: true);
@@ -99,38 +99,38 @@ public sealed class PartyJourneyTests : IDisposable
         Run.Hand.Wait(1f);
     }
 
-    /// <summary>Feeds cards until the level is the last one.</summary>
+    /// <summary>Feeds cards until the character has reached its last level.</summary>
     private void Train()
     {
         UserItemData hero = CharacterTrainingManager.pInstance!.pCurrentCharacterItem!;
-        int last = DataManager.pInstance.GetStarLevelUpData(DataManager.GetStarLevel(hero))!._MaxLevels;
-        Run.Press(Details._BtnTrain!);
+        int maxLevel = DataManager.pInstance.GetStarLevelUpData(DataManager.GetStarLevel(hero))!._MaxLevels;
+        Run.TapAndWait(Details._BtnTrain!);
         while (!CharacterTrainingManager.pInstance.pMaxLevelReached)
         {
             Run.GiveUpCard();
         }
-        Run.Press(Details._TrainingUI!._TrainBtn!);
-        Run.SeeGrowth();
-        Assert.Equal(last, DataManager.GetLevel(hero));
+        Run.TapAndWait(Details._TrainingUI!._TrainBtn!);
+        Run.CloseTrainingResult();
+        Assert.Equal(maxLevel, DataManager.GetLevel(hero));
     }
 
     private void Ascend()
     {
-        Run.Press(Details._BtnAscend!);
-        for (int place = 0; place < CharacterTrainingManager.pInstance!.pCurrentEvolveRequirements.Count; place++)
+        Run.TapAndWait(Details._BtnAscend!);
+        for (int slot = 0; slot < CharacterTrainingManager.pInstance!.pCurrentEvolveRequirements.Count; slot++)
         {
-            Run.Press(Details._AscendUI!._EvolveRequiredCards[place]);
+            Run.TapAndWait(Details._AscendUI!._EvolveRequiredCards[slot]);
             Run.GiveUpCard();
         }
-        Run.Press(Details._AscendUI!._EvolveBtn!);
-        Run.SeeGrowth();
+        Run.TapAndWait(Details._AscendUI!._EvolveBtn!);
+        Run.CloseTrainingResult();
     }
 
     private void WearRune()
     {
         UserItemData hero = CharacterTrainingManager.pInstance!.pCurrentCharacterItem!;
-        Run.Press(Details._BtnRunes!);
-        Run.Press(Finder.AllOfType<UiRuneListMenuItem>().First(static place => place.pData is UserItemData rune && RuneLinks.GetCharacter(rune) is null));
+        Run.TapAndWait(Details._BtnRunes!);
+        Run.TapAndWait(Finder.AllOfType<UiRuneListMenuItem>().First(static slot => slot.pData is UserItemData rune && RuneLinks.GetCharacter(rune) is null));
         Run.Tap("BtnEquip");
         Run.Hand.Wait(0.6f);
         Assert.Equal(FANG, Assert.Single(RuneLinks.GetRunes(hero)).Item.ItemID);
@@ -144,5 +144,5 @@ public sealed class PartyJourneyTests : IDisposable
         return stage.WaitFor<UICharacterInventory>();
     }
 
-    private static UIWidget CardOf(UICharacterInventory team, string hero) => team._UICharactersMenu.pChildWidgets.First(card => card.Name == hero);
+    private static UIWidget FindCard(UICharacterInventory team, string hero) => team._UICharactersMenu.pChildWidgets.First(card => card.Name == hero);
 }

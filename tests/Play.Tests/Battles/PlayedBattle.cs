@@ -7,7 +7,7 @@ using Brindlemoor.GameFlow;
 
 namespace Play.Tests.Battles;
 
-/// <summary>A whole battle with its screens, entered from the hub, and somebody who plays it with a pointer.</summary>
+/// <summary>Plays a whole battle with all its screens, entered from the hub, through simulated pointer input.</summary>
 internal sealed class PlayedBattle : IDisposable
 {
     private readonly IDisposable owner;
@@ -16,18 +16,18 @@ internal sealed class PlayedBattle : IDisposable
     private readonly WordTree words;
     private readonly MoveChecker checker;
 
-    /// <param name="heroes">The characters of the party.</param>
+    /// <param name="heroes">Item IDs of the party's characters.</param>
     public PlayedBattle(int[] heroes, int heroLevel = 5, int land = 0, int level = 0, Action<LevelData>? change = null)
         : this(new HubStage(), () => Enter(heroes, heroLevel, land, level, change))
     {
     }
 
-    /// <summary>Joins a battle that somebody enters from a hub.</summary>
+    /// <summary>Plays a battle that <paramref name="enter"/> starts from an existing hub.</summary>
     public PlayedBattle(HubStage stage, Func<SelectedLevelInfo> enter) : this(stage.Run, stage, enter)
     {
     }
 
-    /// <param name="owner">Ends with the battle.</param>
+    /// <param name="owner">Disposed together with the battle.</param>
     public PlayedBattle(GameRun run, IDisposable owner, Func<SelectedLevelInfo> enter)
     {
         this.owner = owner;
@@ -41,7 +41,7 @@ internal sealed class PlayedBattle : IDisposable
         checker = new MoveChecker(Board.pBoard, new WordList(Text(rules._DictionaryFileName)), new WordList(Text(rules._BlackListFileName)));
     }
 
-    /// <summary>Where a letter can be dropped on the board, whatever part of it is seen.</summary>
+    /// <summary>Part of the screen in which a letter can be dropped on a cell. The board is scrolled for cells outside it.</summary>
     private static Rect Band => new(30f, 400f, 1020f, 690f);
 
     public GameRun Run { get; }
@@ -50,7 +50,7 @@ internal sealed class PlayedBattle : IDisposable
 
     public LevelData Level => Selected._Level!;
 
-    /// <summary>What the battle has told, with its time.</summary>
+    /// <summary>The battle's events in their order, each with its time in seconds.</summary>
     public List<(float Time, string What)> Heard { get; } = [];
 
     public static ScrabbleManager Board => ScrabbleManager.pInstance!;
@@ -62,8 +62,8 @@ internal sealed class PlayedBattle : IDisposable
     /// <summary>Whether the player can play a word.</summary>
     public static bool IsTurnOpen => Phase == BattlePhase.PLAYER && Board._UiScrabble!.pState == Veltrix.Ui.WidgetState.INTERACTIVE;
 
-    /// <summary>Drags a word of so many letters to the board, or a shorter one. False when the hand has none.</summary>
-    public bool Lay(int length)
+    /// <summary>Drags a word of the given length from the hand to the board, or the longest shorter one. Returns false if the hand has none.</summary>
+    public bool LayWord(int length)
     {
         var finder = new WordFinder(Board.pBoard, checker, words, random);
         List<TileData> hand = [.. Board.pHand.Select(static tile => tile._TileData!)];
@@ -79,13 +79,17 @@ internal sealed class PlayedBattle : IDisposable
         return true;
     }
 
-    /// <summary>Drags a wanted word to the board, for which the hand gets the letters. It may have to form a number of words, or to need only its last letters. False when no word fits in.</summary>
+    /// <summary>
+    /// Gives the hand the letters of a wanted word and drags it to the board. <paramref name="count"/> is the number of words that it
+    /// must form there; with <paramref name="lastLetters"/>, only that many letters come from the hand and the others must be on the
+    /// board. Returns false if no word fits.
+    /// </summary>
     public bool Spell(Func<string, bool> isWanted, int? count = null, int lastLetters = int.MaxValue)
     {
-        string[] wanted = [.. dictionary.Where(word => word.Length <= Board.pHand.Count && isWanted(word))];
-        for (int i = 0; i < 5000 && wanted.Length > 0; i++)
+        string[] matchingWords = [.. dictionary.Where(word => word.Length <= Board.pHand.Count && isWanted(word))];
+        for (int i = 0; i < 5000 && matchingWords.Length > 0; i++)
         {
-            string word = wanted[random.Range(0, wanted.Length)];
+            string word = matchingWords[random.Range(0, matchingWords.Length)];
             List<TileData> letters = [.. word.TakeLast(lastLetters).Select(static letter => new TileData(Array.Find(Board._Rules._LetterData, data => char.ToLowerInvariant(data._Letter) == letter)!))];
             var finder = new WordFinder(Board.pBoard, checker, new WordTree([word]), random);
             if (finder.Find(letters, word.Length) && checker.Words.Count == (count ?? checker.Words.Count))
@@ -104,7 +108,7 @@ internal sealed class PlayedBattle : IDisposable
 
     public void Press(Component button) => Run.Hand.Tap(button);
 
-    /// <summary>Plays the word that lies there, and waits for what follows.</summary>
+    /// <summary>Plays the word on the board and waits for the player's next turn or the end of the battle.</summary>
     public void PlayWord()
     {
         Press(Board._UiScrabble!._PlayWordButton!);
@@ -117,21 +121,21 @@ internal sealed class PlayedBattle : IDisposable
     {
         for (int turn = 0; turn < 60 && Phase != BattlePhase.ENDED; turn++)
         {
-            AwaitTurn();
-            Assert.True(Lay(wordLength), "The hand has no word.");
+            WaitForTurn();
+            Assert.True(LayWord(wordLength), "The hand has no word.");
             PlayWord();
         }
         Assert.Equal(BattlePhase.ENDED, Phase);
     }
 
-    public void AwaitTurn()
+    public void WaitForTurn()
     {
         Run.PlayUntil(static () => IsTurnOpen, "the player's turn");
-        // New letters come from beneath the buttons.
+        // New letters slide in from beneath the buttons and can't be dragged until then.
         Run.Hand.Wait(1f);
     }
 
-    /// <summary>Taps the end of the battle away.</summary>
+    /// <summary>Taps to leave the ended battle, then leaves its results for the hub.</summary>
     public void GoOn()
     {
         Run.PlayUntil(static () => Battle._UiBattle!._EndTapWidget!.pVisible, "the invitation to go on");
@@ -147,25 +151,25 @@ internal sealed class PlayedBattle : IDisposable
         {
             LetterTile tile = Board.pHand.First(candidate => candidate._TileData == data);
             ElementRect target = Board._WordGrid!.GetCellByPosition(cell.x, cell.y)!.pRectTransform;
-            if (!Band.Contains(ScreenPlaces.MiddleOf(target)))
+            if (!Band.Contains(ScreenCoordinates.CenterOf(target)))
             {
                 Run.Hand.Scroll(Band.Center, -Vector2.UnitY);
                 Run.Hand.Wait(0.4f);
             }
-            Run.Hand.Drag(ScreenPlaces.MiddleOf(tile.pRectTransform), ScreenPlaces.MiddleOf(target));
+            Run.Hand.Drag(ScreenCoordinates.CenterOf(tile.pRectTransform), ScreenCoordinates.CenterOf(target));
             Run.Hand.Wait(0.4f);
         }
     }
 
     internal static SelectedLevelInfo Enter(int[] heroes, int heroLevel = 5, int land = 0, int level = 0, Action<LevelData>? change = null)
     {
-        LandData place = GameData.pInstance!._LandData[land];
-        var selected = new SelectedLevelInfo { _Land = place, _Difficulty = place._DifficultyLevels[0], _Level = place._DifficultyLevels[0]._Levels[level] };
+        LandData landData = GameData.pInstance!._LandData[land];
+        var selected = new SelectedLevelInfo { _Land = landData, _Difficulty = landData._DifficultyLevels[0], _Level = landData._DifficultyLevels[0]._Levels[level] };
         change?.Invoke(selected._Level);
         var config = new BattleConfig { _SelectedPowerUps = [.. GameData.pInstance.GetPowerup(false)] };
         config._PartyMembers.AddRange(heroes.Select(hero => CharacterData.GetDataForCharacterIndex(hero, heroLevel, StarLevel.STAR_1, 1)!));
         config._SelectedPowerUps.ForEach(static powerUp => CommonInventoryData.pInstance.AddItem(powerUp._Id, 2));
-        // The services would refuse them, and what is saved along with them.
+        // The server would refuse these unearned items, and with them everything saved in the same request.
         CommonInventoryData.pInstance.ClearSaveCache();
         HubStage.Hub.SetState(HubState.BATTLE, selected, config);
         return selected;
@@ -175,14 +179,14 @@ internal sealed class PlayedBattle : IDisposable
 
     private void Hear()
     {
-        void Note(string what) => Heard.Add((Runtime.Current.Time.Now, what));
-        BattleManager.AttackStarted += () => Note("attack");
-        BattleManager.AttackEnded += () => Note("end of attack");
-        BattleManager.UserTurnStarted += () => Note("turn");
-        BattleManager.EnemyAttackPhaseStarted += () => Note("enemies");
-        BattleManager.WaveStarted += _ => Note("wave");
-        BattleManager.WaveEnded += () => Note("end of wave");
-        BattleManager.BattleEnded += won => Note(won ? "victory" : "defeat");
-        Character.Death += character => Note(character.pTeam == Team.PLAYER ? "hero falls" : "enemy falls");
+        void AddEvent(string what) => Heard.Add((Runtime.Current.Time.Now, what));
+        BattleManager.AttackStarted += () => AddEvent("attack");
+        BattleManager.AttackEnded += () => AddEvent("end of attack");
+        BattleManager.UserTurnStarted += () => AddEvent("turn");
+        BattleManager.EnemyAttackPhaseStarted += () => AddEvent("enemies");
+        BattleManager.WaveStarted += _ => AddEvent("wave");
+        BattleManager.WaveEnded += () => AddEvent("end of wave");
+        BattleManager.BattleEnded += won => AddEvent(won ? "victory" : "defeat");
+        Character.Death += character => AddEvent(character.pTeam == Team.PLAYER ? "hero falls" : "enemy falls");
     }
 }

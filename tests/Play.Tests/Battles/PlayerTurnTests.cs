@@ -8,7 +8,7 @@ using static Play.Tests.Battles.BattleRun;
 
 namespace Play.Tests.Battles;
 
-/// <summary>What the player can do in a battle as it ships, and when.</summary>
+/// <summary>What the player can do in a battle, and when, with the content that ships.</summary>
 public sealed class PlayerTurnTests : IDisposable
 {
     private readonly BattleRun run = new();
@@ -16,7 +16,7 @@ public sealed class PlayerTurnTests : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void The_game_plays_on_when_that_was_asked_for_during_a_special()
+    public void Autoplay_that_is_switched_on_during_a_special_starts_after_it()
     {
         run.Enter();
         Character hero = Manager._UserCharacters[0];
@@ -27,11 +27,11 @@ public sealed class PlayerTurnTests : IDisposable
         Manager.OnCharacterClicked(hero.pSpecialAbilities[0].GetValidTargets().Contains(enemy.pFighter) ? enemy : hero);
         ScrabbleManager.pInstance!.SetAutoplay(true);
         Assert.Equal(BattlePhase.RESOLVING, Manager.pBattle.Guard.Phase);
-        run.AwaitTurns(2);
+        run.WaitForTurns(2);
     }
 
     [Fact]
-    public void Nothing_comes_between_the_switch_and_the_first_automatic_turn()
+    public void No_special_can_be_started_once_autoplay_is_switched_on()
     {
         run.Enter();
         Character hero = Manager._UserCharacters[0];
@@ -39,12 +39,12 @@ public sealed class PlayerTurnTests : IDisposable
         ScrabbleManager.pInstance!.SetAutoplay(true);
         Manager.InitiateSpecial(hero);
         Assert.Null(Manager.pActiveAbilityCharacter);
-        run.AwaitTurns(1);
+        run.WaitForTurns(1);
     }
 
-    /// <summary>All that can be on a fighter is on each of four heroes and as many enemies as there are.</summary>
+    /// <summary>Applies every status effect and nearly every modifier to each of four heroes and three enemies at once.</summary>
     [Fact]
-    public void Everyone_can_bear_everything_at_once()
+    public void Every_fighter_can_have_all_effects_at_once()
     {
         run.Enter(FirstLand, FirstLand._DifficultyLevels[1], FirstLand._DifficultyLevels[1]._Levels[3]);
         Assert.Equal(3, Manager._EnemyCharacters.Count);
@@ -64,12 +64,12 @@ public sealed class PlayerTurnTests : IDisposable
             }
         }
         ScrabbleManager.pInstance!.SetAutoplay(true);
-        run.AwaitTurns(2);
+        run.WaitForTurns(2);
     }
 
-    /// <summary>Also after an enemy's special, whose end opens much of what its beginning closed.</summary>
+    /// <summary>Covers enemy specials, too: the end of a special enables much of what its start disabled.</summary>
     [Fact]
-    public void The_letters_rest_until_the_players_turn()
+    public void The_letters_are_disabled_until_the_players_turn()
     {
         run.Enter(FirstLand, FirstLand._DifficultyLevels[1], FirstLand._DifficultyLevels[1]._Levels[3]);
         run.PlayUntil(static () => Manager.pBattle.Guard.IsPlayerTurn, "the player's turn");
@@ -82,17 +82,17 @@ public sealed class PlayerTurnTests : IDisposable
         run.PlayUntil(
             () =>
             {
-                bool isResting = !board._TrayGrid!.pInteractableInHierarchy && !board._WordGrid!.pInteractableInHierarchy && !board._UiScrabble!._ShuffleTrayTilesButton!.pInteractableInHierarchy;
-                Assert.True(isResting || Manager.pBattle.Guard.IsPlayerTurn, $"{Manager.pBattle.Guard.Phase} after {specials} specials");
+                bool isDisabled = !board._TrayGrid!.pInteractableInHierarchy && !board._WordGrid!.pInteractableInHierarchy && !board._UiScrabble!._ShuffleTrayTilesButton!.pInteractableInHierarchy;
+                Assert.True(isDisabled || Manager.pBattle.Guard.IsPlayerTurn, $"{Manager.pBattle.Guard.Phase} after {specials} specials");
                 return Manager.pBattle.Guard.IsPlayerTurn;
             },
             "the player's turn");
         Assert.True(specials > 0);
     }
 
-    /// <summary>A team that is called back from the screen of its defeat plays on with everything in its hands, and may fall again.</summary>
+    /// <summary>A party revived from the defeat screen can use all controls again, and can be defeated and revived again.</summary>
     [Fact]
-    public void A_revived_team_plays_on()
+    public void A_revived_party_can_use_all_controls()
     {
         run.Enter();
         run.Hand.Wait(3f);
@@ -105,16 +105,16 @@ public sealed class PlayerTurnTests : IDisposable
             Manager.ReviveBattle();
             run.Hand.Wait(1f);
             ScrabbleManager board = ScrabbleManager.pInstance!;
-            UIBase?[] needed = [board._UiScrabble, board._WordGrid, board._TrayGrid, board._UIGameplayControls!._AutoplayToggle, GameManager.pInstance!._UiPowerUp, Manager._UiBattle, .. Manager._UiBattle._CharacterCards];
-            Assert.All(needed, static element => Assert.True(element!.pInteractableInHierarchy, element.Name));
+            UIBase?[] controls = [board._UiScrabble, board._WordGrid, board._TrayGrid, board._UIGameplayControls!._AutoplayToggle, GameManager.pInstance!._UiPowerUp, Manager._UiBattle, .. Manager._UiBattle._CharacterCards];
+            Assert.All(controls, static element => Assert.True(element!.pInteractableInHierarchy, element.Name));
             Assert.False(Manager._UiBattle._DefeatWidget!.pVisible);
         }
         ScrabbleManager.pInstance!.SetAutoplay(true);
-        run.AwaitTurns(1);
+        run.WaitForTurns(1);
     }
 
     [Fact]
-    public void An_open_tray_makes_room_for_the_board()
+    public void Autoplay_closes_an_open_power_up_tray()
     {
         run.Enter();
         run.Hand.Wait(4f);
@@ -122,13 +122,13 @@ public sealed class PlayerTurnTests : IDisposable
         run.Tap(bar._ButtonPowerupTray!);
         Assert.True(bar._PowerUpTrayPanel!.IsActive);
         ScrabbleManager.pInstance!.SetAutoplay(true);
-        run.AwaitTurns(1);
+        run.WaitForTurns(1);
         Assert.False(bar._PowerUpTrayPanel.IsActive);
     }
 
-    /// <summary>Its panel covers the board.</summary>
+    /// <summary>The power-up's panel covers the board, so autoplay has to close it.</summary>
     [Fact]
-    public void A_started_power_up_is_given_up_when_the_game_plays_on()
+    public void Autoplay_cancels_a_started_power_up()
     {
         run.Enter();
         run.Hand.Wait(4f);
@@ -137,12 +137,12 @@ public sealed class PlayerTurnTests : IDisposable
         run.Tap(bar._PowerUps[0]);
         Assert.True(bar._PowerupDataPanelWidget!.pVisible);
         ScrabbleManager.pInstance!.SetAutoplay(true);
-        run.AwaitTurns(1);
+        run.WaitForTurns(1);
         Assert.False(bar._PowerupDataPanelWidget.pVisible);
         Assert.False(ScrabbleManager.pInstance._UiScrabble!.pInteractable);
     }
 
-    /// <summary>New letters cost the turn, and the button that confirms appears under the finger.</summary>
+    /// <summary>Swapping letters costs the turn, and the confirm button appears where the player has just tapped.</summary>
     [Fact]
     public void A_double_tap_uses_no_power_up()
     {
@@ -157,7 +157,7 @@ public sealed class PlayerTurnTests : IDisposable
     }
 
     [Fact]
-    public void A_word_that_lay_there_when_a_special_ended_the_wave_can_be_played()
+    public void A_word_on_the_board_can_be_played_after_a_special_ended_the_wave()
     {
         run.Enter();
         run.Hand.Wait(4f);
@@ -173,32 +173,32 @@ public sealed class PlayerTurnTests : IDisposable
         Assert.True(board._UiScrabble!._PlayWordButton!.pInteractableInHierarchy);
     }
 
-    /// <summary>While fighters act the settings can't open, but the tap counts; and the game plays on by itself only after them.</summary>
+    /// <summary>A tap on the settings during an attack opens them as soon as it has ended. Autoplay continues only after they are closed.</summary>
     [Fact]
-    public void The_pause_is_heard_at_any_time()
+    public void The_settings_can_be_opened_at_any_time()
     {
         run.Enter();
         run.Hand.Wait(4f);
         Manager._EnemyCharacters.ForEach(Fortify);
-        UiBattle field = Manager._UiBattle!;
+        UiBattle battleScreen = Manager._UiBattle!;
         ScrabbleManager.pInstance!.SetAutoplay(true);
-        run.PlayUntil(() => !field.pInteractable, "the attack");
-        run.Hand.Tap(field._SettingWidget!);
+        run.PlayUntil(() => !battleScreen.pInteractable, "the attack");
+        run.Hand.Tap(battleScreen._SettingWidget!);
         run.Hand.Wait(0.1f);
-        Assert.True(field.pIsPaused && field._PauseComesWidget!.pVisible && Finder.OfType<UIGameSettings>() == null);
+        Assert.True(battleScreen.pIsPaused && battleScreen._PauseComesWidget!.pVisible && Finder.OfType<UIGameSettings>() == null);
         UIGameSettings settings = run.WaitFor<UIGameSettings>();
-        Assert.False(field._PauseComesWidget.pVisible);
+        Assert.False(battleScreen._PauseComesWidget.pVisible);
         run.Hand.Wait(20f);
         Assert.Equal((1, BattlePhase.PLAYER), (Manager.pBattle.TurnCount, Manager.pBattle.Guard.Phase));
         run.Tap(settings._BackButton!);
-        run.AwaitTurns(2);
+        run.WaitForTurns(2);
     }
 
-    /// <summary>Registering leads into the forest, so the battle is lost by it.</summary>
+    /// <summary>Registering returns the player to the hub, so the battle would be lost.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_registers_during_a_battle_is_warned(bool isForLinking)
+    public void Registering_during_a_battle_shows_a_warning(bool isForLinking)
     {
         run.Enter();
         run.Hand.Wait(4f);
@@ -217,60 +217,60 @@ public sealed class PlayerTurnTests : IDisposable
         Assert.True(LoginPopup.pInstance == null && Finder.OfType<UIGameSettings>()!._BtnRegister.pInteractableInHierarchy);
     }
 
-    /// <summary>With real taps: the hero's card, then the card of the one who is hurt.</summary>
+    /// <summary>Uses real taps: the healer's card, then the card of the injured hero.</summary>
     [Fact]
-    public void A_hero_heals_whose_card_is_tapped()
+    public void A_special_heals_the_hero_whose_card_is_tapped()
     {
         run.Enter();
         run.Hand.Wait(4f);
         Character healer = Manager._UserCharacters.Find(static member => member.pSpecialAbilities is [{ pData: { pType: AbilityType.HEAL, pTargetType: TargetType.FRIENDLY } }, ..])!;
-        Character hurt = Manager._UserCharacters.Find(member => member != healer)!;
+        Character injured = Manager._UserCharacters.Find(member => member != healer)!;
         healer.pSpecialAbilities[0].SetCooldown(0);
-        hurt.TakeStatChange(StatType.HEALTH, -300f, display: false);
-        float health = hurt.pCurrentStats._Health.pCurrentValue;
+        injured.TakeStatChange(StatType.HEALTH, -300f, display: false);
+        float health = injured.pCurrentStats._Health.pCurrentValue;
         run.Hand.Tap(healer.pCharacterCard!);
         run.Hand.Wait(0.3f);
         Assert.Equal(healer, Manager.pActiveAbilityCharacter);
-        run.Hand.Tap(hurt.pCharacterCard!);
+        run.Hand.Tap(injured.pCharacterCard!);
         run.PlayUntil(() => Manager.pActiveAbilityCharacter == null, "the special");
-        Assert.True(hurt.pCurrentStats._Health.pCurrentValue > health);
+        Assert.True(injured.pCurrentStats._Health.pCurrentValue > health);
     }
 
-    /// <summary>With real taps, each kind that can be taken along, one after another in the same turn.</summary>
+    /// <summary>Uses each power-up that the player can take into battle, one after another in the same turn, with real taps.</summary>
     [Fact]
     public void Every_power_up_can_be_used()
     {
-        PowerUp[] owned = GameData.pInstance!.GetPowerup(free: false);
-        Array.ForEach(owned, static powerUp => CommonInventoryData.pInstance.AddItem(powerUp._Id, 2));
+        PowerUp[] ownedPowerUps = GameData.pInstance!.GetPowerup(free: false);
+        Array.ForEach(ownedPowerUps, static powerUp => CommonInventoryData.pInstance.AddItem(powerUp._Id, 2));
         run.Enter();
         run.Hand.Wait(4f);
         ScrabbleManager board = ScrabbleManager.pInstance!;
         UiPowerUp bar = GameManager.pInstance!._UiPowerUp!;
-        Character hurt = Manager._UserCharacters[1];
-        foreach (PowerUp powerUp in owned)
+        Character injured = Manager._UserCharacters[1];
+        foreach (PowerUp powerUp in ownedPowerUps)
         {
             powerUp.ReInitQuantity();
             int quantity = powerUp.pQuantity;
-            hurt.TakeStatChange(StatType.HEALTH, powerUp is ReviveCharacter ? -100_000f : -100f, display: false);
+            injured.TakeStatChange(StatType.HEALTH, powerUp is ReviveCharacter ? -100_000f : -100f, display: false);
             run.Tap(bar._ButtonPowerupTray!);
             run.Tap(bar._PowerupMenu!.pChildWidgets.Find(item => ReferenceEquals(item.pData, powerUp))!);
-            run.Tap(powerUp is Brindlemoor.Battles.SwapTiles ? board.pHand[2] : hurt.pCharacterCard!);
+            run.Tap(powerUp is Brindlemoor.Battles.SwapTiles ? board.pHand[2] : injured.pCharacterCard!);
             Assert.True(bar._ConfirmButton!.pInteractableInHierarchy, powerUp._Name);
             run.Tap(bar._ConfirmButton);
             run.Hand.Wait(1.5f);
             Assert.True(quantity - 1 == powerUp.pQuantity && powerUp.pQuantity == CommonInventoryData.pInstance.FindItem(powerUp._Id)?.Quantity, powerUp._Name);
-            Assert.True(!hurt.pIsDead && board.pHand.Count == board._MaxActiveTiles && Manager.pBattle.Guard.IsPlayerTurn, powerUp._Name);
-            UIBase?[] needed = [board._UiScrabble, board._WordGrid, board._TrayGrid, bar, Manager._UiBattle, .. Manager._UiBattle!._CharacterCards];
-            Assert.All(needed, element => Assert.True(element!.pInteractableInHierarchy, powerUp._Name + " " + element.Name));
+            Assert.True(!injured.pIsDead && board.pHand.Count == board._MaxActiveTiles && Manager.pBattle.Guard.IsPlayerTurn, powerUp._Name);
+            UIBase?[] controls = [board._UiScrabble, board._WordGrid, board._TrayGrid, bar, Manager._UiBattle, .. Manager._UiBattle!._CharacterCards];
+            Assert.All(controls, element => Assert.True(element!.pInteractableInHierarchy, powerUp._Name + " " + element.Name));
         }
 
-        // New letters cost nothing but the turn.
+        // Swapping letters costs only the turn: the enemies lose no health.
         float health = Manager._EnemyCharacters.Sum(static enemy => enemy.pCurrentStats._Health.pCurrentValue);
         run.Tap(bar._ButtonPowerupTray!);
         run.Tap(bar._PowerUps[0]);
         run.Tap(bar._ConfirmButton!);
         Assert.False(Manager.pBattle.Guard.IsPlayerTurn);
-        run.AwaitTurns(1);
+        run.WaitForTurns(1);
         Assert.Equal(health, Manager._EnemyCharacters.Sum(static enemy => enemy.pCurrentStats._Health.pCurrentValue));
     }
 }

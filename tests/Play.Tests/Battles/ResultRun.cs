@@ -6,13 +6,13 @@ using static Play.Tests.Battles.BattleRun;
 
 namespace Play.Tests.Battles;
 
-/// <summary>The way from the end of a battle through its results.</summary>
+/// <summary>Helpers that play from the end of a battle through its result screens.</summary>
 internal static class ResultRun
 {
-    /// <summary>The results that are on the screen.</summary>
+    /// <summary>The result screen that is shown now.</summary>
     public static UiResultScreen Results => Finder.OfType<UiResultScreen>()!;
 
-    private static bool IsWayOpen => IsSeen<UiResultScreenWin>() && Results._WinUi._OkBtn.pInteractableInHierarchy && UI._GlobalExclusiveUI == Results;
+    private static bool CanLeaveVictory => IsSeen<UiResultScreenWin>() && Results._WinUi._OkBtn.pInteractableInHierarchy && UI._GlobalExclusiveUI == Results;
 
     public static bool IsSeen<T>() where T : UIBase
     {
@@ -20,7 +20,7 @@ internal static class ResultRun
         return element != null && element.pVisibleInHierarchy;
     }
 
-    /// <summary>Ends the battle and taps its end away.</summary>
+    /// <summary>Ends the battle and taps to leave it.</summary>
     public static void End(this GameRun run, bool isWon)
     {
         if (!isWon)
@@ -32,17 +32,17 @@ internal static class ResultRun
         run.Hand.Tap(Manager._UiBattle!._EndTapWidget!);
     }
 
-    /// <summary>Goes through a victory's results up to their buttons.</summary>
-    public static UiResultScreenWin SeeVictory(this GameRun run)
+    /// <summary>Plays through the results of a victory until their buttons can be used.</summary>
+    public static UiResultScreenWin WaitForVictory(this GameRun run)
     {
-        run.PlayPastChests(static () => IsWayOpen, "the buttons");
+        run.PlayPastChests(static () => CanLeaveVictory, "the buttons");
         return Results._WinUi;
     }
 
-    /// <summary>Leaves the results of a battle, whatever its end was, for the hub.</summary>
+    /// <summary>Leaves the results of a won or lost battle for the hub.</summary>
     public static void LeaveResults(this GameRun run)
     {
-        run.PlayPastChests(static () => IsWayOpen || IsSeen<UiResultScreenLose>(), "the results");
+        run.PlayPastChests(static () => CanLeaveVictory || IsSeen<UiResultScreenLose>(), "the results");
         run.PlayUntil(
             () =>
             {

@@ -9,7 +9,7 @@ using static Play.Tests.Battles.ResultRun;
 
 namespace Play.Tests.Battles;
 
-/// <summary>What follows a battle: its rewards, the ways on, and the revival of a defeated party.</summary>
+/// <summary>What follows a battle: the rewards, the buttons that lead on, and the revival of a defeated party.</summary>
 public sealed class ResultTests : IDisposable
 {
     private readonly BattleRun run = new();
@@ -18,26 +18,26 @@ public sealed class ResultTests : IDisposable
 
     public void Dispose() => run.Dispose();
 
-    /// <summary>The levels are told by their place, from 0.</summary>
+    /// <summary><paramref name="level"/> and <paramref name="next"/> are level indexes, from 0.</summary>
     [Theory]
     [InlineData(1, false, false, "Ok", HubState.MAIN, 1)]
     [InlineData(3, true, true, "Ok", HubState.LEVEL_SELECTION, 3)]
     [InlineData(3, true, true, "Next", HubState.PRE_BATTLE, 4)]
     [InlineData(4, true, false, "Replay", HubState.PRE_BATTLE, 4)]
-    public void A_victory_leads_on(int level, bool canReplay, bool hasNext, string button, HubState place, int next)
+    public void Each_button_after_a_victory_opens_its_screen(int level, bool canReplay, bool hasNext, string button, HubState expectedState, int next)
     {
         Reach(level);
         SelectedLevelInfo info = run.Enter(FirstLand, Easy, Easy._Levels[level]);
         run.Game.End(isWon: true);
-        UiResultScreenWin results = run.Game.SeeVictory();
+        UiResultScreenWin results = run.Game.WaitForVictory();
         Assert.Equal((canReplay, hasNext), (results._ReplayButton.pInteractable, results._NextButton.pInteractable));
         Assert.Equal((canReplay, hasNext), (results._ReplayButton.Owner.IsActive, results._NextButton.Owner.IsActive));
         run.Game.Tap(button);
-        run.PlayUntil(() => HubStage.Hub.pState == place && run.IsSceneReady("Hub"), "the next place");
+        run.PlayUntil(() => HubStage.Hub.pState == expectedState && run.IsSceneReady("Hub"), "the next place");
         Assert.Equal(next, info.pLevelIndex);
         Assert.True(PlayerProgress.GetPlayerProgress()!.IsLevelCompleted(FirstLand, Easy, Easy._Levels[level]));
         Assert.Equal(level + 1, PlayerProgress.GetPlayerProgress()!.GetLandProgress(FirstLand)!._CurrentLevelIndex);
-        if (place == HubState.PRE_BATTLE)
+        if (expectedState == HubState.PRE_BATTLE)
         {
             run.WaitFor<UiPreBattle>();
             run.Game.Tap("Battle");
@@ -46,9 +46,9 @@ public sealed class ResultTests : IDisposable
         }
     }
 
-    /// <summary>The chest, the experience with a new level, and the wallet; pictures of it all with QUILLHAVEN_PICTURES.</summary>
+    /// <summary>Covers the chest, the experience with a new level, and the wallet. Set QUILLHAVEN_PICTURES to save screenshots.</summary>
     [Fact]
-    public void A_victory_shows_what_it_has_brought()
+    public void A_victory_shows_its_rewards()
     {
         (int coins, int gems) = (Money.pGameCurrency, Money.pCashCurrency);
         run.Enter(FirstLand, Easy, Easy._Levels[0]);
@@ -69,26 +69,26 @@ public sealed class ResultTests : IDisposable
         run.Game.Tap("CloseBtn");
         run.PlayUntil(static () => IsSeen<UiRewardDisplay>(), "what the new level brings");
         run.Game.Show("Result gift", 3f);
-        run.Game.SeeVictory();
+        run.Game.WaitForVictory();
         run.Game.Show("Result buttons");
         Assert.Equal(("2", "64"), (experience._Level.pText, experience._ToNext.pText));
         Assert.Equal(0, CommonInventoryData.pInstance.GetQuantity(17302));
     }
 
-    /// <summary>From level 1 to 7, by way of those that bring room for the party.</summary>
+    /// <summary>From level 1 to 7. Some of the levels between add places in the party, which must be added up.</summary>
     [Fact]
-    public void Several_new_levels_are_told_of_at_once()
+    public void Several_new_levels_are_shown_in_one_message()
     {
         run.Enter();
         run.Game.End(isWon: true);
         run.PlayUntil(static () => IsSeen<UiResultScreenWin>(), "the banner");
-        int more = UserRankData.GetUserRank(7).Value - UserRankData.pInstance!.AchievementPointTotal!.Value;
-        UserRankData.AddPoints(more);
+        int missingPoints = UserRankData.GetUserRank(7).Value - UserRankData.pInstance!.AchievementPointTotal!.Value;
+        UserRankData.AddPoints(missingPoints);
         Results._WinUi.SetXPReward(0, 0, UserRankData.GetUserRank(7).Value);
         run.PlayPastChests(static () => IsSeen<UiResultScreenXpReward>(), "the experience");
         run.PlayUntil(static () => IsSeen<UiPlayerLeveledup>(), "the new level");
-        UiPlayerLeveledup news = Results._WinUi._UiXpReward._LevelUpPopUp;
-        Assert.Equal(("7", "+3"), (news._LevelUpLevel.pText, news._PlayerPartySize.pText));
+        UiPlayerLeveledup levelUpPopup = Results._WinUi._UiXpReward._LevelUpPopUp;
+        Assert.Equal(("7", "+3"), (levelUpPopup._LevelUpLevel.pText, levelUpPopup._PlayerPartySize.pText));
     }
 
     [Fact]
@@ -115,25 +115,25 @@ public sealed class ResultTests : IDisposable
     }
 
     [Fact]
-    public void Without_gems_there_is_the_way_back()
+    public void Without_gems_the_player_can_give_up()
     {
         run.Enter(FirstLand, Easy, Easy._Levels[3]);
         run.Game.End(isWon: false);
         run.PlayUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pVisible, "the revival");
         Money.SetMoney(new UserGameCurrency(0, 3));
         run.Tap(Results._LoseUi._ReviveBtn);
-        UIBuyClosestItem lack = run.WaitFor<UIBuyClosestItem>();
+        UIBuyClosestItem gemOffer = run.WaitFor<UIBuyClosestItem>();
         run.Game.Show("Result without gems");
-        run.Tap(lack._CloseButton);
+        run.Tap(gemOffer._CloseButton);
         Assert.Equal("3", Results._LoseUi._CurrentGems.pText);
         run.Tap(Results._LoseUi._GiveUpBtn);
         run.PlayUntil(() => HubStage.Hub.pState == HubState.LEVEL_SELECTION && run.IsSceneReady("Hub"), "the levels");
         Assert.False(PlayerProgress.GetPlayerProgress()!.HasCompletedLevel(0, 1));
     }
 
-    /// <summary>The player has spent the gems on another device.</summary>
+    /// <summary>The player has spent the gems on another device, so the server refuses the purchase.</summary>
     [Fact]
-    public void A_refused_revival_shows_what_the_player_has()
+    public void A_refused_revival_updates_the_shown_gems()
     {
         run.Enter(FirstLand, Easy, Easy._Levels[3]);
         run.Game.End(isWon: false);

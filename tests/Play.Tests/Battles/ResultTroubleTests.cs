@@ -11,11 +11,11 @@ using static Play.Tests.Battles.ResultRun;
 
 namespace Play.Tests.Battles;
 
-/// <summary>A victory is neither lost nor paid twice, whatever happens between its last word and the services.</summary>
+/// <summary>A victory is neither lost nor rewarded twice, whatever fails between the last word and the server.</summary>
 public sealed class ResultTroubleTests : IDisposable
 {
     private const int Chest = 17302;
-    private const string Payment = "ApplyRewards", Finding = "/SetCommonInventory", Progress = "SetKeyValuePair";
+    private const string RewardCall = "ApplyRewards", ChestCall = "/SetCommonInventory", Progress = "SetKeyValuePair";
 
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-result-");
     private DirectoryInfo played;
@@ -29,7 +29,7 @@ public sealed class ResultTroubleTests : IDisposable
 
     private static DifficultyLevel Easy => FirstLand._DifficultyLevels[0];
 
-    /// <summary>Coins, gems, experience, chests and won levels, as the game sees them.</summary>
+    /// <summary>Coins, gems, experience, chests and won levels as the game shows them.</summary>
     private static (int Coins, int Gems, int Experience, int Chests, int Levels) Owned =>
     (
         Money.pGameCurrency,
@@ -44,7 +44,7 @@ public sealed class ResultTroubleTests : IDisposable
         folder.Delete(recursive: true);
     }
 
-    /// <summary>The player asks again, or goes back and finds the rewards a little later.</summary>
+    /// <summary>The player either retries, or returns to the hub and gets the rewards a little later.</summary>
     [Theory]
     [InlineData(FaultKind.Error, "Yes")]
     [InlineData(FaultKind.Garbage, "Yes")]
@@ -52,16 +52,16 @@ public sealed class ResultTroubleTests : IDisposable
     [InlineData(FaultKind.Error, "No")]
     [InlineData(FaultKind.HangUp, "No")]
     [InlineData(FaultKind.CutOff, "No")]
-    public void Counts_once_when_the_services_fail(FaultKind kind, string answer)
+    public void A_victory_counts_once_when_the_services_fail(FaultKind kind, string button)
     {
         var expected = Win();
-        run.Game.Backend.Faults.Add(new Fault(kind, Payment));
+        run.Game.Backend.Faults.Add(new Fault(kind, RewardCall));
         run.Game.End(isWon: true);
-        run.PlayUntil(() => Finder.ByName(answer) != null, "the question");
+        run.PlayUntil(() => Finder.ByName(button) != null, "the question");
         run.Game.Show("Result trouble " + kind);
         run.Game.Backend.Faults.Clear();
-        run.Game.Tap(answer);
-        if (answer == "Yes")
+        run.Game.Tap(button);
+        if (button == "Yes")
         {
             run.PlayUntil(static () => IsSeen<UiResultScreenWin>(), "the victory");
             run.PlayUntil(() => Owned with { Levels = 1 } == expected, "the rewards");
@@ -75,13 +75,13 @@ public sealed class ResultTroubleTests : IDisposable
         Assert.Equal(1, Owned.Levels);
     }
 
-    /// <summary>The connection comes back when the player has been at home for a while.</summary>
+    /// <summary>The connection comes back only after the player has been in the hub for a while.</summary>
     [Fact]
-    public void A_chest_that_comes_late_is_opened_at_home()
+    public void A_chest_that_is_granted_late_is_opened_in_the_hub()
     {
         Win();
-        run.Game.Backend.Faults.Add(new Fault(FaultKind.HangUp, Payment));
-        run.Game.Backend.Faults.Add(new Fault(FaultKind.HangUp, Finding));
+        run.Game.Backend.Faults.Add(new Fault(FaultKind.HangUp, RewardCall));
+        run.Game.Backend.Faults.Add(new Fault(FaultKind.HangUp, ChestCall));
         run.Game.End(isWon: true);
         run.PlayUntil(static () => Finder.ByName("No") != null, "the question");
         run.Game.Tap("No");
@@ -94,10 +94,10 @@ public sealed class ResultTroubleTests : IDisposable
     [Theory]
     [InlineData(FaultKind.CutOff)]
     [InlineData(FaultKind.NoAnswer)]
-    public void Chests_that_could_not_be_given_come_later_and_are_opened_after_the_next_victory(FaultKind kind)
+    public void Chests_that_are_granted_late_are_opened_after_the_next_victory(FaultKind kind)
     {
         var expected = Win();
-        run.Game.Backend.Faults.Add(new Fault(kind, Finding));
+        run.Game.Backend.Faults.Add(new Fault(kind, ChestCall));
         run.Game.End(isWon: true);
         run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the message", 20f);
         run.Hand.Wait(0.2f);
@@ -111,14 +111,14 @@ public sealed class ResultTroubleTests : IDisposable
         Assert.Equal(0, Owned.Chests);
     }
 
-    /// <summary>The services know better what lies in a level.</summary>
+    /// <summary>The server decides which chests a level can drop, so a refused chest must not be requested again.</summary>
     [Fact]
-    public void A_box_that_is_refused_is_not_asked_for_again()
+    public void A_refused_chest_is_not_requested_again()
     {
         run.Enter();
         GameManager.pInstance!._CollectedLootBoxList.Add(new LootRarity { _Rarity = RarityType.RARE, _ItemID = 17421 });
         int calls = 0;
-        run.Game.Backend.Faults.Asked += path => calls += path.EndsWith(Finding, StringComparison.Ordinal) ? 1 : 0;
+        run.Game.Backend.Faults.Asked += path => calls += path.EndsWith(ChestCall, StringComparison.Ordinal) ? 1 : 0;
         run.Game.End(isWon: true);
         run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the message");
         run.Hand.Tap(UI._GlobalExclusiveUI!.FindWidget("OK")!);
@@ -127,11 +127,11 @@ public sealed class ResultTroubleTests : IDisposable
         Assert.Equal((1, 0), (calls, CommonInventoryData.pInstance.GetQuantity(17421)));
     }
 
-    /// <summary>Whatever the game asks of the services beside a battle, the player is not disturbed.</summary>
+    /// <summary>Background requests that fail during a battle must not interrupt the player.</summary>
     [Theory]
     [InlineData(FaultKind.HangUp)]
     [InlineData(FaultKind.Error)]
-    public void A_battle_goes_on_while_the_services_are_away(FaultKind kind)
+    public void A_battle_continues_while_the_services_are_unavailable(FaultKind kind)
     {
         run.Enter();
         TokenMonitor.pCheckToken = true;
@@ -149,22 +149,22 @@ public sealed class ResultTroubleTests : IDisposable
 
     [Theory]
     [InlineData("")]
-    [InlineData(Payment)]
-    [InlineData(Finding)]
+    [InlineData(RewardCall)]
+    [InlineData(ChestCall)]
     [InlineData(Progress)]
-    public void Is_made_up_for_when_the_game_is_killed(string call)
+    public void A_victory_counts_even_if_the_game_is_killed(string call)
     {
         var expected = Win();
-        bool isAsked = false;
+        bool isRequested = false;
         if (call.Length > 0)
         {
             if (call == Progress)
             {
                 run.Game.End(isWon: true);
-                run.Game.SeeVictory();
+                run.Game.WaitForVictory();
             }
             run.Game.Backend.Faults.Add(new Fault(FaultKind.CutOff, call));
-            run.Game.Backend.Faults.Asked += path => isAsked |= path.Contains(call, StringComparison.Ordinal);
+            run.Game.Backend.Faults.Asked += path => isRequested |= path.Contains(call, StringComparison.Ordinal);
             if (call == Progress)
             {
                 run.Hand.Tap(Results._WinUi._OkBtn);
@@ -173,7 +173,7 @@ public sealed class ResultTroubleTests : IDisposable
             {
                 run.Game.End(isWon: true);
             }
-            run.PlayUntil(() => isAsked, call);
+            run.PlayUntil(() => isRequested, call);
             run.Hand.Wait(0.1f);
         }
         else
@@ -183,7 +183,7 @@ public sealed class ResultTroubleTests : IDisposable
         Restart();
         if (call == Progress)
         {
-            // What was in the chest is the player's already.
+            // The chest was already opened, and its contents given, before the game was killed.
             Assert.Equal((0, 1), (Owned.Chests, Owned.Levels));
             return;
         }
@@ -194,7 +194,7 @@ public sealed class ResultTroubleTests : IDisposable
     }
 
     [Fact]
-    public void A_defeat_pays_its_comfort_when_the_game_is_killed()
+    public void A_defeat_pays_its_reward_even_if_the_game_is_killed()
     {
         var before = Owned;
         run.Enter();
@@ -203,11 +203,14 @@ public sealed class ResultTroubleTests : IDisposable
         run.PlayUntil(() => Owned == before with { Coins = before.Coins + 10, Experience = before.Experience + 5 }, "the comfort", 20f);
     }
 
-    /// <summary>The gems are gone, but nobody has told the game: the player asks again, or starts anew and has the party revived for nothing.</summary>
+    /// <summary>
+    /// The server has taken the gems, but its response was lost. The player retries, or restarts the game and is then offered the
+    /// revival for 0 gems.
+    /// </summary>
     [Theory]
     [InlineData("Yes")]
     [InlineData("No")]
-    public void A_revival_is_paid_once(string answer)
+    public void A_revival_is_paid_once(string button)
     {
         Fall();
         int gems = Money.pCashCurrency;
@@ -216,8 +219,8 @@ public sealed class ResultTroubleTests : IDisposable
         run.PlayUntil(static () => IsSeen<UIGenericDB>(), "the question");
         run.Game.Show("Result revival trouble");
         run.Game.Backend.Faults.Clear();
-        run.Game.Tap(answer);
-        if (answer == "No")
+        run.Game.Tap(button);
+        if (button == "No")
         {
             run.Hand.Wait(0.2f);
             Assert.True(Results._LoseUi._ReviveBtn.pInteractable);
@@ -234,7 +237,7 @@ public sealed class ResultTroubleTests : IDisposable
     }
 
     [Fact]
-    public void A_revival_is_offered_although_its_price_did_not_arrive_at_first()
+    public void A_revival_is_offered_even_if_its_price_is_loaded_late()
     {
         run.Game.Backend.Faults.Add(new Fault(FaultKind.Error, "GetItem", Times: 2));
         Fall();
@@ -247,7 +250,7 @@ public sealed class ResultTroubleTests : IDisposable
         run.PlayUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pVisible, "the revival");
     }
 
-    /// <summary>Enters the first battle with a chest found, and tells what the player has to own when it is won.</summary>
+    /// <summary>Enters the first battle with a chest found, and returns what the player must own after winning it.</summary>
     private (int Coins, int Gems, int Experience, int Chests, int Levels) Win()
     {
         var before = Owned;
@@ -256,7 +259,7 @@ public sealed class ResultTroubleTests : IDisposable
         return (before.Coins + 120, before.Gems + 2, before.Experience + 40, before.Chests + 1, 1);
     }
 
-    /// <summary>Goes on with what a kill at this moment leaves.</summary>
+    /// <summary>Restarts the game with the files that a kill at this moment would leave.</summary>
     private void Restart()
     {
         FileInfo[] files = played.GetFiles();

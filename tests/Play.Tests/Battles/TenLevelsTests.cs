@@ -9,16 +9,16 @@ using static Play.Tests.Battles.BattleRun;
 
 namespace Play.Tests.Battles;
 
-/// <summary>A player's first days: ten levels with all that they bring, summons and a training, by taps alone.</summary>
+/// <summary>A player's first days, played by taps alone: ten levels with all rewards, summons and a training.</summary>
 public sealed class TenLevelsTests
 {
     private const int LEVELS = 10;
 
-    /// <summary>A new player's entries are numbered from 1.</summary>
+    /// <summary>Highest inventory entry ID that is looked at; a new player's entries are numbered from 1.</summary>
     private const int HIGHEST_ENTRY = 500;
 
     [Fact]
-    public void After_ten_levels_the_account_is_the_same_when_the_game_begins_again()
+    public void After_ten_levels_a_restart_does_not_change_the_account()
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-ten-");
         string before;
@@ -31,7 +31,7 @@ public sealed class TenLevelsTests
                 run.Tap("Battle");
                 run.PlayUntil(static () => BattleManager.pInstance != null && Manager.pBattle.Guard.IsFighting, $"battle {level + 1}");
                 run.End(isWon: true);
-                UiResultScreenWin results = run.SeeVictory();
+                UiResultScreenWin results = run.WaitForVictory();
                 run.Hand.Tap(results._NextButton.Owner.IsActive ? results._NextButton : results._OkBtn);
                 run.PlayUntil(static () => HubStage.Hub.pState is HubState.MAIN or HubState.LEVEL_SELECTION or HubState.PRE_BATTLE && Finder.OfType<BattleManager>() == null, "the next place");
                 run.PlayUntil(() => run.IsSceneReady("Hub"), "the hub");
@@ -46,18 +46,18 @@ public sealed class TenLevelsTests
             run.PassNotices();
             run.Hand.Wait(2f);
             run.Show("ten levels later");
-            before = Describe();
+            before = DescribeAccount();
             Assert.Empty(run.Errors);
         }
         using (var run = new GameRun(userFolder: folder.FullName))
         {
             Assert.Null(new Newcomer(run).Start());
-            Assert.Equal(before, Describe());
+            Assert.Equal(before, DescribeAccount());
         }
         folder.Delete(recursive: true);
     }
 
-    /// <summary>From wherever the last battle has led, to the one of this number.</summary>
+    /// <summary>Goes to the battle with this number, from whatever screen the last battle has led to.</summary>
     private static void GoToBattle(GameRun run, int number)
     {
         LandData land = FirstLand;
@@ -97,11 +97,11 @@ public sealed class TenLevelsTests
     {
         while (HubStage.Hub.pState != HubState.MAIN)
         {
-            HubState place = HubStage.Hub.pState;
+            HubState state = HubStage.Hub.pState;
             run.PlayUntil(static () => HubStage.Hub.pBottomHud != null && HubStage.Hub.pBottomHud._BackButton != null, "the way back");
             run.Hand.Wait(0.5f);
             run.Hand.Tap(HubStage.Hub.pBottomHud!._BackButton!);
-            run.PlayUntil(() => HubStage.Hub.pState != place, "the way back from " + place);
+            run.PlayUntil(() => HubStage.Hub.pState != state, "the way back from " + state);
             run.Hand.Wait(1f);
         }
         run.PassNotices();
@@ -128,16 +128,16 @@ public sealed class TenLevelsTests
         run.Hand.Tap(Finder.OfType<UICharacterInventory>()!._UICharactersMenu.pChildWidgets.First(static card => card.pData is UserItemData item && CharacterInventoryManager.pInstance!.pCurrentParty.Contains(item)));
         UICharacterDetails details = run.WaitFor<UICharacterDetails>();
         int heroes = CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Length;
-        run.Press(details._BtnTrain!);
+        run.TapAndWait(details._BtnTrain!);
         run.GiveUpCard();
-        run.Press(details._TrainingUI!._TrainBtn!);
-        run.SeeGrowth();
+        run.TapAndWait(details._TrainingUI!._TrainBtn!);
+        run.CloseTrainingResult();
         Assert.Equal(heroes - 1, CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Length);
-        run.Press(details._BtnClose!);
+        run.TapAndWait(details._BtnClose!);
     }
 
-    /// <summary>All that the player would miss.</summary>
-    private static string Describe()
+    /// <summary>Returns everything that the player would miss if it were lost.</summary>
+    private static string DescribeAccount()
     {
         IEnumerable<string> items = Enumerable.Range(1, HIGHEST_ENTRY).Select(CommonInventoryData.pInstance.FindItemByUserInventoryID).OfType<UserItemData>()
             .Where(static entry => entry.Quantity > 0)

@@ -7,7 +7,7 @@ using static Play.Tests.Battles.BattleRun;
 
 namespace Play.Tests.Battles;
 
-/// <summary>Battles as they ship, from the hub into their scene and back.</summary>
+/// <summary>Battles with the content that ships, from the hub into the battle scene and back.</summary>
 public sealed class WholeBattleTests : IDisposable
 {
     private readonly BattleRun run = new();
@@ -15,7 +15,7 @@ public sealed class WholeBattleTests : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void Every_level_begins()
+    public void Every_level_can_be_started()
     {
         foreach (LandData land in GameData.pInstance!._LandData)
         {
@@ -31,11 +31,11 @@ public sealed class WholeBattleTests : IDisposable
         }
     }
 
-    /// <summary>One word of the real hand on the real board decides it, by the player's pointer alone.</summary>
+    /// <summary>One real word on the real board decides the battle, played only through pointer input.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_battle_is_fought_by_hand(bool isWon)
+    public void A_battle_can_be_won_or_lost_with_one_word(bool isWon)
     {
         LevelData level = FirstLand._DifficultyLevels[0]._Levels[0];
         level._Waves = [level._Waves[0]];
@@ -60,7 +60,7 @@ public sealed class WholeBattleTests : IDisposable
         Assert.Equal(isWon, PlayerProgress.GetPlayerProgress()!.IsLevelCompleted(FirstLand, FirstLand._DifficultyLevels[0], level));
     }
 
-    /// <summary>The second of two battles that play themselves is followed by the same hub as the first.</summary>
+    /// <summary>Plays two battles on autoplay; the hub must be the same after both.</summary>
     [Fact]
     public void A_battle_leaves_nothing_behind()
     {
@@ -68,9 +68,9 @@ public sealed class WholeBattleTests : IDisposable
         Assert.Equal(first, run.PlayThrough());
     }
 
-    /// <summary>A story that is none leads on at once.</summary>
+    /// <summary>The level's intro story is no valid story, so it is skipped at once, but its bundle must be released as well.</summary>
     [Fact]
-    public void Bundles_go_with_what_a_battle_made_of_them()
+    public void Bundles_are_released_with_the_objects_of_a_battle()
     {
         FirstLand._DifficultyLevels[0]._Levels[1]._IntroStorySequencePath = "RS_DATA/clearing/ClearingTree";
         run.Enter();
@@ -82,19 +82,19 @@ public sealed class WholeBattleTests : IDisposable
     }
 
     [Fact]
-    public void The_player_takes_along_what_a_battle_allows()
+    public void The_player_takes_no_more_power_ups_than_allowed()
     {
-        int heal = GameData.pInstance!.GetPowerup(free: false)[0]._Id;
-        CommonInventoryData.pInstance.AddItem(heal, GameData.pInstance._MaxPowerUps + 2);
+        int healId = GameData.pInstance!.GetPowerup(free: false)[0]._Id;
+        CommonInventoryData.pInstance.AddItem(healId, GameData.pInstance._MaxPowerUps + 2);
         HubStage.Hub.SetState(HubState.PRE_BATTLE, new SelectedLevelInfo { _Land = FirstLand, _Difficulty = FirstLand._DifficultyLevels[0], _Level = FirstLand._DifficultyLevels[0]._Levels[0] });
         run.Tap(run.WaitFor<UiPreBattleProgression>()._BattleButton);
         run.PlayUntil(static () => BattleManager.pInstance != null && Manager.pBattle.Guard.IsFighting, "the battle");
-        PowerUp taken = Manager.pBattleConfig._SelectedPowerUps!.Find(powerUp => powerUp._Id == heal)!;
+        PowerUp taken = Manager.pBattleConfig._SelectedPowerUps!.Find(powerUp => powerUp._Id == healId)!;
         Assert.Equal(GameData.pInstance._MaxPowerUps, taken.pQuantity);
     }
 
     [Fact]
-    public void An_end_that_is_never_shown_to_its_end_can_be_left()
+    public void A_battle_can_be_left_even_if_its_end_animation_never_stops()
     {
         run.Enter();
         Manager._UiBattle!.Get<GraphPlayer>()!.Graph = new MotionGraph { States = [new MotionState { Name = "Idle" }] };
@@ -105,7 +105,7 @@ public sealed class WholeBattleTests : IDisposable
     }
 
     [Fact]
-    public void Pictures_that_never_end_do_not_cover_the_battle_for_ever()
+    public void Animations_that_never_stop_do_not_cover_the_battle_forever()
     {
         run.Enter();
         Component[] pictures = [Finder.OfType<UiAbilityDisplay>(includeInactive: true)!, Finder.OfType<UiWaveWipe>(includeInactive: true)!];
@@ -119,9 +119,9 @@ public sealed class WholeBattleTests : IDisposable
         Assert.All(pictures, static picture => Assert.False(picture.Owner.IsActive));
     }
 
-    /// <summary>The figures move until the next scene takes their place.</summary>
+    /// <summary>The characters keep moving until the next scene replaces the battle.</summary>
     [Fact]
-    public void A_blow_on_its_way_hits_nobody_once_the_battle_is_given_up()
+    public void An_attack_hits_nobody_after_the_battle_is_left()
     {
         run.Enter();
         ScrabbleManager.pInstance!.SetAutoplay(true);

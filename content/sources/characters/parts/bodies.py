@@ -1,7 +1,7 @@
-"""Bodies and the patterns that lie on them. Pivot: between the hips; y is down."""
+"""Bodies and their patterns. The pivot is between the hips; y is down."""
 from .pen import curve, dark, ellipse, light
 
-# Each body: its outline, and where other parts join it.
+# Each body: its outline, and the positions where other parts are attached.
 BODIES = {
     'pear': dict(
         path=curve([(-26, -116), (26, -116), (50, -76), (63, -32), (48, 6), (0, 16), (-48, 6), (-63, -32), (-50, -76)]),
@@ -108,7 +108,7 @@ def gloss(pen, c):
 
 
 def _cases(pen, c, marks):
-    """Wing cases on the back, and a ringed belly before them."""
+    """Wing cases on the back, and a ringed belly in front of them."""
     text = marks + pen.stroke(curve([(-34, -146), (-40, -70), (-44, -20), (-58, 34)], closed=False), dark(c['coat'], .8), 4, .6)
     text += pen.fill(curve([(20, -140), (80, -140), (90, 30), (-8, 34), (4, -10), (22, -50)]), light(c['belly'], .35), c['belly'], dark(c['belly'], .25))
     for y in (-62, -38, -14):
@@ -157,13 +157,13 @@ def armour(pen, c):
 
 
 def embers(pen, c):
-    """Cracks in which it still glows."""
+    """Glowing cracks."""
     cracks = 'M-80 -6L-50 -18L-38 -2L-14 -12M24 50L30 22L48 12L52 -8L84 -16M-40 56L-30 34L-44 20M-14 -60L-2 -40L-10 -24'
     return pen.blurred(pen.stroke(cracks, c['iris'], 15, .7), 5) + pen.stroke(cracks, light(c['iris'], .5), 4)
 
 
 def waistcoat(pen, c):
-    """Buttoned with some effort; a watch chain below."""
+    """A waistcoat that is a little too tight, with a watch chain."""
     vest = curve([(-34, -130), (12, -84), (56, -130), (120, -90), (120, 4), (20, 18, 'c'), (8, 8, 'c'), (-6, 18, 'c'), (-120, 4), (-120, -90)])
     text = pen.fill(vest, light(c['accent'], .25), c['accent'], dark(c['accent'], .35)) + pen.stroke(vest, dark(c['accent'], .85), 4.5)
     text += pen.stroke('M10 -82Q14 -30 8 12', dark(c['accent'], .8), 3.5, .8)

@@ -1,4 +1,4 @@
-"""What the player's creatures put on: the pieces of the wardrobe."""
+"""The clothes that players can put on their creatures."""
 import math
 
 from .bodies import BODIES
@@ -6,7 +6,7 @@ from .pen import curve, dark, ellipse, light, line, move, sparkles
 
 
 def paper_crown(pen, c):
-    """Folded from a page of a fairy tale."""
+    """A crown folded from a page of a fairy tale."""
     paper = '#fff6e0'
     d = curve([(-72, 12, 'c'), (-88, -56, 'c'), (-46, -26, 'c'), (-28, -84, 'c'), (4, -32, 'c'), (42, -86, 'c'), (54, -28, 'c'), (92, -54, 'c'), (72, 10, 'c'), (0, 24)])
     words = ''.join(pen.stroke(f'M{x} {y}' + 'q5 -6 10 0t10 0' * n, '#8a6a4a', 3, .7)
@@ -17,7 +17,7 @@ def paper_crown(pen, c):
 
 
 def sunflower_hat(pen, c):
-    """A straw hat, pulled down over everything, with a sunflower in front."""
+    """A straw hat, pulled far down, with a sunflower in front."""
     straw = '#f0c870'
     weave = ''.join(pen.stroke(f'M-150 {y}Q0 {y + 22} 150 {y}', dark(straw, .4), 2.6, .5) for y in (-112, -92, -72, -52, -32))
     dome = pen.solid(curve([(-92, 4), (-90, -52), (-58, -98), (0, -114), (58, -98), (90, -52), (92, 4), (0, 26)]), straw, weave, depth=.8)
@@ -25,15 +25,15 @@ def sunflower_hat(pen, c):
     rays = ''.join(pen.stroke(f'M{x * .5} 0L{x} 40', dark(straw, .4), 2.6, .5) for x in range(-140, 141, 20))
     brim = pen.solid(curve([(-138, 16), (-96, -8), (-40, 6), (0, 10), (40, 6), (96, -8), (138, 14), (116, 36), (56, 42), (0, 40), (-56, 42), (-116, 36)]), straw, rays, depth=.7)
     petal = curve([(-9, -14), (-11, -32), (0, -50, 'c'), (11, -32), (9, -14)])
-    ring = ''.join(move(pen.solid(petal, tint, depth=.35, width=3), turn=i * 30 + half) for half, tint in ((15, '#f0962a'), (0, '#ffc53a')) for i in range(12))
+    ring = ''.join(move(pen.solid(petal, tint, depth=.35, width=3), rotation=i * 30 + half) for half, tint in ((15, '#f0962a'), (0, '#ffc53a')) for i in range(12))
     heart = pen.solid(ellipse(0, 0, 22), '#7a4428', ''.join(pen.flat(ellipse(9 * math.cos(i), 9 * math.sin(i), 2.2), '#c8844a', .8) for i in range(6)), depth=.5, width=3.5)
     return dome + band + brim + move(ring + heart, -44, -16, -8, .92)
 
 
 def rosette(pen, c):
-    """First prize."""
+    """A first-prize rosette."""
     a = '#3c97e6'
-    tails = ''.join(move(pen.solid(curve([(-9, 0, 'c'), (9, 0, 'c'), (11, 46, 'c'), (0, 36, 'c'), (-11, 46, 'c')]), a, depth=.4, width=3.5), 0, 8, turn) for turn in (16, -16))
+    tails = ''.join(move(pen.solid(curve([(-9, 0, 'c'), (9, 0, 'c'), (11, 46, 'c'), (0, 36, 'c'), (-11, 46, 'c')]), a, depth=.4, width=3.5), 0, 8, rotation) for rotation in (16, -16))
     points = [((24 if i % 2 else 29) * math.cos(i * math.pi / 10), (24 if i % 2 else 29) * math.sin(i * math.pi / 10)) for i in range(20)]
     return tails + pen.solid(curve(points), a, depth=.5, width=3.5) + pen.solid(ellipse(0, 0, 17), '#fff6e0', depth=.4, width=2.5) + sparkles('#f0a62c', (0, 0, 1.15))
 
@@ -50,7 +50,7 @@ def amulet(pen, c):
 
 
 def woolly_scarf(pen, c):
-    """Knitted in two colours, and a little too long."""
+    """A long scarf, knitted in two colours."""
     a, b = '#3f9a8a', '#ffe7b0'
     end = curve([(-40, 10), (-16, 8), (-14, 44), (-18, 80), (-44, 80), (-42, 44)])
     stripes = ''.join(pen.flat(f'M-60 {y}H10V{y + 11}H-60Z', b, .9) for y in (26, 48, 70))
@@ -61,7 +61,7 @@ def woolly_scarf(pen, c):
 
 
 def rope_belt(pen, c):
-    """Lies around the body whose shape is given as "body"."""
+    """A belt around the body whose shape is given by the colours' entry "body"."""
     rope = '#d8a860'
     shape = BODIES[c.get('body', 'pear')]['path']
     band = 'M-150 -12Q0 22 150 -12V8Q0 44 -150 8Z'
@@ -72,14 +72,14 @@ def rope_belt(pen, c):
 
 
 def puddle_boot(pen, c, far=False):
-    """High enough for every puddle."""
+    """A high rubber boot."""
     a = '#ffc53a'
     return pen.solid(curve([(-25, -14), (0, -9), (25, -14), (25, 8), (43, 16), (47, 34), (42, 45), (-22, 45), (-30, 33), (-27, 8)]), a,
                      pen.flat('M-60 35H60V60H-60Z', '#e5505c') + pen.stroke('M-40 -4Q0 4 40 -4', '#e5505c', 8), depth=.6)
 
 
 def cloud_slipper(pen, c, far=False):
-    """A small cloud to step on."""
+    """A slipper shaped like a small cloud."""
     puffs = ((-19, 27, 15), (2, 22, 17), (24, 26, 15), (36, 32, 11), (-4, 34, 14), (18, 35, 13))
     a = '#dcecff'
     return (''.join(pen.flat(ellipse(x, y, r + 4.5), '#6f8cc0') for x, y, r in puffs)

@@ -1,4 +1,4 @@
-"""What is worn around neck, back and waist."""
+"""Things worn around the neck, on the back and around the waist."""
 import math
 
 from .hats import flower, oak_leaf
@@ -22,7 +22,7 @@ def mane(pen, c):
 
 
 def tresses(pen, c):
-    """Long hair that flows like water; lies behind the body."""
+    """Long hair that flows like water, behind the body."""
     a = c['mane']
     d = curve([(-40, -140), (40, -140), (96, -96), (112, -36), (104, 20), (134, 66), (122, 104, 'c'), (96, 84), (84, 112, 'c'), (58, 70), (0, 60), (-60, 72), (-90, 116, 'c'),
                (-100, 86), (-130, 104, 'c'), (-138, 62), (-108, 18), (-116, -36), (-96, -96)])
@@ -31,41 +31,41 @@ def tresses(pen, c):
 
 
 def thundercloud(pen, c):
-    """A dark cloud for a collar; it flashes."""
+    """A collar of dark clouds with lightning."""
     places = ((-92, -4, 28), (94, -4, 28), (-66, 18, 30), (68, 18, 30), (-34, 32, 31), (36, 32, 31), (0, 40, 32), (-48, 0, 34), (50, 0, 34), (0, 12, 38))
     a = c['cloud']
     whole = ''.join(f'<path d="{ellipse(x, y, r + 4.5)}" fill="{line(a)}"/>' for x, y, r in places)
     whole += ''.join(pen.fill(ellipse(x, y, r), light(a, .45), a, dark(a, .35), cx=.36, cy=.3, r=.75) for x, y, r in places)
-    for x, y, turn, k in ((-40, 64, 12, 1), (46, 62, -10, 1)):
-        whole += move(pen.stroke(BOLT, dark(c['horn'], .75), 9) + pen.flat(BOLT, c['horn']), x, y, turn, k)
+    for x, y, rotation, k in ((-40, 64, 12, 1), (46, 62, -10, 1)):
+        whole += move(pen.stroke(BOLT, dark(c['horn'], .75), 9) + pen.flat(BOLT, c['horn']), x, y, rotation, k)
     return whole
 
 
 def star_cape(pen, c):
-    """A short cape of night, lined with light."""
+    """A short cape with a night sky and a bright lining."""
     a = c['accent']
     d = curve([(-46, -14), (46, -14), (88, 24), (108, 78), (116, 108, 'c'), (84, 96), (52, 110, 'c'), (0, 94), (-52, 110, 'c'), (-84, 96), (-116, 108, 'c'), (-108, 78), (-88, 24)])
     return pen.solid(d, a, sparkles(c['star'], (-88, 62, 1), (-74, 90, .6), (90, 60, 1), (76, 88, .7), (-64, 36, .6), (66, 32, .6)) + pen.stroke(d, c['star'], 9, .9), depth=.8)
 
 
 def star_clasp(pen, c):
-    """A star that holds a cape together."""
+    """The star that holds the cape together."""
     band = pen.solid(curve([(-58, -18), (0, -4), (58, -18), (64, 0), (0, 22), (-64, 0)]), c['accent'], depth=.5)
     points = [(22 * (1 if i % 2 else 2.1) * .55 * math.sin(i * math.pi / 5), -22 * (1 if i % 2 else 2.1) * .55 * math.cos(i * math.pi / 5), 'c') for i in range(10)]
     return band + move(pen.glow(0, 0, 44, c['star'], .6) + pen.solid(curve(points), c['star'], depth=.4, width=4), 4, 12)
 
 
 def flyer_scarf(pen, c):
-    """A flyer's scarf; both ends blow back."""
+    """A pilot's scarf whose ends blow backwards."""
     a = c['accent']
     ends = ''.join(move(pen.solid(curve([(0, -10), (-44, -22), (-84, -8), (-128, -22, 'c'), (-118, 0), (-126, 20, 'c'), (-84, 12), (-44, 6), (0, 12)]), tint,
-                                      pen.stroke('M-104 -30V30M-92 -30V30', light(a, .8), 5, .7), depth=.5), -44, 4, turn) for tint, turn in ((dark(a, .25), -16), (a, 14)))
+                                      pen.stroke('M-104 -30V30M-92 -30V30', light(a, .8), 5, .7), depth=.5), -44, 4, rotation) for tint, rotation in ((dark(a, .25), -16), (a, 14)))
     band = pen.solid(curve([(-62, -18), (0, -4), (62, -18), (68, 6), (46, 26), (0, 34), (-46, 26), (-68, 6)]), a, pen.stroke('M-40 8Q-6 22 20 18', dark(a, .7), 3.5, .6), depth=.6)
     return ends + band
 
 
 def saucer(pen, c):
-    """A brass candlestick's dish with its ring."""
+    """The dish of a brass candlestick, with its ring."""
     g = c['metal']
     ring = ellipse(-108, 14, 21, 19)
     dish = pen.solid(curve([(-104, -4), (0, -18), (104, -4), (94, 22), (56, 34), (0, 38), (-56, 34), (-94, 22)]), g,
@@ -81,7 +81,7 @@ def wax_drips(pen, c):
 
 
 def paper_collar(pen, c):
-    """Torn out of somebody's homework."""
+    """A collar torn from a page of homework."""
     points = [(-70, -12, 'c'), (0, 0), (72, -12, 'c'), (88, 12, 'c'), (66, 16, 'c'), (62, 42, 'c'), (36, 28, 'c'), (18, 54, 'c'), (0, 32, 'c'), (-26, 50, 'c'), (-36, 26, 'c'), (-66, 38, 'c'),
               (-66, 14, 'c'), (-88, 8, 'c')]
     ruled = ''.join(pen.stroke(f'M-90 {y}Q0 {y + 14} 90 {y}', '#7ab0e0', 3, .7) for y in (-2, 12, 26))
@@ -89,16 +89,16 @@ def paper_collar(pen, c):
 
 
 def petal_skirt(pen, c):
-    """A flower, worn upside down."""
+    """A skirt like a flower turned upside down."""
     a = c['petal']
     petal = curve([(-16, -6), (-25, 28), (-14, 56), (0, 64), (14, 56), (25, 28), (16, -6)])
-    text = ''.join(move(pen.solid(petal, tint, pen.stroke('M0 0V44', light(a, .8), 4, .5), depth=.5), x, y, turn)
-                   for x, y, turn, tint in ((-40, -4, 34, dark(a, .14)), (40, -4, -34, dark(a, .14)), (-22, 0, 17, a), (22, 0, -17, a), (0, 2, 0, light(a, .25))))
+    text = ''.join(move(pen.solid(petal, tint, pen.stroke('M0 0V44', light(a, .8), 4, .5), depth=.5), x, y, rotation)
+                   for x, y, rotation, tint in ((-40, -4, 34, dark(a, .14)), (40, -4, -34, dark(a, .14)), (-22, 0, 17, a), (22, 0, -17, a), (0, 2, 0, light(a, .25))))
     return text + pen.solid(curve([(-50, -14), (0, -4), (50, -14), (52, 2), (0, 12), (-52, 2)]), c['accent'], depth=.4)
 
 
 def drum(pen, c):
-    """Slung before the belly."""
+    """A drum worn in front of the belly."""
     a = c['accent']
     d = curve([(-50, -26, 'c'), (50, -26, 'c'), (54, 4), (50, 34, 'c'), (0, 46), (-50, 34, 'c'), (-54, 4)])
     cords = pen.stroke('M-50 -12L-34 34L-16 -8L2 42L20 -8L36 34L52 -12', '#fff4da', 4.5)
@@ -107,7 +107,7 @@ def drum(pen, c):
 
 
 def leaf_cloak(pen, c):
-    """A cloak of oak leaves in all their colours, down to the ground."""
+    """A long cloak of oak leaves in many colours."""
     d = curve([(-54, -14), (54, -14), (104, 22), (128, 84), (134, 132), (0, 140), (-134, 132), (-128, 84), (-104, 22)])
     text = pen.solid(d, '#8a5a2c', depth=.9)
     tints = ('#7cab3c', '#e0a030', '#d8762c', '#a8b83c')
@@ -119,14 +119,14 @@ def leaf_cloak(pen, c):
 
 
 def white_beard(pen, c):
-    """Long and wavy; it has its own opinion."""
+    """A long, wavy beard."""
     a = c['hair']
     d = curve([(-60, -30), (-24, -14), (4, -22), (32, -14), (66, -30), (70, 8), (54, 44), (36, 66), (30, 100), (6, 126, 'c'), (-2, 98), (-22, 74), (-44, 48), (-66, 10)])
     return pen.solid(d, a, pen.stroke('M-36 4Q-30 44 -4 84M6 0Q10 44 10 100M42 4Q42 36 24 62', dark(a, .5), 4, .45), depth=.7)
 
 
 def pearls(pen, c):
-    """Two strings of them."""
+    """Two strings of pearls."""
     text = ''
     for sag, half, count in ((34, 50, 11), (14, 42, 9)):
         for i in range(count):
@@ -136,7 +136,7 @@ def pearls(pen, c):
 
 
 def feather_cape(pen, c):
-    """Shoulder feathers in two rows."""
+    """Two rows of shoulder feathers."""
     text = ''
     for y, half, count, k in ((26, 74, 8, 1), (4, 60, 7, .85)):
         for i in range(count):

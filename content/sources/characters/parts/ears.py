@@ -1,9 +1,9 @@
-"""Ears. Pivot: the root; drawn behind the head. Far ears are on the right of the picture."""
+"""Ears. The pivot is where they join the head. They are drawn behind it; far ears are on the right of the picture."""
 from .pen import curve, dark, light
 
 
 def _pair(points, far):
-    """Points are given for the far (right) ear."""
+    """Mirrors the points, which are given for the far (right) ear, if the near one is wanted."""
     s = 1 if far else -1
     return curve([(s * p[0], *p[1:]) for p in points])
 

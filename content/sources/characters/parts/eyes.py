@@ -1,4 +1,4 @@
-"""Eye pairs. Pivot: the middle between the eyes. `lid`: 0 open, 0.5 half, 1 closed."""
+"""Pairs of eyes. The pivot is halfway between them. `lid`: 0 is open, 0.5 half closed, 1 closed."""
 from .pen import curve, dark, ellipse, light, mix, sparkles
 
 LASH = '#3a1d33'
@@ -35,8 +35,8 @@ def one_eye(pen, x, w, h, iris, lid, white='#ffffff', pupil=.56, slant=0, lash=L
             + f'<path d="{lid_line}" fill="{lash}" stroke="{lash}" stroke-width="2.5" stroke-linejoin="round"/>')
 
 
-def brow(pen, x, y, w, turn, colour, width=7):
-    return pen.stroke(f'M{x - w} {y + turn}Q{x} {y - 7} {x + w} {y - turn}', colour, width)
+def brow(pen, x, y, w, slant, colour, width=7):
+    return pen.stroke(f'M{x - w} {y + slant}Q{x} {y - 7} {x + w} {y - slant}', colour, width)
 
 
 def hue(c):
@@ -79,7 +79,7 @@ def button(pen, c, lid):
 
 
 def sly(pen, c, lid):
-    """Glowing slits under knitted brows: mischief."""
+    """Glowing slits under lowered brows."""
     text = (one_eye(pen, -50, 27, 30, c['iris'], lid, c.get('white', '#fff6c4'), slit=True)
             + one_eye(pen, 48, 23, 29, c['iris'], lid, c.get('white', '#fff6c4'), slit=True))
     if lid >= 1:
@@ -88,7 +88,7 @@ def sly(pen, c, lid):
 
 
 def _frown(pen, c, drop):
-    """Heavy brows falling towards the nose; they cover the top of the eyes."""
+    """Heavy brows that slope towards the nose and cover the top of the eyes."""
     near = curve([(-88, -38 + drop), (-54, -44 + drop), (-20, -14 + drop, 'c'), (-24, -28 + drop), (-52, -56 + drop)])
     far = curve([(80, -38 + drop), (52, -44 + drop), (22, -14 + drop, 'c'), (26, -28 + drop), (52, -56 + drop)])
     tint = c.get('brow', hue(c))
@@ -116,7 +116,7 @@ def starry(pen, c, lid):
 
 
 def glow(pen, c, lid):
-    """Lights in the dark of a hood or a helmet."""
+    """Two lights in the dark of a hood or a helmet."""
     text = ''
     for x, w in ((-42, 21), (46, 18)):
         d = (f'M{x - w} 2Q{x} 12 {x + w} 2' if lid >= 1 else

@@ -1,4 +1,4 @@
-"""Heads of imps, goblins, knights and the court of ink. Pivot: neck; the face looks a little to the right."""
+"""Heads of imps, goblins, knights and the ink court. The pivot is the neck; the face looks a little to the right."""
 from .pen import curve, dark, ellipse, light
 
 BLUSH = '#ff7f6e'
@@ -9,7 +9,7 @@ def blush(pen, near=(-72, -28), far=(90, -30), opacity=.5, colour=BLUSH):
 
 
 def helmet(pen, c):
-    """A knight's helmet with the visor up: only the eyes shine out of it."""
+    """A knight's helmet with an open visor; inside only the eyes are visible."""
     d = curve([(0, -162), (62, -148), (102, -106), (108, -58), (92, -14), (50, 14), (22, 26), (-10, 18), (-58, 8), (-96, -16), (-110, -58), (-104, -106),
                (-64, -148)])
     steel = c['steel']
@@ -21,7 +21,7 @@ def helmet(pen, c):
 
 
 def wax(pen, c):
-    """The top of a candle, with a pool of molten wax running over."""
+    """The top of a candle with melted wax."""
     d = curve([(-62, -122), (0, -130), (64, -122), (88, -102), (86, -60), (92, -18), (74, 8), (0, 16), (-74, 8), (-92, -18), (-86, -60), (-90, -102)])
     runs = curve([(-120, -150), (120, -150), (120, -40), (84, -34), (78, -64), (72, -98), (50, -106), (30, -104), (16, -98), (0, -106), (-34, -108),
                   (-50, -98), (-58, -96), (-70, -98), (-76, -60), (-80, -22), (-90, -16), (-120, -60)])
@@ -31,7 +31,7 @@ def wax(pen, c):
 
 
 def hood(pen, c):
-    """A peaked hood; what is in it is dark and warm."""
+    """A pointed hood with a dark inside."""
     d = curve([(-62, -192, 'c'), (10, -168), (72, -140), (108, -90), (112, -40), (88, 2), (30, 22), (-30, 22), (-92, 2), (-116, -40), (-112, -92), (-92, -136),
                (-84, -160)])
     opening = curve([(14, -134), (66, -116), (92, -74), (86, -30), (56, -4), (14, 4), (-32, -4), (-64, -30), (-72, -74), (-40, -116)])
@@ -49,7 +49,7 @@ def goblin(pen, c):
 
 
 def drop(pen, c):
-    """A drop of dew, clear at the top."""
+    """A drop of dew, transparent at the top."""
     d = curve([(-14, -204, 'c'), (16, -160), (72, -118), (106, -66), (98, -18), (56, 8), (0, 14), (-56, 8), (-102, -18), (-108, -66), (-70, -122), (-30, -160)])
     s = pen.lit
     inner = (pen.fill(ellipse(6, -36, 96, 62), light(c['coat'], .5), light(c['coat'], .25), opacity=.6) + blush(pen, (-66, -30), (86, -32), .55, '#ff86b4')

@@ -1,4 +1,4 @@
-"""Heads with their face markings. Pivot: neck; the face looks a little to the right."""
+"""Heads with their face markings. The pivot is the neck; the face looks a little to the right."""
 from .folk import FOLK, blush
 from .pen import curve, dark, ellipse, light, mix, sparkles
 
@@ -68,7 +68,7 @@ def vixen(pen, c):
 
 
 def stag(pen, c):
-    """Grown up: a long, proud muzzle and a pale blaze."""
+    """An adult stag with a long muzzle and a pale stripe on the face."""
     d = curve([(0, -166), (56, -150), (90, -112), (92, -72), (76, -34), (72, -2), (54, 24), (28, 32), (0, 26), (-24, 4), (-56, -16), (-84, -42),
                (-96, -76), (-88, -114), (-56, -150)])
     inner = pen.fill(curve([(-8, -10), (-4, -44), (14, -62), (42, -62), (66, -40), (90, -6), (66, 44), (20, 50), (-20, 20)]),
@@ -96,7 +96,7 @@ def owl(pen, c):
 
 
 def imp(pen, c):
-    """A pale, chubby face that sits under a cap."""
+    """A pale, chubby face to be worn under a cap."""
     d = curve([(0, -130), (62, -122), (92, -84), (98, -46), (80, -10), (40, 8), (0, 10), (-40, 8), (-82, -10), (-100, -46),
                (-92, -84), (-62, -122)])
     freckles = ''.join(pen.flat(ellipse(x, y, 3), dark(c['coat'], .5), .6) for x, y in ((-62, -44), (-52, -36), (-70, -34), (82, -44), (76, -36)))
@@ -121,7 +121,7 @@ def bug(pen, c):
     return pen.solid(d, c.get('face', c['belly']), plate + blush(pen, (-58, -26), (78, -28), .5))
 
 
-# Where things sit on a head: eyes, mouth, ears (x near, x far, y), horns, hat.
+# The positions of other parts on each head: eyes, mouth, ears (x near, x far, y), horns and hat.
 HEADS = {
     'fox': dict(draw=fox, eyes=(22, -76), mouth=(27, -32), ears=(-58, 56, -128), horns=(0, -140), hat=(0, -140)),
     'otter': dict(draw=otter, eyes=(22, -80), mouth=(27, -31), ears=(-84, 84, -116), horns=(0, -140), hat=(0, -136)),

@@ -1,14 +1,14 @@
-"""Horns and antlers, drawn as a pair. Pivot: the middle between their roots."""
+"""Horns and antlers, drawn as a pair. The pivot is halfway between their roots."""
 from .pen import curve, dark, ellipse, light, move, sparkles
 
 
 def _both(near, gap, far=.9):
-    """The near (left) horn and its slightly smaller mirror image."""
+    """A near (left) horn and its mirror image, slightly smaller."""
     return move(near(-1), gap * .92, 0, sx=far) + move(near(1), -gap, 0)
 
 
 def _side(points, s):
-    """Points are given for the left horn."""
+    """Mirrors the points, which are given for the left horn, if the right one is wanted."""
     return curve([(s * p[0], *p[1:]) for p in points])
 
 
@@ -21,11 +21,11 @@ def antlers(pen, c):
 
 
 def twigs(pen, c):
-    """Antlers in leaf."""
-    def leaf(x, y, turn):
+    """Antlers with leaves."""
+    def leaf(x, y, rotation):
         green = c.get('leaf', '#7cc243')
         return move(pen.solid(curve([(0, 0, 'c'), (12, -12), (8, -30), (0, -36, 'c'), (-10, -28), (-11, -12)]), green,
-                              pen.stroke('M0 0V-28', dark(green, .6), 2.5, .7), depth=.4, width=3.5), x, y, turn)
+                              pen.stroke('M0 0V-28', dark(green, .6), 2.5, .7), depth=.4, width=3.5), x, y, rotation)
 
     def one(s):
         return (pen.solid(_side(ANTLER, s), c['horn'], depth=.45) + leaf(-s * 17, -96, -s * 4) + leaf(-s * 54, -70, -s * 50)
@@ -62,8 +62,8 @@ def antennae(pen, c):
 
 def thorns(pen, c):
     """A crest of thorns."""
-    return ''.join(move(pen.solid(curve([(-14, 12), (-6, -20), (4, -40, 'c'), (12, -16), (14, 12)]), c['horn'], depth=.45), x, y, turn, k)
-                   for x, y, turn, k in ((-48, 8, -30, .8), (50, 8, 32, .75), (-24, -4, -14, .95), (28, -4, 18, .9), (2, -8, 2, 1.1)))
+    return ''.join(move(pen.solid(curve([(-14, 12), (-6, -20), (4, -40, 'c'), (12, -16), (14, 12)]), c['horn'], depth=.45), x, y, rotation, k)
+                   for x, y, rotation, k in ((-48, 8, -30, .8), (50, 8, 32, .75), (-24, -4, -14, .95), (28, -4, 18, .9), (2, -8, 2, 1.1)))
 
 
 GRAND = [(14, 10), (10, -24), (14, -50), (34, -70), (44, -96), (36, -104), (20, -86), (4, -74), (-4, -92), (2, -124), (20, -150), (12, -158), (-12, -136),
@@ -72,7 +72,7 @@ GRAND = [(14, 10), (10, -24), (14, -50), (34, -70), (44, -96), (36, -104), (20, 
 
 
 def lanterns(pen, c):
-    """Great antlers, hung with lanterns."""
+    """Large antlers with lanterns."""
     def lantern(x, y, k):
         frame = c['metal']
         glass = pen.solid(curve([(-12, -13), (12, -13), (14, 0), (10, 14), (-10, 14), (-14, 0)]), '#ffd25a', pen.glow(0, 2, 12, '#fffbe0', .95), depth=.3, width=3.5,
@@ -99,20 +99,20 @@ def storm(pen, c):
 
 
 def crescent(pen, c):
-    """A slim moon, floating over the brow."""
+    """A narrow crescent moon that floats above the forehead."""
     moon = curve([(-66, -108, 'c'), (-64, -62), (-34, -28), (0, -18), (34, -28), (64, -62), (66, -108, 'c'), (44, -70), (0, -52), (-44, -70)])
     return (pen.glow(0, -66, 110, c['horn'], .5) + pen.solid(moon, c['horn'], depth=.5, outline=dark(c['horn'], .62))
             + sparkles('#ffffff', (0, -92, 1.7), (-22, -118, .7), (24, -122, .9)))
 
 
 def pincers(pen, c):
-    """A stag beetle's."""
+    """A stag beetle's pincers."""
     points = [(14, 14), (14, -14), (2, -36), (6, -58), (22, -78), (34, -104, 'c'), (4, -96), (-4, -84), (-12, -86, 'c'), (-14, -74), (-30, -50), (-26, -16), (-14, 14)]
     return _both(lambda s: pen.solid(_side(points, s), c['horn'], pen.stroke(f'M{s * 4} 4Q{-s * 22} -40 {s * 8} -80', light(c['horn'], .6), 4, .5), depth=.6), 50)
 
 
 def sealer(pen, c):
-    """A seal's turned handle, with the stamp on the brow."""
+    """The wooden handle of a seal, with the stamp on the forehead."""
     wood, brass = c.get('wood', '#a8683a'), c.get('metal', '#ffc53a')
     handle = pen.solid(curve([(-12, -22), (-9, -44), (-18, -62), (-16, -86), (0, -98), (16, -86), (18, -62), (9, -44), (12, -22)]), wood, depth=.6)
     return handle + pen.solid(curve([(-40, 8), (-38, -14), (-16, -24), (16, -24), (38, -14), (40, 8), (0, 18)]), brass,
@@ -122,10 +122,10 @@ def sealer(pen, c):
 def crest(pen, c):
     """A crown of feathers like the rising sun."""
     text = ''
-    for x, y, turn, k, tint in ((-58, 6, -62, .82, 'wing'), (60, 6, 62, .78, 'wing'), (-38, -6, -38, 1, 'accent'), (42, -6, 40, .96, 'accent'), (-17, -14, -16, 1.16, 'horn'),
+    for x, y, rotation, k, tint in ((-58, 6, -62, .82, 'wing'), (60, 6, 62, .78, 'wing'), (-38, -6, -38, 1, 'accent'), (42, -6, 40, .96, 'accent'), (-17, -14, -16, 1.16, 'horn'),
                                 (22, -14, 18, 1.12, 'horn'), (2, -14, 1, 1.36, 'accent')):
         feather = curve([(-8, 14), (-15, -34), (-12, -70), (0, -98, 'c'), (12, -70), (15, -34), (8, 14)])
-        text += move(pen.solid(feather, c[tint], pen.stroke('M0 6V-76', light(c[tint], .7), 4, .6), depth=.5), x, y, turn, k)
+        text += move(pen.solid(feather, c[tint], pen.stroke('M0 6V-76', light(c[tint], .7), 4, .6), depth=.5), x, y, rotation, k)
     return text
 
 

@@ -1,4 +1,4 @@
-"""Arms and legs. Pivot: shoulder or hip. Near limbs are on the left of the picture."""
+"""Arms and legs. The pivot is the shoulder or the hip. Near limbs are on the left of the picture."""
 from .clothes import cloud_slipper, puddle_boot
 from .pen import curve, dark, ellipse, light, move
 
@@ -6,7 +6,7 @@ ARM = curve([(-12, -12), (10, -13), (15, 14), (16, 40), (10, 60), (-5, 65), (-19
 
 
 def _cuff(pen, colour, y, left=-60, right=60, low=90):
-    """A differently coloured hand or foot with a zigzag rim."""
+    """A hand or foot in another colour, with a zigzag edge."""
     return pen.fill(curve([(left, y), (-14, y + 4), (-6, y - 3, 'c'), (4, y + 5), (12, y - 2, 'c'), (right, y + 4), (right, low),
                            (left, low)]), light(colour, .12), dark(colour, .15))
 
@@ -19,7 +19,7 @@ def paw_arm(pen, c, far=False):
     sock = c.get('sock', c['coat'])
     inner = _cuff(pen, sock, 34) if 'sock' in c else ''
     toes = ''.join(pen.stroke(f'M{x} 64Q{x - 1} 58 {x + 1} 54', dark(sock, .8), 3, .7) for x in (-8, 2))
-    return move(pen.solid(ARM, c['coat'], inner + toes, depth=.6, fade=_join(far)), turn=24)
+    return move(pen.solid(ARM, c['coat'], inner + toes, depth=.6, fade=_join(far)), rotation=24)
 
 
 def wing_arm(pen, c, far=False):
@@ -29,14 +29,14 @@ def wing_arm(pen, c, far=False):
                    for y in (10, 34))
     tips = pen.fill(curve([(-40, 58), (0, 64), (40, 54), (40, 110), (-40, 110)]), c.get('mark', dark(c['coat'], .3)),
                     dark(c.get('mark', c['coat']), .3))
-    return move(pen.solid(d, c['coat'], tips + rows, depth=.7), turn=14)
+    return move(pen.solid(d, c['coat'], tips + rows, depth=.7), rotation=14)
 
 
 def claw_arm(pen, c, far=False):
     """Thin arm with three stubby fingers."""
     d = curve([(-10, -10), (8, -11), (11, 14), (10, 34), (22, 40), (24, 52), (12, 54), (10, 68), (-1, 70), (-6, 58), (-16, 66),
                (-26, 60), (-18, 46), (-14, 34), (-13, 8)])
-    return move(pen.solid(d, c['coat'], depth=.5, fade=_join(far)), turn=34)
+    return move(pen.solid(d, c['coat'], depth=.5, fade=_join(far)), rotation=34)
 
 
 def bug_arm(pen, c, far=False):
@@ -82,7 +82,7 @@ def sleeve_arm(pen, c, far=False):
     hand = pen.solid(curve([(-18, 48), (10, 48), (12, 62), (4, 74), (-8, 76), (-18, 68)]), c.get('hand', c['coat']), depth=.4, width=4)
     d = curve([(-12, -14), (12, -14), (20, 16), (28, 48), (24, 58), (0, 62), (-26, 58), (-30, 46), (-20, 14)])
     cuff = pen.fill('M-60 46Q0 58 60 46V90H-60Z', light(c['accent'], .3), c['accent']) + pen.stroke('M-60 46Q0 58 60 46', dark(c['accent'], .8), 3, .7)
-    return move(hand + pen.solid(d, c.get('sleeve', c['coat']), cuff, depth=.6, fade=_join(far)), turn=26)
+    return move(hand + pen.solid(d, c.get('sleeve', c['coat']), cuff, depth=.6, fade=_join(far)), rotation=26)
 
 
 def tentacle_arm(pen, c, far=False):
@@ -98,7 +98,7 @@ def plate_arm(pen, c, far=False):
     arm = pen.solid(ARM, steel, pen.stroke('M-40 26Q0 34 40 24', dark(steel, .8), 4, .7) + pen.flat('M-40 40H40V90H-40Z', dark(steel, .3), .6), depth=.6)
     thorn = pen.solid(curve([(-10, 6), (-7, -12), (0, -30, 'c'), (7, -12), (10, 6)]), c['horn'], depth=.4, width=3.5)
     shoulder = pen.solid(curve([(-28, 6), (-22, -20), (0, -28), (22, -20), (28, 6), (0, 16)]), steel, pen.stroke('M-30 4Q0 14 30 4', c['gold'], 6), depth=.6)
-    return move(arm, turn=24) + move(thorn, -14, -18, -28) + shoulder
+    return move(arm, rotation=24) + move(thorn, -14, -18, -28) + shoulder
 
 
 def boot_leg(pen, c, far=False):
@@ -108,7 +108,7 @@ def boot_leg(pen, c, far=False):
                      pen.flat('M-60 34H60V60H-60Z', dark(a, .4)) + pen.stroke('M-40 -2H40', light(a, .7), 8, .8), depth=.6)
 
 
-# Each arm, and where the near one holds things.
+# Each arm, and the position of the hand's grip on the near one.
 ARMS = {'paw': dict(draw=paw_arm, hand=(-26, 52)), 'wing': dict(draw=wing_arm, hand=(-16, 66)), 'claw': dict(draw=claw_arm, hand=(-32, 48)),
         'bug': dict(draw=bug_arm, hand=(32, 40)), 'sleeve': dict(draw=sleeve_arm, hand=(-30, 56)), 'tentacle': dict(draw=tentacle_arm, hand=(-44, 24)),
         'plate': dict(draw=plate_arm, hand=(-26, 52))}

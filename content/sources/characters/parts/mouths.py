@@ -1,4 +1,4 @@
-"""Mouths. Pivot: just under the nose. `mood`: calm, open (a shout) or hurt."""
+"""Mouths. The pivot is just under the nose. `mood` is "calm", "open" (shouting) or "hurt"."""
 from .pen import curve, dark, ellipse, light, move
 
 INK = '#5a2638'

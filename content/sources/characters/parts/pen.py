@@ -1,7 +1,7 @@
-"""Drawing helpers shared by every character part.
+"""Drawing helpers for all parts of characters.
 
-Parts are drawn in canvas units around their own pivot (0, 0), y down. Characters look to
-the right; the light falls from the upper left.
+Parts are drawn in canvas units around their own pivot (0, 0), with y down. Characters look to the right; the light comes from
+the upper left.
 """
 import math
 
@@ -14,7 +14,7 @@ def rgb(colour):
 
 
 def mix(a, b, t):
-    """Blend two colours in linear light, so that mixtures stay clean."""
+    """Blends two colours in linear light, which avoids muddy mixtures."""
     out = []
     for u, v in zip(rgb(a), rgb(b)):
         u, v = (u / 255) ** 2.2, (v / 255) ** 2.2
@@ -23,14 +23,14 @@ def mix(a, b, t):
 
 
 def dark(colour, t=0.45):
-    """Shadow of a colour: richer and a little towards plum, never grey."""
+    """The colour in shadow: more saturated and slightly purple, never grey."""
     r, g, b = rgb(colour)
     deep = '#%02x%02x%02x' % (int(r * .5), int(g * .26), int(b * .28 + 14))
     return mix(colour, deep, t)
 
 
 def light(colour, t=0.35):
-    """Lit side of a colour: towards warm cream, by way of its own brightest tone."""
+    """The colour in bright light: brighter and towards warm cream."""
     parts = rgb(colour)
     k = 255 / max(1, *parts)
     bright = '#%02x%02x%02x' % tuple(int(v * k) for v in parts)
@@ -38,14 +38,14 @@ def light(colour, t=0.35):
 
 
 def line(colour):
-    """Outline in the hue of the part."""
+    """The outline colour of a part."""
     return dark(colour, 0.93)
 
 
 # ---- paths ----------------------------------------------------------------
 
 def curve(points, closed=True, tension=1.0):
-    """Smooth path through points. A third item 'c' makes a point a corner."""
+    """A smooth path through points (x, y). A point (x, y, 'c') is a sharp corner."""
     n = len(points)
 
     def at(i):
@@ -76,9 +76,9 @@ def ellipse(cx, cy, rx, ry=None):
             f'A{rx:.1f} {ry:.1f} 0 1 1 {cx - rx:.1f} {cy:.1f}Z')
 
 
-def move(svg, x=0, y=0, turn=0, sx=1, sy=None):
+def move(svg, x=0, y=0, rotation=0, sx=1, sy=None):
     sy = sx if sy is None else sy
-    return f'<g transform="translate({x:.1f} {y:.1f}) rotate({turn}) scale({sx} {sy})">{svg}</g>'
+    return f'<g transform="translate({x:.1f} {y:.1f}) rotate({rotation}) scale({sx} {sy})">{svg}</g>'
 
 
 SPARKLE = 'M0 -11L3 -3L11 0L3 3L0 11L-3 3L-11 0L-3 -3Z'   # a star with four rays
@@ -86,14 +86,14 @@ BOLT = 'M6 -30L-16 4L-2 2L-8 30L16 -8L2 -6Z'
 
 
 def sparkles(colour, *places):
-    """Stars at (x, y, scale)."""
+    """Draws stars at (x, y, scale)."""
     return ''.join(move(f'<path d="{SPARKLE}" fill="{colour}"/>', x, y, 0, k) for x, y, k in places)
 
 
 # ---- pen ------------------------------------------------------------------
 
 class Pen:
-    """Makes shaded shapes; `lit` is -1 for a part that is drawn mirrored."""
+    """Draws shaded shapes as SVG. Set `lit` to -1 for a part that will be mirrored afterwards."""
 
     def __init__(self):
         self.lit = 1
@@ -104,7 +104,7 @@ class Pen:
         return 'i%d' % self.count
 
     def linear(self, *stops, x1=0.2, y1=0, x2=0.75, y2=1):
-        """Gradient along the light. Stops are colours, or (offset, colour, opacity)."""
+        """A gradient in the direction of the light. Stops are colours, or (offset, colour, opacity)."""
         if self.lit < 0:
             x1, x2 = 1 - x1, 1 - x2
         return self._gradient('linearGradient', f'x1="{x1}" y1="{y1}" x2="{x2}" y2="{y2}"', stops)
@@ -121,7 +121,7 @@ class Pen:
         return f'<{tag} id="{key}" {where}>{text}</{tag}>', f'url(#{key})'
 
     def fill(self, d, *stops, opacity=1, **where):
-        """Path filled with a gradient."""
+        """A path filled with a gradient."""
         make = self.radial if 'r' in where else self.linear
         definition, use = make(*stops, **where)
         return f'{definition}<path d="{d}" fill="{use}" opacity="{opacity}"/>'
@@ -145,10 +145,10 @@ class Pen:
 
     def solid(self, d, colour, inner='', width=4.5, depth=1.0, shade=.62, rim=.6, outline=None,
               fade=None, top=None, bottom=None):
-        """A rounded, lit body: outline, gradient, inner markings, soft shadow and rim light.
+        """A shape that looks round: outline, gradient, inner markings, soft shadow and a bright edge.
 
-        `depth` scales how far the shading reaches inwards (small parts want less);
-        `fade` = (x, y, radius) melts outline and shading where the part joins another.
+        `depth` scales how far the shading reaches inwards (use less for small parts). `fade` = (x, y, radius) hides outline and shading
+        where the part joins another one.
         """
         outline = outline or line(colour)
         s = self.lit

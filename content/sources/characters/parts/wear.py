@@ -1,4 +1,4 @@
-"""Things to wear. Each says on which joint it sits: hat, ear, eyes, mouth, neck, back, waist or hand."""
+"""Things to wear. `on` says where each is attached: hat, ear, eyes, mouth, neck, back, waist or hand."""
 import math
 
 from .clothes import CLOTHES
@@ -28,24 +28,24 @@ def kerchief(pen, c):
 def leaves(pen, c):
     """A collar of leaves."""
     text = ''
-    for i, (x, y, turn) in enumerate(((-52, -4, 62), (56, -4, -62), (-34, 8, 34), (38, 8, -36), (-12, 14, 12), (16, 14, -12))):
+    for i, (x, y, rotation) in enumerate(((-52, -4, 62), (56, -4, -62), (-34, 8, 34), (38, 8, -36), (-12, 14, 12), (16, 14, -12))):
         a = c['accent'] if i % 2 else light(c['accent'], .25)
         d = curve([(0, -10, 'c'), (18, 8), (12, 34), (0, 48, 'c'), (-12, 34), (-18, 8)])
-        text += move(pen.solid(d, a, pen.stroke('M0 -6V40M0 10L9 4M0 10L-9 4M0 24L8 17M0 24L-8 17', dark(a, .6), 2.6, .6), depth=.5, width=4), x, y, turn)
+        text += move(pen.solid(d, a, pen.stroke('M0 -6V40M0 10L9 4M0 10L-9 4M0 24L8 17M0 24L-8 17', dark(a, .6), 2.6, .6), depth=.5, width=4), x, y, rotation)
     return text + pen.solid(ellipse(3, 12, 9), c.get('gem', '#ffc53a'), depth=.4, width=3.5)
 
 
 def quill(pen, c):
-    """A writing feather behind the ear."""
+    """A quill behind the ear."""
     a = c.get('quill', '#fff4da')
     d = curve([(4, 10), (-14, -14), (-26, -56), (-14, -104), (4, -122, 'c'), (20, -84), (22, -62), (12, -58, 'c'), (20, -44), (18, -26),
                (8, -26, 'c'), (12, -8)])
     tip = pen.fill('M-60 -74L60 -96V-160H-60Z', c['accent'], light(c['accent'], .2))
-    return move(pen.solid(d, a, tip, depth=.5, outline=dark('#b06a3c', .7)) + pen.stroke('M3 -104Q-6 -48 5 26', '#8a5a3a', 3.4), turn=-16)
+    return move(pen.solid(d, a, tip, depth=.5, outline=dark('#b06a3c', .7)) + pen.stroke('M3 -104Q-6 -48 5 26', '#8a5a3a', 3.4), rotation=-16)
 
 
 def wizard(pen, c):
-    """A pointed hat, bent at the tip."""
+    """A pointed hat with a bent tip."""
     a = c['accent']
     cone = pen.solid(curve([(-62, 2, 'c'), (-46, -44), (-24, -92), (0, -126), (36, -138), (66, -122), (72, -106), (48, -108), (40, -92),
                             (54, -44), (68, 0, 'c'), (0, 14)]), a,
@@ -63,7 +63,7 @@ def glasses(pen, c):
 
 
 def toadstool(pen, c):
-    """A spotted cap, worn low over the brow."""
+    """A spotted mushroom cap, worn low over the forehead."""
     a = c['accent']
     under = pen.solid(curve([(-128, 2), (0, -16), (128, 0), (92, 26), (0, 34), (-92, 26)]), '#ffe9c9',
                       ''.join(pen.stroke(f'M{x * .4} -20L{x} 34', '#dcae84', 3, .8) for x in range(-120, 121, 20)), depth=.7)
@@ -85,7 +85,7 @@ def crown(pen, c):
 
 
 def satchel(pen, c):
-    """A small bag of books at the hip, on its strap."""
+    """A small bag of books at the hip, with its strap."""
     a = c.get('leather', '#a8683a')
     strap = 'M-34 -16Q6 36 48 66'
     bag = pen.solid(curve([(-26, -18), (26, -18), (30, 18), (0, 26), (-30, 18)]), a, pen.flat('M-40 -30H40V0Q0 16 -40 0Z', dark(a, .35), .6), depth=.6)
@@ -93,7 +93,7 @@ def satchel(pen, c):
 
 
 def acorn(pen, c):
-    """An acorn cup for a hat."""
+    """An acorn cup as a hat."""
     a = c.get('nut', '#b5763c')
     rows = ''.join(pen.stroke(f'M-90 {y}' + ''.join(f'q9 9 18 0' for _ in range(10)), dark(a, .6), 3, .6) for y in (-40, -24, -8))
     stalk = pen.solid(curve([(-7, -46), (-4, -72), (10, -78), (12, -68), (7, -46)]), dark(a, .3), depth=.4)
@@ -101,7 +101,7 @@ def acorn(pen, c):
 
 
 def pen_staff(pen, c):
-    """A great dip pen, carried like a spear."""
+    """A large dip pen, carried like a spear."""
     a = c.get('wood', '#b5763c')
     shaft = pen.solid(curve([(-8, 70), (-10, -20), (-8, -110), (8, -110), (10, -20), (8, 70)]), a, depth=.4)
     nib = pen.solid(curve([(-15, -104), (15, -104), (18, -132), (0, -182, 'c'), (-18, -132)]), '#ffd25a',
@@ -135,14 +135,14 @@ def mantle(pen, c):
 
 
 def cloak(pen, c):
-    """Hangs behind the body, down to the ground."""
+    """A long cloak behind the body."""
     d = curve([(-50, -10), (50, -10), (104, 26), (128, 84), (146, 138), (110, 128), (70, 140), (0, 130), (-70, 140), (-110, 128), (-146, 138), (-128, 84), (-104, 26)])
     folds = pen.stroke('M-84 40Q-112 90 -112 130M-62 40Q-84 90 -78 134M84 40Q112 90 112 130M62 40Q84 90 78 134', dark(c['accent'], .6), 4, .5)
     return pen.solid(d, c['accent'], folds, depth=.9)
 
 
 def frill(cx, cy, rx, ry, bumps):
-    """A scalloped oval."""
+    """An oval with a scalloped edge."""
     points = [(cx + rx * math.cos(i * 2 * math.pi / bumps), cy + ry * math.sin(i * 2 * math.pi / bumps)) for i in range(bumps)]
     d = 'M%.1f %.1f' % points[0]
     for i in range(bumps):
@@ -154,8 +154,8 @@ def frill(cx, cy, rx, ry, bumps):
 
 def spikes(pen, c):
     """Thorns along a beetle's back."""
-    return ''.join(move(pen.solid(curve([(-14, 14), (-7, -8), (-4, -34, 'c'), (8, -10), (14, 14)]), c['horn'], depth=.45), x, y, turn, k)
-                   for x, y, turn, k in ((-14, -118, 2, .95), (-56, -116, -20, 1.1), (-94, -92, -50, 1.1), (-106, -50, -82, .95), (-92, -12, -112, .75)))
+    return ''.join(move(pen.solid(curve([(-14, 14), (-7, -8), (-4, -34, 'c'), (8, -10), (14, 14)]), c['horn'], depth=.45), x, y, rotation, k)
+                   for x, y, rotation, k in ((-14, -118, 2, .95), (-56, -116, -20, 1.1), (-94, -92, -50, 1.1), (-106, -50, -82, .95), (-92, -12, -112, .75)))
 
 
 WEAR = {

@@ -1,4 +1,4 @@
-"""Wings. Pivot: the shoulder; drawn behind the body. The near wing spreads to the left."""
+"""Wings. The pivot is the shoulder. They are drawn behind the body; the near wing points to the left."""
 from .pen import curve, dark, ellipse, light, move
 
 
@@ -32,7 +32,7 @@ def bat(pen, c, far=False):
 
 
 def gauze(pen, c, far=False):
-    """Clear insect wings."""
+    """Transparent insect wings."""
     s = -1 if far else 1
     text = ''
     for points in ([(0, 8), (-40, -10), (-84, 6), (-88, 28), (-50, 34)], [(0, 6), (-30, -50), (-92, -84), (-120, -62), (-84, -18)]):
@@ -44,26 +44,26 @@ def gauze(pen, c, far=False):
 def leaf(pen, c, far=False):
     s = -1 if far else 1
     text = ''
-    for x, y, turn in ((-6, 4, -100), (-4, 0, -62)):
+    for x, y, rotation in ((-6, 4, -100), (-4, 0, -62)):
         d = curve([(0, 6, 'c'), (24, -28), (20, -78), (0, -112, 'c'), (-20, -78), (-24, -28)])
         veins = 'M0 4V-100M0 -20L14 -36M0 -20L-14 -36M0 -46L13 -62M0 -46L-13 -62M0 -70L9 -82M0 -70L-9 -82'
-        text += move(pen.solid(d, c['wing'], pen.stroke(veins, dark(c['wing'], .55), 3, .6), depth=.6), s * x, y, s * turn)
+        text += move(pen.solid(d, c['wing'], pen.stroke(veins, dark(c['wing'], .55), 3, .6), depth=.6), s * x, y, s * rotation)
     return text
 
 
 def dawn(pen, c, far=False):
-    """Raised high, in three rows from gold to red."""
+    """Raised wings with three rows of feathers, from gold to red."""
     s = -1 if far else 1
     text = ''
     for length, tint, turns in ((150, 'wing', (-112, -92, -72, -52, -32, -14)), (112, 'accent', (-104, -82, -60, -38, -18)), (74, 'horn', (-94, -66, -38, -16))):
-        for turn in turns:
+        for rotation in turns:
             feather = curve([(-10, 0), (-17, -length * .5), (-12, -length * .85), (0, -length, 'c'), (12, -length * .85), (17, -length * .5), (10, 0)])
-            text += move(pen.solid(feather, c[tint], pen.stroke(f'M0 0V{-length * .8}', light(c[tint], .6), 3.5, .5), depth=.5, width=4), 0, 0, s * turn)
+            text += move(pen.solid(feather, c[tint], pen.stroke(f'M0 0V{-length * .8}', light(c[tint], .6), 3.5, .5), depth=.5, width=4), 0, 0, s * rotation)
     return text
 
 
 def storm(pen, c, far=False):
-    """Spread for take-off, with a streak of lightning."""
+    """Wings spread for take-off, with a streak of lightning."""
     s = -1 if far else 1
     d = _side([(10, 22), (-4, -26), (-44, -84), (-96, -122), (-146, -132, 'c'), (-138, -104), (-152, -92, 'c'), (-132, -72), (-140, -56, 'c'), (-116, -42),
                (-120, -24, 'c'), (-92, -14), (-92, 4, 'c'), (-60, 10), (-26, 34)], far)

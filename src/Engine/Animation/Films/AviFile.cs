@@ -3,15 +3,15 @@ using System.IO;
 
 namespace Engine;
 
-/// <summary>Finds the pictures and the samples of an AVI file. Whatever lies beyond the file's end is left out.</summary>
+/// <summary>Finds the pictures and the sound samples in an AVI file. Parts beyond the end of the file are ignored.</summary>
 internal sealed class AviFile
 {
-    private const int HeadLength = 8;
-    private const int LongestFormat = 1024;
+    private const int HeaderLength = 8;
+    private const int MaxFormatLength = 1024;
 
     private readonly List<Range> samples = [];
     private byte[]? soundFormat;
-    private int streams;
+    private int streamCount;
     private int pictureStream = -1;
     private int soundStream = -1;
 
@@ -21,7 +21,7 @@ internal sealed class AviFile
 
     public List<Range> Pictures { get; } = [];
 
-    /// <summary>Pictures a second.</summary>
+    /// <summary>Pictures per second.</summary>
     public float Rate { get; private set; }
 
     public static AviFile Read(string name, byte[] file)
@@ -29,7 +29,7 @@ internal sealed class AviFile
         var film = new AviFile();
         if (file.Length > 12 && file.AsSpan().StartsWith("RIFF"u8) && file.AsSpan(8).StartsWith("AVI "u8))
         {
-            film.ReadParts(file);
+            film.ReadChunks(file);
         }
         if (film.Pictures.Count == 0 || !float.IsFinite(film.Rate) || film.Rate <= 0f)
         {
@@ -38,8 +38,8 @@ internal sealed class AviFile
         return film;
     }
 
-    /// <summary>The samples as a WAV file of their own; none for a silent film.</summary>
-    public byte[]? MakeSound(byte[] file)
+    /// <summary>Returns the sound as a WAV file, or null for a silent film.</summary>
+    public byte[]? ExtractSound(byte[] file)
     {
         if (soundFormat is null || samples.Count == 0)
         {
@@ -50,7 +50,7 @@ internal sealed class AviFile
         int length = 0;
         samples.ForEach(part => length += part.End.Value - part.Start.Value);
         writer.Write("RIFF"u8);
-        writer.Write(4 + HeadLength + soundFormat.Length + HeadLength + length);
+        writer.Write(4 + HeaderLength + soundFormat.Length + HeaderLength + length);
         writer.Write("WAVEfmt "u8);
         writer.Write(soundFormat.Length);
         writer.Write(soundFormat);
@@ -60,56 +60,56 @@ internal sealed class AviFile
         return sound.ToArray();
     }
 
-    /// <summary>Goes through the file's parts. Lists are entered, so that what they hold comes next.</summary>
-    private void ReadParts(byte[] file)
+    /// <summary>Reads the file's chunks. Of a list only the header is skipped, so that its contents are read next.</summary>
+    private void ReadChunks(byte[] file)
     {
-        for (int at = 12; at <= file.Length - HeadLength;)
+        for (int position = 12; position <= file.Length - HeaderLength;)
         {
-            ReadOnlySpan<byte> part = file.AsSpan(at);
-            int start = at + HeadLength;
+            ReadOnlySpan<byte> part = file.AsSpan(position);
+            int start = position + HeaderLength;
             int length = (int)Math.Min(BinaryPrimitives.ReadUInt32LittleEndian(part[4..]), (uint)(file.Length - start));
-            if (part.StartsWith("LIST"u8) && length >= 4 && !part[HeadLength..].StartsWith("INFO"u8))
+            if (part.StartsWith("LIST"u8) && length >= 4 && !part[HeaderLength..].StartsWith("INFO"u8))
             {
-                at = start + 4;
+                position = start + 4;
                 continue;
             }
-            ReadOnlySpan<byte> body = part.Slice(HeadLength, length);
+            ReadOnlySpan<byte> body = part.Slice(HeaderLength, length);
             if (part.StartsWith("strh"u8))
             {
-                ReadStream(body);
+                ReadStreamHeader(body);
             }
             else if (part.StartsWith("strf"u8))
             {
-                if (soundStream >= 0 && soundStream == streams - 1)
+                if (soundStream >= 0 && soundStream == streamCount - 1)
                 {
-                    soundFormat = body[..Math.Min(length, LongestFormat)].ToArray();
+                    soundFormat = body[..Math.Min(length, MaxFormatLength)].ToArray();
                 }
             }
             else
             {
-                ReadPiece(part, new Range(start, start + length));
+                AddStreamData(part, new Range(start, start + length));
             }
-            at = start + length + (length & 1);
+            position = start + length + (length & 1);
         }
     }
 
-    /// <summary>Takes the first stream of pictures and the first of samples.</summary>
-    private void ReadStream(ReadOnlySpan<byte> head)
+    /// <summary>Reads the header of a stream. The first one with pictures and the first one with sound are used.</summary>
+    private void ReadStreamHeader(ReadOnlySpan<byte> header)
     {
-        if (head.Length >= 28 && pictureStream < 0 && head.StartsWith("vids"u8))
+        if (header.Length >= 28 && pictureStream < 0 && header.StartsWith("vids"u8))
         {
-            pictureStream = streams;
-            Rate = BinaryPrimitives.ReadUInt32LittleEndian(head[24..]) / (float)BinaryPrimitives.ReadUInt32LittleEndian(head[20..]);
+            pictureStream = streamCount;
+            Rate = BinaryPrimitives.ReadUInt32LittleEndian(header[24..]) / (float)BinaryPrimitives.ReadUInt32LittleEndian(header[20..]);
         }
-        else if (soundStream < 0 && head.StartsWith("auds"u8))
+        else if (soundStream < 0 && header.StartsWith("auds"u8))
         {
-            soundStream = streams;
+            soundStream = streamCount;
         }
-        streams++;
+        streamCount++;
     }
 
-    /// <summary>Notes a picture or some samples; their names begin with the number of their stream.</summary>
-    private void ReadPiece(ReadOnlySpan<byte> name, Range place)
+    /// <summary>Stores the range of a picture or of sound samples. The names of these chunks begin with the number of their stream.</summary>
+    private void AddStreamData(ReadOnlySpan<byte> name, Range range)
     {
         int stream = char.IsAsciiDigit((char)name[0]) && char.IsAsciiDigit((char)name[1]) ? ((name[0] - '0') * 10) + name[1] - '0' : -1;
         if (stream < 0)
@@ -118,15 +118,15 @@ internal sealed class AviFile
         }
         if (stream == soundStream)
         {
-            samples.Add(place);
+            samples.Add(range);
         }
         else if (stream == pictureStream)
         {
-            // An empty piece lets the picture before it stay.
-            bool isEmpty = place.End.Value == place.Start.Value;
+            // An empty chunk repeats the picture before it.
+            bool isEmpty = range.End.Value == range.Start.Value;
             if (!isEmpty || Pictures.Count > 0)
             {
-                Pictures.Add(isEmpty ? Pictures[^1] : place);
+                Pictures.Add(isEmpty ? Pictures[^1] : range);
             }
         }
     }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A film as it is stored: pictures at a fixed rate, and one sound. The pictures are decoded when they are shown.</summary>
+/// <summary>A film in its stored form: pictures at a fixed rate, and one sound. The pictures are decoded when they are shown.</summary>
 public sealed class Film : EngineObject
 {
     private byte[] file;
@@ -12,24 +12,24 @@ public sealed class Film : EngineObject
         this.file = file;
         pictures = [.. content.Pictures];
         Rate = content.Rate;
-        Sound = content.MakeSound(file) is { } sound ? AudioClip.Read(name, sound) : null;
+        Sound = content.ExtractSound(file) is { } sound ? AudioClip.Read(name, sound) : null;
     }
 
     public int FrameCount => pictures.Length;
 
-    /// <summary>Pictures a second.</summary>
+    /// <summary>Pictures per second.</summary>
     public float Rate { get; }
 
     /// <summary>The length in seconds.</summary>
     public float Length => FrameCount / Rate;
 
-    /// <summary>What is heard with the pictures; none for a silent film.</summary>
+    /// <summary>The film's sound, or null for a silent film.</summary>
     public AudioClip? Sound { get; }
 
-    /// <summary>Makes a film from an AVI file with JPEG pictures and plain samples (Motion JPEG, PCM).</summary>
+    /// <summary>Creates a film from an AVI file with JPEG pictures and uncompressed sound (Motion JPEG, PCM).</summary>
     public static Film Read(string name, byte[] file) => new(name, file, AviFile.Read(name, file));
 
-    /// <summary>Decodes a picture, on any thread; none where it is damaged.</summary>
+    /// <summary>Decodes a picture, on any thread; returns null if it is damaged.</summary>
     internal Picture? Decode(int frame)
     {
         try

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Particles that come all at once, so many seconds after the start. In content: "0.5 20".</summary>
+/// <summary>Particles that are emitted all at once, some seconds after the start. In content: "0.5 20".</summary>
 public readonly record struct ParticleBurst(float Time, int Count) : IParsable<ParticleBurst>
 {
     public static ParticleBurst Parse(string s, IFormatProvider? provider) =>

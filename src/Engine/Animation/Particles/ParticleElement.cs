@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Draws a <see cref="ParticleEmitter"/> on a canvas; the emitter adds it to its object.</summary>
+/// <summary>Draws a <see cref="ParticleEmitter"/> on a canvas. The emitter itself adds this component to its object.</summary>
 public sealed class ParticleElement : Graphic
 {
     public override Texture? MainTexture => Emitter?.Texture;

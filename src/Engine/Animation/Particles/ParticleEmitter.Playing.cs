@@ -3,42 +3,42 @@ namespace Engine;
 public sealed partial class ParticleEmitter
 {
     private const float WarmUpStep = 1f / 30f;
-    private const float ShortestRound = 0.01f;
+    private const float MinDuration = 0.01f;
 
     private readonly ParticleSwarm swarm = new();
     private Random random = new(0);
     private ParticleElement? element;
     private float time;
-    private float owed;
+    private float pendingParticles;
 
-    /// <summary>Whether it sends out particles.</summary>
+    /// <summary>Whether it is emitting particles.</summary>
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Whether it sends, or particles are still there.</summary>
+    /// <summary>Whether it is emitting particles, or some still exist.</summary>
     public bool IsAlive => IsPlaying || swarm.Count > 0;
 
-    /// <summary>How many particles are there.</summary>
+    /// <summary>The number of existing particles.</summary>
     public int Count => swarm.Count;
 
     internal Texture Texture => SpriteOf(0).Texture;
 
-    /// <summary>Begins to send from the start; particles that are there live on.</summary>
+    /// <summary>Starts emitting from the beginning. Existing particles stay.</summary>
     public void Play()
     {
         IsPlaying = true;
         time = 0f;
-        owed = 0f;
+        pendingParticles = 0f;
         if (Prewarms && Loops)
         {
-            float needed = Math.Max(Duration, Lifetime.Max);
-            for (float passed = 0f; passed < needed; passed += WarmUpStep)
+            float warmUpSeconds = Math.Max(Duration, Lifetime.Max);
+            for (float simulatedSeconds = 0f; simulatedSeconds < warmUpSeconds; simulatedSeconds += WarmUpStep)
             {
-                Pass(WarmUpStep);
+                Simulate(WarmUpStep);
             }
         }
     }
 
-    /// <summary>Sends no more; the particles that are there live on unless they shall vanish.</summary>
+    /// <summary>Stops emitting. Existing particles stay until the end of their lives, unless <paramref name="clear"/> is true.</summary>
     public void Stop(bool clear = false)
     {
         IsPlaying = false;
@@ -61,19 +61,19 @@ public sealed partial class ParticleEmitter
         Matrix4x4 toLocal = Matrix4x4.Identity;
         if (FollowsObject || Matrix4x4.Invert(Transform.ToWorld, out toLocal))
         {
-            swarm.Build(mesh, this, toLocal, tint);
+            swarm.AddToMesh(mesh, this, toLocal, tint);
         }
     }
 
-    /// <summary>Adds the particles to what a camera sees of the world.</summary>
+    /// <summary>Draws the particles in the world, for a camera.</summary>
     internal void Draw(DrawPass pass, ReadOnlySpan<int> quads, Color tint)
     {
-        Span<Vertex> room = pass.Open(swarm.Count * 4, quads, Texture, Blend, null);
+        Span<Vertex> vertices = pass.Open(swarm.Count * 4, quads, Texture, Blend, null);
         Matrix4x4 toWorld = FollowsObject ? Transform.ToWorld : Matrix4x4.Identity;
-        swarm.Write(room, this, toWorld, FollowsObject ? Math.Abs(Transform.WorldScale.Y) : 1f, pass.Turn, tint);
+        swarm.Write(vertices, this, toWorld, FollowsObject ? Math.Abs(Transform.WorldScale.Y) : 1f, pass.Rotation, tint);
     }
 
-    internal Bounds Bounds => swarm.PlacesIn(FollowsObject ? Transform.ToWorld : Matrix4x4.Identity);
+    internal Bounds Bounds => swarm.BoundsIn(FollowsObject ? Transform.ToWorld : Matrix4x4.Identity);
 
     internal Sprite SpriteOf(int number) => Sprites.Length == 0 ? Runtime.Current.Animations.Dot : Sprites[number % Sprites.Length];
 
@@ -81,14 +81,14 @@ public sealed partial class ParticleEmitter
     {
         if (IsAlive)
         {
-            Pass(seconds);
+            Simulate(seconds);
             element?.MarkChanged();
         }
     }
 
     private protected override void Begin()
     {
-        // Its own chance: how many sparks fly must not change what the game draws by lot.
+        // The emitter has random numbers of its own, so that the number of particles doesn't change random results in the game.
         random = new Random(Runtime.Current.Options.Seed + Id);
         if (Transform is ElementRect)
         {
@@ -106,25 +106,25 @@ public sealed partial class ParticleEmitter
         }
     }
 
-    private protected override void Rest() => Stop(clear: true);
+    private protected override void End() => Stop(clear: true);
 
-    /// <summary>The drift as the particles count it.</summary>
-    private Vector3 DriftNow => Drift != Vector3.Zero && FollowsObject && Matrix4x4.Invert(Transform.ToWorld, out Matrix4x4 toLocal)
+    /// <summary>The drift in the coordinates of the particles.</summary>
+    private Vector3 ParticleDrift => Drift != Vector3.Zero && FollowsObject && Matrix4x4.Invert(Transform.ToWorld, out Matrix4x4 toLocal)
         ? Vector3.TransformNormal(Drift, toLocal)
         : Drift;
 
-    private void Pass(float seconds)
+    private void Simulate(float seconds)
     {
-        Vector3 drift = DriftNow;
+        Vector3 drift = ParticleDrift;
         swarm.Advance(seconds, Gravity, drift);
-        float left = seconds;
-        while (IsPlaying && left > 0f)
+        float secondsLeft = seconds;
+        while (IsPlaying && secondsLeft > 0f)
         {
-            float round = Math.Max(Duration, ShortestRound);
-            float step = Math.Min(left, round - time);
-            Send(step, left, drift);
-            left -= step;
-            if (time >= round)
+            float cycleLength = Math.Max(Duration, MinDuration);
+            float step = Math.Min(secondsLeft, cycleLength - time);
+            EmitDue(step, secondsLeft, drift);
+            secondsLeft -= step;
+            if (time >= cycleLength)
             {
                 time = 0f;
                 IsPlaying = Loops;
@@ -132,10 +132,10 @@ public sealed partial class ParticleEmitter
         }
     }
 
-    /// <summary>Sends what is due in the next seconds of the present round. Each particle gets the age that it has at the end of the frame.</summary>
-    private void Send(float seconds, float untilFrameEnd, Vector3 drift)
+    /// <summary>Emits what is due in the next seconds of the current cycle. Each particle gets the age that it has at the end of the frame.</summary>
+    private void EmitDue(float seconds, float untilFrameEnd, Vector3 drift)
     {
-        float share = Runtime.Current.ParticleShare;
+        float share = Runtime.Current.ParticleDensity;
         float rate = Rate * share;
         foreach (ParticleBurst burst in Bursts)
         {
@@ -147,32 +147,32 @@ public sealed partial class ParticleEmitter
                 }
             }
         }
-        for (owed += rate * seconds; owed >= 1f; owed--)
+        for (pendingParticles += rate * seconds; pendingParticles >= 1f; pendingParticles--)
         {
-            Emit(untilFrameEnd - seconds + ((owed - 1f) / rate), drift);
+            Emit(untilFrameEnd - seconds + ((pendingParticles - 1f) / rate), drift);
         }
         time += seconds;
     }
 
     private void Emit(float age, Vector3 drift)
     {
-        if (swarm.Count >= MostParticles)
+        if (swarm.Count >= MaxParticles)
         {
             return;
         }
         float direction = (Direction + (Spread * (random.NextSingle() - 0.5f))) * (MathF.PI / 180f);
         Vector3 velocity = new Vector3(MathF.Cos(direction), MathF.Sin(direction), 0f) * Speed.Pick(random);
-        var place = new Vector3(Area * new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f), 0f);
+        var position = new Vector3(Area * new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f), 0f);
         if (!FollowsObject)
         {
             Matrix4x4 toWorld = Transform.ToWorld;
-            place = Vector3.Transform(place, toWorld);
+            position = Vector3.Transform(position, toWorld);
             velocity = Vector3.TransformNormal(velocity, toWorld);
         }
         swarm.Add(
             new Particle
             {
-                Place = place,
+                Position = position,
                 Velocity = velocity,
                 Angle = StartAngle.Pick(random),
                 Spin = Spin.Pick(random),

@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>Draws a <see cref="ParticleEmitter"/> in the world. The emitter adds it to its object; content that adds it itself can choose its place in the order.</summary>
+/// <summary>
+/// Draws a <see cref="ParticleEmitter"/> in the world. The emitter adds this component to its object, unless the content has added
+/// it, for instance to set the drawing order.
+/// </summary>
 public sealed class ParticleRenderer : WorldRenderer
 {
     private readonly List<int> quads = [];
@@ -9,7 +12,7 @@ public sealed class ParticleRenderer : WorldRenderer
 
     internal ParticleEmitter? Emitter { get; set; }
 
-    internal override bool IsIn(in ViewVolume view) => Emitter is { Count: > 0 };
+    internal override bool IsVisibleIn(in ViewVolume view) => Emitter is { Count: > 0 };
 
     internal override void Draw(DrawPass pass, float pixelsPerUnit)
     {

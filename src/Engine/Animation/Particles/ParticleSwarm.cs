@@ -1,9 +1,8 @@
 namespace Engine;
 
-/// <summary>One particle: where it is, how it moves, and how old it is.</summary>
 internal struct Particle
 {
-    public Vector3 Place;
+    public Vector3 Position;
     public Vector3 Velocity;
     public float Angle;
     public float Spin;
@@ -16,7 +15,7 @@ internal struct Particle
     {
         Age += seconds;
         Velocity.Y -= gravity * seconds;
-        Place += (Velocity + drift) * seconds;
+        Position += (Velocity + drift) * seconds;
         Angle += Spin * seconds;
     }
 }
@@ -30,7 +29,7 @@ internal sealed class ParticleSwarm
 
     public void Clear() => Count = 0;
 
-    /// <summary>Adds a particle that has been on its way for some time of this frame.</summary>
+    /// <summary>Adds a particle that was emitted earlier in this frame, and moves it accordingly.</summary>
     public void Add(Particle particle, float age, float gravity, Vector3 drift)
     {
         if (Count == particles.Length)
@@ -41,7 +40,7 @@ internal sealed class ParticleSwarm
         particles[Count++] = particle;
     }
 
-    /// <summary>Moves all particles and removes those whose time is over.</summary>
+    /// <summary>Moves all particles and removes those whose lifetime is over.</summary>
     public void Advance(float seconds, float gravity, Vector3 drift)
     {
         int kept = 0;
@@ -56,72 +55,75 @@ internal sealed class ParticleSwarm
         Count = kept;
     }
 
-    /// <summary>Adds the particles to a flat mesh.</summary>
-    public void Build(GraphicMesh mesh, ParticleEmitter look, in Matrix4x4 toLocal, Color tint)
+    /// <summary>Adds the particles to a canvas mesh.</summary>
+    public void AddToMesh(GraphicMesh mesh, ParticleEmitter emitter, in Matrix4x4 toLocal, Color tint)
     {
         foreach (ref readonly Particle particle in particles.AsSpan(0, Count))
         {
-            if (IsSeen(particle, look, tint, out Sprite sprite, out Vector2 right, out Vector2 up, out uint color))
+            if (TryGetQuad(particle, emitter, tint, out Sprite sprite, out Vector2 right, out Vector2 up, out uint color))
             {
-                var place = new Vector2(particle.Place.X, particle.Place.Y);
+                var position = new Vector2(particle.Position.X, particle.Position.Y);
                 mesh.AddQuad(
-                    Vector2.Transform(place - right - up, toLocal),
-                    Vector2.Transform(place - right + up, toLocal),
-                    Vector2.Transform(place + right + up, toLocal),
-                    Vector2.Transform(place + right - up, toLocal),
+                    Vector2.Transform(position - right - up, toLocal),
+                    Vector2.Transform(position - right + up, toLocal),
+                    Vector2.Transform(position + right + up, toLocal),
+                    Vector2.Transform(position + right - up, toLocal),
                     sprite.Uv,
                     color);
             }
         }
     }
 
-    /// <summary>Writes four corners for each particle, which face whoever is turned like this.</summary>
-    public void Write(Span<Vertex> room, ParticleEmitter look, in Matrix4x4 toWorld, float scale, Quaternion turn, Color tint)
+    /// <summary>Writes four vertices for each particle, which faces a camera with the given rotation.</summary>
+    public void Write(Span<Vertex> vertices, ParticleEmitter emitter, in Matrix4x4 toWorld, float scale, Quaternion rotation, Color tint)
     {
-        Vector3 across = Vector3.Transform(Vector3.UnitX, turn) * scale;
-        Vector3 above = Vector3.Transform(Vector3.UnitY, turn) * scale;
+        Vector3 across = Vector3.Transform(Vector3.UnitX, rotation) * scale;
+        Vector3 above = Vector3.Transform(Vector3.UnitY, rotation) * scale;
         for (int i = 0; i < Count; i++)
         {
-            Span<Vertex> corners = room.Slice(i * 4, 4);
+            Span<Vertex> corners = vertices.Slice(i * 4, 4);
             corners.Clear();
-            if (IsSeen(particles[i], look, tint, out Sprite sprite, out Vector2 right, out Vector2 up, out uint color))
+            if (TryGetQuad(particles[i], emitter, tint, out Sprite sprite, out Vector2 right, out Vector2 up, out uint color))
             {
-                var place = Vector3.Transform(particles[i].Place, toWorld);
-                Vector3 half = (across * right.X) + (above * right.Y);
-                Vector3 high = (across * up.X) + (above * up.Y);
+                var position = Vector3.Transform(particles[i].Position, toWorld);
+                Vector3 halfWidth = (across * right.X) + (above * right.Y);
+                Vector3 halfHeight = (across * up.X) + (above * up.Y);
                 Rect uv = sprite.Uv;
-                corners[0] = new Vertex(place - half - high, new Vector2(uv.X, uv.Top), color);
-                corners[1] = new Vertex(place - half + high, new Vector2(uv.X, uv.Y), color);
-                corners[2] = new Vertex(place + half + high, new Vector2(uv.Right, uv.Y), color);
-                corners[3] = new Vertex(place + half - high, new Vector2(uv.Right, uv.Top), color);
+                corners[0] = new Vertex(position - halfWidth - halfHeight, new Vector2(uv.X, uv.Top), color);
+                corners[1] = new Vertex(position - halfWidth + halfHeight, new Vector2(uv.X, uv.Y), color);
+                corners[2] = new Vertex(position + halfWidth + halfHeight, new Vector2(uv.Right, uv.Y), color);
+                corners[3] = new Vertex(position + halfWidth - halfHeight, new Vector2(uv.Right, uv.Top), color);
             }
         }
     }
 
-    /// <summary>The smallest upright box that holds the places of all particles.</summary>
-    public Bounds PlacesIn(in Matrix4x4 toWorld)
+    /// <summary>Returns the smallest axis-aligned box that contains the positions of all particles.</summary>
+    public Bounds BoundsIn(in Matrix4x4 toWorld)
     {
         Bounds all = default;
         for (int i = 0; i < Count; i++)
         {
-            var place = Vector3.Transform(particles[i].Place, toWorld);
-            var one = new Bounds(place, place);
-            all = i == 0 ? one : all.With(one);
+            var position = Vector3.Transform(particles[i].Position, toWorld);
+            var particleBounds = new Bounds(position, position);
+            all = i == 0 ? particleBounds : all.Union(particleBounds);
         }
         return all;
     }
 
-    /// <summary>Half the width and half the height of a particle, turned as it is; false while nothing of it is to be seen.</summary>
-    private static bool IsSeen(in Particle particle, ParticleEmitter look, Color tint, out Sprite sprite, out Vector2 right, out Vector2 up, out uint color)
+    /// <summary>
+    /// Returns a particle's sprite and colour, and half of its width and height as rotated vectors. The result is false if the
+    /// particle is invisible.
+    /// </summary>
+    private static bool TryGetQuad(in Particle particle, ParticleEmitter emitter, Color tint, out Sprite sprite, out Vector2 right, out Vector2 up, out uint color)
     {
         float life = Math.Min(particle.Age / particle.Lifetime, 1f);
-        float height = particle.Size * look.SizeOverLife.Evaluate(life);
-        Color now = look.Colors.Evaluate(life) * tint;
-        sprite = look.SpriteOf(particle.Sprite);
+        float height = particle.Size * emitter.SizeOverLife.Evaluate(life);
+        Color currentColor = emitter.Colors.Evaluate(life) * tint;
+        sprite = emitter.SpriteOf(particle.Sprite);
         (float sin, float cos) = MathF.SinCos(particle.Angle * (MathF.PI / 180f));
         right = new Vector2(cos, sin) * (height * sprite.Size.X / sprite.Size.Y / 2f);
         up = new Vector2(-sin, cos) * (height / 2f);
-        color = now.ToRgba32();
-        return height > 0f && now.A > 0f;
+        color = currentColor.ToRgba32();
+        return height > 0f && currentColor.A > 0f;
     }
 }

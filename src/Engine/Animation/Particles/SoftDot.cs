@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>What particles without sprites look like: a round white spot with a soft edge.</summary>
+/// <summary>Creates the sprite of particles that have none: a round white dot with a soft edge.</summary>
 internal static class SoftDot
 {
     private const int Size = 32;
 
-    public static Sprite Make()
+    public static Sprite Create()
     {
         var texture = new Texture(Size, Size, name: nameof(SoftDot));
         for (int i = 0; i < Size * Size; i++)

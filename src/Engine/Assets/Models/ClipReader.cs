@@ -5,7 +5,7 @@ using SharpGLTF.Schema2;
 
 namespace Engine;
 
-/// <summary>Makes a clip of a model's animation. Its "extras" may tell what it does at its end: "wrap": "Loop".</summary>
+/// <summary>Converts a model's animation to a clip. Its "extras" can say what it does at its end: "wrap": "Loop".</summary>
 internal static class ClipReader
 {
     public static MotionClip Read(Animation source, Func<Node, string> pathOf)
@@ -13,8 +13,8 @@ internal static class ClipReader
         var clip = new MotionClip { Name = source.Name ?? $"Clip{source.LogicalIndex}", Length = source.Duration };
         if ((source.Extras as JsonObject)?["wrap"]?.ToString() is { } wrap)
         {
-            clip.Wrap = Enum.TryParse(wrap, ignoreCase: true, out ClipWrap known)
-                ? known
+            clip.Wrap = Enum.TryParse(wrap, ignoreCase: true, out ClipWrap parsedWrap)
+                ? parsedWrap
                 : throw new InvalidDataException($"The clip \"{clip.Name}\" has an unknown wrap \"{wrap}\"; there are {string.Join(", ", Enum.GetNames<ClipWrap>())}.");
         }
         foreach (AnimationChannel channel in source.Channels)
@@ -26,10 +26,10 @@ internal static class ClipReader
             switch (channel.TargetNodePath)
             {
                 case PropertyPath.translation:
-                    Add(PosePart.Position, channel.GetTranslationSampler(), static place => new Vector4(ModelReader.Place(place), 0f));
+                    Add(PosePart.Position, channel.GetTranslationSampler(), static position => new Vector4(ModelReader.MirrorVector(position), 0f));
                     break;
                 case PropertyPath.rotation:
-                    Add(PosePart.Rotation, channel.GetRotationSampler(), static turn => ToVector(ModelReader.Turn(turn)));
+                    Add(PosePart.Rotation, channel.GetRotationSampler(), static rotation => ToVector(ModelReader.MirrorRotation(rotation)));
                     break;
                 case PropertyPath.scale:
                     Add(PosePart.Scale, channel.GetScaleSampler(), static scale => new Vector4(scale, 0f));
@@ -54,7 +54,7 @@ internal static class ClipReader
                     Keys = Array.ConvertAll(keys, key => convert(key.Value)),
                     IsOptional = true,
                 };
-                // A bone that was once put nowhere would stay there.
+                // A bone would stay at an invalid position, even after the clip.
                 if (!Array.TrueForAll(track.Times, float.IsFinite) || !Array.TrueForAll(track.Keys, static key => float.IsFinite(key.LengthSquared())))
                 {
                     throw new InvalidDataException($"The clip \"{clip.Name}\" moves \"{node.Name}\" by keys that are no numbers.");
@@ -65,9 +65,9 @@ internal static class ClipReader
         return clip;
     }
 
-    /// <summary>Each value stays until the next begins.</summary>
+    /// <summary>Repeats each value just before the next one, so that it stays until then.</summary>
     private static (float Time, T Value)[] Stepped<T>((float Time, T Value)[] keys) =>
         [.. keys.Take(1), .. keys.Zip(keys.Skip(1)).SelectMany(static pair => new[] { (MathF.BitDecrement(pair.Second.Time), pair.First.Value), pair.Second })];
 
-    private static Vector4 ToVector(Quaternion turn) => new(turn.X, turn.Y, turn.Z, turn.W);
+    private static Vector4 ToVector(Quaternion rotation) => new(rotation.X, rotation.Y, rotation.Z, rotation.W);
 }

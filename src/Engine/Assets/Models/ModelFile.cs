@@ -1,21 +1,21 @@
 namespace Engine;
 
-/// <summary>What a model's file holds, made ready on any thread: its object with all below it and their meshes, and clips that move them.</summary>
+/// <summary>The contents of a model's file, prepared on any thread: its objects with their meshes, and the clips that animate them.</summary>
 internal sealed record ModelFile(ModelNode Top, List<MotionClip> Clips)
 {
-    /// <summary>Makes the model's objects without life. Meshes, materials and clips are shared by all that are made.</summary>
-    public SceneObject Make(string name, Transform? parent)
+    /// <summary>Creates the model's objects as a template. All copies share the meshes, materials and clips.</summary>
+    public SceneObject Create(string name, Transform? parent)
     {
-        SceneObject made = Make(Top, parent);
+        SceneObject made = Create(Top, parent);
         made.Name = name;
         if (Clips.Count > 0)
         {
-            ((ClipPlayer)made.AddUnborn(typeof(ClipPlayer))).Clips = [.. Clips];
+            ((ClipPlayer)made.AddWithoutHooks(typeof(ClipPlayer))).Clips = [.. Clips];
         }
         return made;
     }
 
-    private static SceneObject Make(ModelNode node, Transform? parent)
+    private static SceneObject Create(ModelNode node, Transform? parent)
     {
         var made = new SceneObject(node.Name, parent, isElement: false, isTemplate: true);
         made.Transform.LocalPosition = node.Position;
@@ -23,13 +23,13 @@ internal sealed record ModelFile(ModelNode Top, List<MotionClip> Clips)
         made.Transform.LocalScale = node.Scale;
         if (node.Mesh is { } mesh)
         {
-            var shown = (MeshRenderer)made.AddUnborn(mesh.Skin is null ? typeof(MeshRenderer) : typeof(SkinRenderer));
+            var shown = (MeshRenderer)made.AddWithoutHooks(mesh.Skin is null ? typeof(MeshRenderer) : typeof(SkinRenderer));
             shown.Mesh = mesh;
             shown.Materials = [.. node.Materials];
         }
         foreach (ModelNode child in node.Children)
         {
-            Make(child, made.Transform);
+            Create(child, made.Transform);
         }
         return made;
     }

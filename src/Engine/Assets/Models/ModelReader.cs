@@ -7,8 +7,8 @@ using SharpGLTF.Validation;
 namespace Engine;
 
 /// <summary>
-/// Reads a model from a .glb file. These are right-handed: places are mirrored from left to right, which also turns the
-/// triangles to the side that the engine expects.
+/// Reads a model from a .glb file. These files use right-handed coordinates, so positions are mirrored from left to right. This also
+/// gives the triangles the winding order that the engine expects.
 /// </summary>
 internal sealed class ModelReader
 {
@@ -26,29 +26,29 @@ internal sealed class ModelReader
         this.display = display;
     }
 
-    /// <summary>Reads a file on any thread; throws an <see cref="InvalidDataException"/> that says what is wrong with it.</summary>
+    /// <summary>Reads a file on any thread. Throws an <see cref="InvalidDataException"/> that says what is wrong with it.</summary>
     public static ModelFile Read(byte[] file, IDisplay? display)
     {
         try
         {
             return new ModelReader(ModelRoot.ParseGLB(file, new ReadSettings { Validation = ValidationMode.Strict }), display).Read();
         }
-        // What the file's parser throws depends on where the damage lies.
+        // The type of the parser's exception depends on where the file is damaged.
         catch (Exception failure) when (failure is not InvalidDataException)
         {
             throw new InvalidDataException(failure.Message, failure);
         }
     }
 
-    /// <summary>A place as the engine counts it.</summary>
-    public static Vector3 Place(Vector3 place) => place with { X = -place.X };
+    /// <summary>Converts a position or direction to the engine's coordinates.</summary>
+    public static Vector3 MirrorVector(Vector3 place) => place with { X = -place.X };
 
-    public static Quaternion Turn(Quaternion turn) => new(turn.X, -turn.Y, -turn.Z, turn.W);
+    public static Quaternion MirrorRotation(Quaternion rotation) => new(rotation.X, -rotation.Y, -rotation.Z, rotation.W);
 
-    private static Matrix4x4 Way(Matrix4x4 way)
+    private static Matrix4x4 MirrorMatrix(Matrix4x4 matrix)
     {
         Matrix4x4 mirror = Matrix4x4.CreateScale(-1f, 1f, 1f);
-        return mirror * way * mirror;
+        return mirror * matrix * mirror;
     }
 
     private ModelFile Read()
@@ -66,8 +66,8 @@ internal sealed class ModelReader
         SharpGLTF.Transforms.AffineTransform place = node.LocalTransform.GetDecomposed();
         return new ModelNode(
             NameOf(node),
-            Place(place.Translation),
-            Turn(place.Rotation),
+            MirrorVector(place.Translation),
+            MirrorRotation(place.Rotation),
             place.Scale,
             node.Mesh is { } mesh ? Read(mesh, node.Skin) : null,
             node.Mesh?.Primitives.Select(part => MaterialOf(part.Material)).ToArray() ?? [],
@@ -84,27 +84,27 @@ internal sealed class ModelReader
         return name;
     }
 
-    /// <summary>The way from the model's own object.</summary>
+    /// <summary>Returns the path to a node from the model's own object.</summary>
     private string PathOf(Node node) =>
-        node == root ? "" : node.VisualParent is { } above && above != root ? PathOf(above) + "/" + NameOf(node) : NameOf(node);
+        node == root ? "" : node.VisualParent is { } parent && parent != root ? PathOf(parent) + "/" + NameOf(node) : NameOf(node);
 
     private SolidMesh Read(Mesh mesh, Skin? skin)
     {
         (int, int) key = (mesh.LogicalIndex, skin?.LogicalIndex ?? -1);
         if (!meshes.TryGetValue(key, out SolidMesh? read))
         {
-            var corners = new CornerList(mesh);
-            read = new SolidMesh(corners.Places, corners.Normals, corners.Uvs, corners.Triangles)
+            var vertices = new VertexList(mesh);
+            read = new SolidMesh(vertices.Positions, vertices.Normals, vertices.Uvs, vertices.Triangles)
             {
                 Name = mesh.Name ?? "",
-                Colors = corners.Colors,
-                Masks = corners.Masks,
-                Parts = corners.Parts,
-                Skin = skin is null ? null : Bind(mesh, skin, corners),
+                Colors = vertices.Colors,
+                Masks = vertices.Masks,
+                Parts = vertices.Parts,
+                Skin = skin is null ? null : ReadSkin(mesh, skin, vertices),
             };
             if (skin is null)
             {
-                // What may be walked on: its triangles are sorted here, beside the frames.
+                // The mesh may be a surface to walk on, so its triangles are sorted here, in the background.
                 Runtime.CurrentOrNone?.Colliders.SurfaceOf(read);
             }
             meshes.Add(key, read);
@@ -112,30 +112,30 @@ internal sealed class ModelReader
         return read;
     }
 
-    /// <summary>Names the bones that move the mesh; those that don't are left out.</summary>
-    private MeshSkin Bind(Mesh mesh, Skin skin, CornerList corners)
+    /// <summary>Collects the bones that move the mesh, without those that don't.</summary>
+    private MeshSkin ReadSkin(Mesh mesh, Skin skin, VertexList vertices)
     {
-        List<int> used = [];
-        BoneShares[] shares = corners.Shares(joint =>
+        List<int> usedJoints = [];
+        BoneWeights[] boneWeights = vertices.ReadBoneWeights(joint =>
         {
-            int place = used.IndexOf(joint);
+            int place = usedJoints.IndexOf(joint);
             if (place < 0)
             {
-                place = used.Count;
-                used.Add(joint < skin.JointsCount ? joint : throw new InvalidDataException($"The mesh \"{mesh.Name}\" names a bone that its skin lacks."));
+                place = usedJoints.Count;
+                usedJoints.Add(joint < skin.JointsCount ? joint : throw new InvalidDataException($"The mesh \"{mesh.Name}\" names a bone that its skin lacks."));
             }
             return place;
         });
-        if (used.Count > MeshSkin.MostBones)
+        if (usedJoints.Count > MeshSkin.MaxBones)
         {
-            throw new InvalidDataException($"The mesh \"{mesh.Name}\" hangs on {used.Count} bones; {MeshSkin.MostBones} are possible. Cut it into several.");
+            throw new InvalidDataException($"The mesh \"{mesh.Name}\" hangs on {usedJoints.Count} bones; {MeshSkin.MaxBones} are possible. Cut it into several.");
         }
-        string[] bones = used.Select(joint => PathOf(skin.GetJoint(joint).Joint)).ToArray();
+        string[] bones = usedJoints.Select(joint => PathOf(skin.GetJoint(joint).Joint)).ToArray();
         if (bones.Distinct().Count() < bones.Length)
         {
             throw new InvalidDataException($"Two bones of the mesh \"{mesh.Name}\" have the same name: {string.Join(", ", bones)}.");
         }
-        return new MeshSkin(bones, used.Select(joint => Way(skin.GetJoint(joint).InverseBindMatrix)).ToArray(), shares);
+        return new MeshSkin(bones, usedJoints.Select(joint => MirrorMatrix(skin.GetJoint(joint).InverseBindMatrix)).ToArray(), boneWeights);
     }
 
     private Material MaterialOf(SharpGLTF.Schema2.Material? source)
@@ -153,14 +153,17 @@ internal sealed class ModelReader
         return read;
     }
 
-    /// <summary>Further values stand in the material's "extras": "shader" with the name of a shader, all others by the names that it knows.</summary>
+    /// <summary>
+    /// Sets a material's values. Further ones are in its "extras": "shader" is the name of a shader, the others have the names that
+    /// this shader uses.
+    /// </summary>
     private void Fill(Material material, SharpGLTF.Schema2.Material source)
     {
-        if (source.FindChannel("BaseColor") is { } paint)
+        if (source.FindChannel("BaseColor") is { } baseColor)
         {
-            Vector4 color = paint.Color;
+            Vector4 color = baseColor.Color;
             material.Color = new Color(color.X, color.Y, color.Z, color.W);
-            material.Texture = paint.Texture?.PrimaryImage is { } picture ? TextureOf(picture) : null;
+            material.Texture = baseColor.Texture?.PrimaryImage is { } picture ? TextureOf(picture) : null;
         }
         material.Blend = source.Alpha == AlphaMode.BLEND ? BlendMode.Normal : BlendMode.Opaque;
         foreach ((string name, JsonNode? value) in source.Extras as JsonObject ?? [])
@@ -176,7 +179,7 @@ internal sealed class ModelReader
             }
             else
             {
-                material.Value(name).Number = PlainText.TryNumber(text, out float number)
+                material.Value(name).Number = ValueParser.TryParseNumber(text, out float number)
                     ? number
                     : throw new InvalidDataException($"The material \"{source.Name}\" has \"{text}\" for {name}; it takes a number or a colour such as #4A2C1A.");
             }
@@ -189,7 +192,7 @@ internal sealed class ModelReader
         {
             byte[] packed = source.Content.Content.ToArray();
             var picture = Picture.Read(packed, display);
-            texture = new Texture(display is null ? picture : picture.For(display, 0f), source.Name ?? "", () => Picture.Decode(packed).Pixels) { Repeats = true };
+            texture = new Texture(display is null ? picture : picture.PrepareFor(display, 0f), source.Name ?? "", () => Picture.Decode(packed).Pixels) { Repeats = true };
             textures.Add(source.LogicalIndex, texture);
         }
         return texture;

@@ -5,22 +5,22 @@ using System.Text.RegularExpressions;
 namespace Engine;
 
 /// <summary>
-/// Reads a call that is bound to an event: "#Object.Method(argument)". Without an object, the nearest component
-/// at or above the event's own that has such a method is meant.
+/// Reads a call that is bound to an event: "#Object.Method(argument)". Without an object, it means the nearest component with such a
+/// method, on the event's own object or above it.
 /// </summary>
 internal sealed partial class CallReader(AssetLibrary library, ContentScope scope, SceneObject? host, Component? raiser)
 {
     public BoundCall Read(string text, ContentNode node, int line, ValueReader values)
     {
-        Match match = Form().Match(text);
+        Match match = CallPattern().Match(text);
         if (!match.Success)
         {
             throw node.Document.Error(line, $"\"{text}\" is no call: write \"OnPlay\", \"#Menu.OnPlay\" or \"#Menu.OnTab(2)\".");
         }
         string name = match.Groups["method"].Value;
         (Component target, MethodInfo method) = match.Groups["object"].Success
-            ? Below(match.Groups["object"].Value, name, node, line)
-            : Above(name) ?? throw node.Document.Error(line, $"No component at or above \"{host?.Name}\" has a method \"{name}\".");
+            ? FindBelow(match.Groups["object"].Value, name, node, line)
+            : FindAbove(name) ?? throw node.Document.Error(line, $"No component at or above \"{host?.Name}\" has a method \"{name}\".");
         if (!match.Groups["argument"].Success)
         {
             return new BoundCall(target, name);
@@ -31,26 +31,26 @@ internal sealed partial class CallReader(AssetLibrary library, ContentScope scop
             : new BoundCall(target, name, values.ReadArgument(parameters[0].ParameterType, match.Groups["argument"].Value, node, line));
     }
 
-    private (Component Target, MethodInfo Method) Below(string path, string name, ContentNode node, int line)
+    private (Component Target, MethodInfo Method) FindBelow(string path, string name, ContentNode node, int line)
     {
         var references = new ReferenceReader(library, scope, host);
         (string objectPath, string? type) = ReferenceReader.Split(path);
-        SceneObject target = references.Object(objectPath, node, line);
+        SceneObject target = references.FindObject(objectPath, node, line);
         if (type is null)
         {
             return On(target, name) ?? throw node.Document.Error(line, $"No component of \"{target.Name}\" has a method \"{name}\".{NearestName.Suggest(name, target.Components.SelectMany(MethodsOf).Select(static m => m.Name))}");
         }
-        var component = (Component)references.Part(target, typeof(Component), type, node, line);
+        var component = (Component)references.FindPart(target, typeof(Component), type, node, line);
         return MethodOf(component, name) is { } method
             ? (component, method)
             : throw node.Document.Error(line, $"{component.GetType().Name} has no method \"{name}\".{NearestName.Suggest(name, MethodsOf(component).Select(static m => m.Name))}");
     }
 
-    private (Component Target, MethodInfo Method)? Above(string name)
+    private (Component Target, MethodInfo Method)? FindAbove(string name)
     {
-        for (SceneObject? at = host; at is not null; at = at.Transform.Parent?.Owner)
+        for (SceneObject? current = host; current is not null; current = current.Transform.Parent?.Owner)
         {
-            if (On(at, name) is { } found)
+            if (On(current, name) is { } found)
             {
                 return found;
             }
@@ -70,11 +70,11 @@ internal sealed partial class CallReader(AssetLibrary library, ContentScope scop
         return null;
     }
 
-    /// <summary>The method that a message of the name tries first.</summary>
-    private static MethodInfo? MethodOf(Component component, string name) => Messages.Receivers(component.GetType(), name).FirstOrDefault();
+    /// <summary>Returns the method that a message with this name would try first.</summary>
+    private static MethodInfo? MethodOf(Component component, string name) => Messages.FindMethods(component.GetType(), name).FirstOrDefault();
 
-    private static IEnumerable<MethodInfo> MethodsOf(Component component) => Messages.Receivers(component.GetType());
+    private static IEnumerable<MethodInfo> MethodsOf(Component component) => Messages.FindMethods(component.GetType());
 
     [GeneratedRegex(@"^(#(?<object>[^()]+)\.)?(?<method>\w+)(\((?<argument>.*)\))?$")]
-    private static partial Regex Form();
+    private static partial Regex CallPattern();
 }

@@ -3,18 +3,18 @@ using System.Linq;
 namespace Engine;
 
 /// <summary>
-/// Makes unborn objects from content files. First come all objects and components, then their values: so files can refer
-/// to each other in circles. After a fault the rest is still made, to find what else is wrong.
+/// Creates objects from content files, without running their hooks. All objects and components are created first and get their values
+/// then, so that files can refer to each other in circles. After a fault it goes on, to find further ones.
 /// </summary>
 internal sealed class ContentBuild(AssetLibrary library)
 {
     private readonly Queue<Action> steps = new();
     private readonly ContentFaults faults = new();
 
-    /// <summary>Has something done once all objects that are being made are there.</summary>
-    public void Later(Action step) => steps.Enqueue(step);
+    /// <summary>Runs a step after all objects were created.</summary>
+    public void RunLater(Action step) => steps.Enqueue(step);
 
-    /// <summary>Makes everything; throws if anything is wrong with it.</summary>
+    /// <summary>Creates everything; throws if there are any faults.</summary>
     public void Run(Action<ContentBuild> make)
     {
         steps.Enqueue(() => make(this));
@@ -32,14 +32,14 @@ internal sealed class ContentBuild(AssetLibrary library)
         faults.ThrowIfAny();
     }
 
-    /// <summary>Takes down a fault and goes on; references into what is missing because of it are no faults of their own.</summary>
-    public void Note(ContentException fault, ContentScope scope)
+    /// <summary>Records a fault and continues. References to what is missing because of it don't count as further faults.</summary>
+    public void AddFault(ContentException fault, ContentScope scope)
     {
         faults.Add(fault);
         scope.MarkIncomplete();
     }
 
-    /// <summary>Makes the object of an Object node with everything in it.</summary>
+    /// <summary>Creates the object of an Object node with everything in it.</summary>
     public SceneObject MakeObject(ContentNode node, Transform? parent, ContentScope scope)
     {
         SceneObject made;
@@ -51,9 +51,9 @@ internal sealed class ContentBuild(AssetLibrary library)
             }
             catch (ContentException fault)
             {
-                Note(fault, scope);
+                AddFault(fault, scope);
                 bool isModel = scope.Assets.FindTemplate(template) is { Entry.Kind: AssetKind.Model };
-                made = StandIn(node["name"] ?? template, parent, isElement: !isModel && node["position"] is null);
+                made = MakePlaceholder(node["name"] ?? template, parent, isElement: !isModel && node["position"] is null);
             }
         }
         else
@@ -64,12 +64,12 @@ internal sealed class ContentBuild(AssetLibrary library)
         {
             scope.Roots.Add(made);
         }
-        scope.Own(made);
+        scope.AddOwn(made);
         Apply(made, node, scope, isNew: node["from"] is null);
         return made;
     }
 
-    /// <summary>Makes what a template file describes, as part of another tree or on its own.</summary>
+    /// <summary>Creates the objects of a template file, as part of another tree or on their own.</summary>
     public SceneObject MakeTemplate(ContentDocument document, string name, AssetSet assets, Transform? parent, ContentScope? includer)
     {
         if (document.Root.Name != "Object")
@@ -93,10 +93,10 @@ internal sealed class ContentBuild(AssetLibrary library)
     private SceneObject Include(ContentNode node, string name, Transform? parent, ContentScope scope)
     {
         (AssetSet assets, AssetEntry entry) = scope.Assets.FindTemplate(name)
-            ?? throw node.Error($"There is no template \"{name}\".{NearestName.Suggest(name, scope.Assets.NamesInReach(typeof(SceneObject)))}");
+            ?? throw node.Error($"There is no template \"{name}\".{NearestName.Suggest(name, scope.Assets.AvailableNames(typeof(SceneObject)))}");
         if (entry.Kind == AssetKind.Model)
         {
-            return assets.ModelOf(entry).Make(entry.Name, parent);
+            return assets.ModelOf(entry).Create(entry.Name, parent);
         }
         ContentDocument document = assets.Document(entry.Path);
         if (scope.IsWithin(document))
@@ -115,13 +115,13 @@ internal sealed class ContentBuild(AssetLibrary library)
                 faults.Add(node.Document.Error(attribute.Line, fault));
             }
         }
-        Dictionary<(SceneObject, Type), int>? seen = null;
+        Dictionary<(SceneObject, Type), int>? typeCounts = null;
         foreach (ContentNode child in node.Children)
         {
-            SceneObject at = child["at"] is { } path ? Below(target, path, child, scope) : target;
+            SceneObject destination = child["at"] is { } path ? FindBelow(target, path, child, scope) : target;
             if (child.Name != "Object")
             {
-                AddComponent(at, child, scope, ref seen);
+                AddComponent(destination, child, scope, ref typeCounts);
             }
             else if (child["at"] is null)
             {
@@ -129,35 +129,38 @@ internal sealed class ContentBuild(AssetLibrary library)
             }
             else
             {
-                Apply(at, child, scope, isNew: false);
+                Apply(destination, child, scope, isNew: false);
             }
         }
     }
 
-    /// <summary>A node stands for the component of its type that is there already; the second node of a type for the second one, and so on. One that is missing is added.</summary>
-    private void AddComponent(SceneObject target, ContentNode node, ContentScope scope, ref Dictionary<(SceneObject, Type), int>? seen)
+    /// <summary>
+    /// Sets the values of an existing component, or adds one: the first node of a type means the object's first component of that
+    /// type, the second node the second one, and so on.
+    /// </summary>
+    private void AddComponent(SceneObject target, ContentNode node, ContentScope scope, ref Dictionary<(SceneObject, Type), int>? typeCounts)
     {
         if (library.Types.Find(node.Name, typeof(Component), out string reason) is not { } type)
         {
-            Note(node.Error(reason), scope);
+            AddFault(node.Error(reason), scope);
             return;
         }
-        int number = (seen ??= []).GetValueOrDefault((target, type));
-        seen[(target, type)] = number + 1;
-        Component? component = Existing(target, type, number);
+        int number = (typeCounts ??= []).GetValueOrDefault((target, type));
+        typeCounts[(target, type)] = number + 1;
+        Component? component = FindComponent(target, type, number);
         try
         {
-            component ??= target.AddUnborn(type);
+            component ??= target.AddWithoutHooks(type);
         }
         catch (Exception failure) when (failure is InvalidOperationException or ArgumentException)
         {
-            Note(node.Error(failure.Message, failure), scope);
+            AddFault(node.Error(failure.Message, failure), scope);
             return;
         }
-        Later(() => new ValueReader(library, scope, target, component).Fill(component, node));
+        RunLater(() => new ValueReader(library, scope, target, component).Fill(component, node));
     }
 
-    private static Component? Existing(SceneObject target, Type type, int number)
+    private static Component? FindComponent(SceneObject target, Type type, int number)
     {
         foreach (Component component in target.Components)
         {
@@ -169,35 +172,35 @@ internal sealed class ContentBuild(AssetLibrary library)
         return null;
     }
 
-    /// <summary>The object that a path means below another. What hangs on one that is missing isn't shown.</summary>
-    private SceneObject Below(SceneObject target, string path, ContentNode node, ContentScope scope)
+    /// <summary>Returns the object at a path below another, or an inactive placeholder if it is missing, so that nothing below it is shown.</summary>
+    private SceneObject FindBelow(SceneObject target, string path, ContentNode node, ContentScope scope)
     {
         if (target.Transform.Find(path) is { } found)
         {
             return found.Owner;
         }
-        SceneObject at = target;
+        SceneObject destination = target;
         foreach (string name in path.Split('/'))
         {
-            if (at.Transform.Find(name) is { } step)
+            if (destination.Transform.Find(name) is { } step)
             {
-                at = step.Owner;
+                destination = step.Owner;
                 continue;
             }
-            if (!at.LacksParts)
+            if (!destination.LacksParts)
             {
-                IEnumerable<string> names = target.GetAllBelow<Transform>(includeInactive: true).Select(place => PathFrom(place, target.Transform));
-                Note(library.Bear(node.Error($"\"{target.Name}\" has no object \"{path}\" below it.{NearestName.Suggest(path, names)}")), scope);
+                IEnumerable<string> names = target.GetAllBelow<Transform>(includeInactive: true).Select(transform => PathFrom(transform, target.Transform));
+                AddFault(library.Tolerate(node.Error($"\"{target.Name}\" has no object \"{path}\" below it.{NearestName.Suggest(path, names)}")), scope);
             }
-            at = StandIn(name, at.Transform, isElement: at.Element is not null);
-            at.IsActive = false;
+            destination = MakePlaceholder(name, destination.Transform, isElement: destination.Element is not null);
+            destination.IsActive = false;
         }
-        return at;
+        return destination;
     }
 
-    private static SceneObject StandIn(string name, Transform? parent, bool isElement) =>
+    private static SceneObject MakePlaceholder(string name, Transform? parent, bool isElement) =>
         new(name, parent, isElement, isTemplate: true) { LacksParts = true };
 
-    private static string PathFrom(Transform place, Transform root) =>
-        place.Parent is null || ReferenceEquals(place.Parent, root) ? place.Name : PathFrom(place.Parent, root) + "/" + place.Name;
+    private static string PathFrom(Transform transform, Transform root) =>
+        transform.Parent is null || ReferenceEquals(transform.Parent, root) ? transform.Name : PathFrom(transform.Parent, root) + "/" + transform.Name;
 }

@@ -4,12 +4,12 @@ using System.Xml;
 
 namespace Engine;
 
-/// <summary>A content file as a tree of nodes that know their lines.</summary>
+/// <summary>A content file as a tree of nodes with their line numbers.</summary>
 internal sealed class ContentDocument
 {
     private ContentDocument(string file) => File = file;
 
-    /// <summary>The file as errors name it.</summary>
+    /// <summary>The file's name in error messages.</summary>
     public string File { get; }
 
     public ContentNode Root { get; private set; } = null!;
@@ -31,8 +31,8 @@ internal sealed class ContentDocument
         return document;
     }
 
-    /// <summary>The same file with what its nodes stand for.</summary>
-    public ContentDocument With(ContentNode root) => new(File) { Root = root };
+    /// <summary>Returns the same file with another tree of nodes.</summary>
+    public ContentDocument WithRoot(ContentNode root) => new(File) { Root = root };
 
     public ContentException Error(int line, string message, Exception? cause = null) => new(File, line, message, cause);
 

@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Engine;
 
-/// <summary>A fault in a content file, or all that were found together: names the files, the lines and the remedies.</summary>
+/// <summary>One or more faults in content files, with the files, the lines and what to do.</summary>
 public sealed class ContentException : Exception
 {
     public ContentException(string file, int line, string message, Exception? cause = null)
@@ -25,9 +25,9 @@ public sealed class ContentException : Exception
 
     public int Line { get; }
 
-    /// <summary>What names the damaged thing can be shown without it.</summary>
-    public bool IsBearable { get; internal set; }
+    /// <summary>Whether the rest can be shown without the damaged thing.</summary>
+    public bool IsIgnorable { get; internal set; }
 
-    /// <summary>Each fault by itself.</summary>
+    /// <summary>The individual faults.</summary>
     public IReadOnlyList<ContentException> Faults { get; }
 }

@@ -2,21 +2,21 @@ using System.Linq;
 
 namespace Engine;
 
-/// <summary>Gathers the faults of several steps, so that one of them doesn't hide those that follow.</summary>
+/// <summary>Collects the faults of several steps, so that one of them doesn't hide those after it. Faults that can be ignored are left out.</summary>
 internal sealed class ContentFaults
 {
     private List<ContentException>? found;
 
     public void Add(ContentException fault)
     {
-        ContentException[] grave = [.. fault.Faults.Where(static one => !one.IsBearable)];
-        if (grave.Length > 0)
+        ContentException[] serious = [.. fault.Faults.Where(static one => !one.IsIgnorable)];
+        if (serious.Length > 0)
         {
-            (found ??= []).AddRange(grave);
+            (found ??= []).AddRange(serious);
         }
     }
 
-    /// <summary>Reports all faults in one exception; each once, whoever met it.</summary>
+    /// <summary>Throws all faults in one exception, each only once.</summary>
     public void ThrowIfAny()
     {
         if (found is not null)

@@ -2,19 +2,19 @@ using System.Linq;
 
 namespace Engine;
 
-/// <summary>What names mean within one file: the objects of its tree, and the assets that it can refer to.</summary>
+/// <summary>Resolves the names in one file: the objects of its tree, and the assets that it can use.</summary>
 internal sealed class ContentScope(ContentDocument document, AssetSet assets, ContentScope? includer = null)
 {
-    private readonly HashSet<SceneObject> own = [];
+    private readonly HashSet<SceneObject> ownObjects = [];
 
     public ContentDocument Document { get; } = document;
 
     public AssetSet Assets { get; } = assets;
 
-    /// <summary>The objects at the top of the file's tree: one, or all of a scene.</summary>
+    /// <summary>The objects at the top of the file's tree: one, or several in a scene.</summary>
     public List<SceneObject> Roots { get; } = [];
 
-    /// <summary>Whether something of the tree is missing because of a fault: references that lead nowhere may then be right.</summary>
+    /// <summary>Whether something in the tree is missing because of a fault. References that lead nowhere may then be correct.</summary>
     public bool IsIncomplete { get; private set; }
 
     public void MarkIncomplete()
@@ -23,25 +23,25 @@ internal sealed class ContentScope(ContentDocument document, AssetSet assets, Co
         includer?.MarkIncomplete();
     }
 
-    /// <summary>Notes an object that this file itself writes, not one of the templates that it includes.</summary>
-    public void Own(SceneObject written) => own.Add(written);
+    /// <summary>Registers an object that this file itself defines, not one of the templates that it includes.</summary>
+    public void AddOwn(SceneObject definedObject) => ownObjects.Add(definedObject);
 
     public bool IsWithin(ContentDocument other) => ReferenceEquals(Document, other) || includer?.IsWithin(other) == true;
 
     /// <summary>
-    /// The object that "Name" or "Name/Child" means at a place in the tree: the nearest, looked for below the place, then below
-    /// each object above it; objects that the file itself writes go before those that came with a template.
+    /// Returns the object that "Name" or "Name/Child" means at a position in the tree: the nearest one, searched below this position
+    /// and then below each parent. Objects that the file itself defines come before those from templates.
     /// </summary>
-    public SceneObject? Find(string path, SceneObject? from, out string reason)
+    public SceneObject? Find(string path, SceneObject? start, out string reason)
     {
         reason = "";
         if (path == ".")
         {
-            return from;
+            return start;
         }
         foreach (bool ownOnly in (ReadOnlySpan<bool>)[true, false])
         {
-            if (Nearest(path, from, ownOnly) is { Count: > 0 } found)
+            if (FindNearest(path, start, ownOnly) is { Count: > 0 } found)
             {
                 reason = found.Count == 1 ? "" : $"\"#{path}\" can mean {found.Count} objects: write a path such as \"#{found[0].Transform.Parent?.Name}/{path}\".";
                 return found.Count == 1 ? found[0] : null;
@@ -51,12 +51,12 @@ internal sealed class ContentScope(ContentDocument document, AssetSet assets, Co
         return null;
     }
 
-    private List<SceneObject> Nearest(string path, SceneObject? from, bool ownOnly)
+    private List<SceneObject> FindNearest(string path, SceneObject? start, bool ownOnly)
     {
         List<SceneObject> found = [];
-        for (SceneObject? at = from; at is not null && found.Count == 0; at = Roots.Contains(at) ? null : at.Transform.Parent?.Owner)
+        for (SceneObject? current = start; current is not null && found.Count == 0; current = Roots.Contains(current) ? null : current.Transform.Parent?.Owner)
         {
-            Collect(at, path, ownOnly, found);
+            Collect(current, path, ownOnly, found);
         }
         if (found.Count == 0)
         {
@@ -65,22 +65,22 @@ internal sealed class ContentScope(ContentDocument document, AssetSet assets, Co
         return found;
     }
 
-    private void Collect(SceneObject at, string path, bool ownOnly, List<SceneObject> found)
+    private void Collect(SceneObject current, string path, bool ownOnly, List<SceneObject> found)
     {
         int slash = path.IndexOf('/', StringComparison.Ordinal);
-        if (at.Name == (slash < 0 ? path : path[..slash]))
+        if (current.Name == (slash < 0 ? path : path[..slash]))
         {
-            SceneObject? match = slash < 0 ? at : at.Transform.Find(path[(slash + 1)..])?.Owner;
-            if (match is not null && (!ownOnly || own.Contains(match)))
+            SceneObject? match = slash < 0 ? current : current.Transform.Find(path[(slash + 1)..])?.Owner;
+            if (match is not null && (!ownOnly || ownObjects.Contains(match)))
             {
                 found.Add(match);
             }
         }
-        for (int i = 0; i < at.Transform.ChildCount; i++)
+        for (int i = 0; i < current.Transform.ChildCount; i++)
         {
-            Collect(at.Transform.ChildAt(i).Owner, path, ownOnly, found);
+            Collect(current.Transform.ChildAt(i).Owner, path, ownOnly, found);
         }
     }
 
-    private IEnumerable<string> Names() => Roots.SelectMany(static root => root.GetAllBelow<Transform>(includeInactive: true)).Select(static place => place.Name);
+    private IEnumerable<string> Names() => Roots.SelectMany(static root => root.GetAllBelow<Transform>(includeInactive: true)).Select(static transform => transform.Name);
 }

@@ -1,15 +1,15 @@
 namespace Engine;
 
-/// <summary>The attributes of an Object node: what an object is without its components.</summary>
+/// <summary>Applies the attributes of an Object node, which describe an object without its components.</summary>
 internal static class ObjectHeader
 {
     private static readonly string[] Names = ["name", "from", "at", "tag", "layer", "active", "rect", "position", "rotation", "scale"];
 
-    /// <summary>Applies one attribute; answers what is wrong with it, or nothing.</summary>
+    /// <summary>Applies one attribute. Returns what is wrong with it, or null.</summary>
     public static string? Apply(SceneObject target, ContentAttribute attribute, bool isNew)
     {
         string text = attribute.Value;
-        Transform place = target.Transform;
+        Transform transform = target.Transform;
         switch (attribute.Name)
         {
             case "from" or "at":
@@ -33,30 +33,33 @@ internal static class ObjectHeader
                     ? RectNotation.Apply(rect, text, hasSize: !isNew)
                     : $"\"{target.Name}\" is no element: give the template's own Object node a rect.";
             case "position":
-                return target.Element is null ? Set(text, 2, value => place.LocalPosition = value) : "An element is placed by its rect, not by position.";
+                return target.Element is null ? Set(text, 2, value => transform.LocalPosition = value) : "An element is placed by its rect, not by position.";
             case "rotation":
-                return Set(text, 1, value => place.LocalEulerAngles = value);
+                return Set(text, 1, value => transform.LocalEulerAngles = value);
             case "scale":
-                return Set(text, 3, value => place.LocalScale = value);
+                return Set(text, 3, value => transform.LocalScale = value);
             default:
                 return $"An Object has no attribute \"{attribute.Name}\".{NearestName.Suggest(attribute.Name, Names)}";
         }
     }
 
-    /// <summary>Reads three numbers, two, or one: which then stands for the z rotation or for all three parts of a scale.</summary>
+    /// <summary>
+    /// Reads three numbers, two, or one. <paramref name="single"/> says what a single number sets: 1 the z rotation, 3 all parts of a
+    /// scale; with 2 it is an error.
+    /// </summary>
     private static string? Set(string text, int single, Action<Vector3> set)
     {
-        if (PlainText.Numbers(text, 1) is { } one && single != 2)
+        if (ValueParser.Numbers(text, 1) is { } numbers && single != 2)
         {
-            set(single == 3 ? new Vector3(one[0]) : new Vector3(0f, 0f, one[0]));
+            set(single == 3 ? new Vector3(numbers[0]) : new Vector3(0f, 0f, numbers[0]));
             return null;
         }
-        if (!PlainText.TryRead(typeof(Vector3), text, out object? value))
+        if (!ValueParser.TryRead(typeof(Vector3), text, out object? value))
         {
-            return $"\"{text}\" is not {PlainText.Describe(typeof(Vector3))}.";
+            return $"\"{text}\" is not {ValueParser.Describe(typeof(Vector3))}.";
         }
-        var read = (Vector3)value!;
-        set(single == 3 && PlainText.Numbers(text, 2) is not null ? read with { Z = 1f } : read);
+        var vector = (Vector3)value!;
+        set(single == 3 && ValueParser.Numbers(text, 2) is not null ? vector with { Z = 1f } : vector);
         return null;
     }
 }

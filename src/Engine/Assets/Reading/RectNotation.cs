@@ -1,35 +1,36 @@
 namespace Engine;
 
-/// <summary>
-/// The short form for an element's rectangle: on each axis, what is known of it ("left 20, right 20, top 40, height 120").
-/// </summary>
+/// <summary>Reads the short form of an element's rectangle, which gives the known values of each axis ("left 20, right 20, top 40, height 120").</summary>
 internal static class RectNotation
 {
-    /// <summary>A length as a share of the parent's and units on top of it.</summary>
+    /// <summary>A length: a share of the parent's size, plus units.</summary>
     private readonly record struct Length(float Share, float Units)
     {
         public static Length operator +(Length a, Length b) => new(a.Share + b.Share, a.Units + b.Units);
 
         public static Length operator -(Length a, Length b) => new(a.Share - b.Share, a.Units - b.Units);
 
-        public static Length operator /(Length a, float by) => new(a.Share / by, a.Units / by);
-    }
-
-    /// <summary>What is known of one axis: the distances from the parent's lower and upper edge, the size, the centre's distance from the parent's centre.</summary>
-    private struct Axis
-    {
-        public Length? FromLow;
-        public Length? FromHigh;
-        public Length? Size;
-        public Length? Centre;
-
-        /// <summary>Nothing is said of an axis that is to stay as it is.</summary>
-        public bool IsUnsaid;
+        public static Length operator /(Length a, float divisor) => new(a.Share / divisor, a.Units / divisor);
     }
 
     /// <summary>
-    /// Places an element; answers what is wrong with the text, or nothing. An element that has its size already keeps it
-    /// where the text names none.
+    /// The known values of one axis: the distances from the parent's lower and upper edge, the size, and the distance from the
+    /// parent's centre to the element's.
+    /// </summary>
+    private struct Axis
+    {
+        public Length? LowMargin;
+        public Length? HighMargin;
+        public Length? Size;
+        public Length? Centre;
+
+        /// <summary>Whether the text has no values for the axis, which then stays as it is.</summary>
+        public bool IsUnset;
+    }
+
+    /// <summary>
+    /// Sets an element's rectangle. Returns what is wrong with the text, or null. If <paramref name="hasSize"/> is true, the element
+    /// keeps its current size where the text gives none.
     /// </summary>
     public static string? Apply(ElementRect rect, string text, bool hasSize)
     {
@@ -40,12 +41,12 @@ internal static class RectNotation
         {
             string word = words[i++];
             List<Length> values = [];
-            while (i < words.Length && TryLength(words[i], out Length value))
+            while (i < words.Length && TryParseLength(words[i], out Length value))
             {
                 values.Add(value);
                 i++;
             }
-            if (TrySize(word, out Vector2 size) && values.Count == 0)
+            if (TryParseSize(word, out Vector2 size) && values.Count == 0)
             {
                 x.Size = new Length(0f, size.X);
                 y.Size = new Length(0f, size.Y);
@@ -56,20 +57,20 @@ internal static class RectNotation
                 case ("fill", 0 or 1 or 2 or 4):
                     Length left = values.Count > 0 ? values[0] : default;
                     Length bottom = values.Count > 1 ? values[1] : left;
-                    (x.FromLow, y.FromLow) = (left, bottom);
-                    (x.FromHigh, y.FromHigh) = values.Count == 4 ? (values[2], values[3]) : (left, bottom);
+                    (x.LowMargin, y.LowMargin) = (left, bottom);
+                    (x.HighMargin, y.HighMargin) = values.Count == 4 ? (values[2], values[3]) : (left, bottom);
                     break;
                 case ("left", 1):
-                    x.FromLow = values[0];
+                    x.LowMargin = values[0];
                     break;
                 case ("right", 1):
-                    x.FromHigh = values[0];
+                    x.HighMargin = values[0];
                     break;
                 case ("bottom", 1):
-                    y.FromLow = values[0];
+                    y.LowMargin = values[0];
                     break;
                 case ("top", 1):
-                    y.FromHigh = values[0];
+                    y.HighMargin = values[0];
                     break;
                 case ("width", 1):
                     x.Size = values[0];
@@ -95,41 +96,41 @@ internal static class RectNotation
         if (hasSize)
         {
             Vector2 share = rect.AnchorMax - rect.AnchorMin;
-            Keep(ref x, new Length(share.X, rect.SizeDelta.X));
-            Keep(ref y, new Length(share.Y, rect.SizeDelta.Y));
+            KeepSize(ref x, new Length(share.X, rect.SizeDelta.X));
+            KeepSize(ref y, new Length(share.Y, rect.SizeDelta.Y));
         }
-        return Place(rect, x, "left", "right", "width", static (v, value) => v with { X = value })
-            ?? Place(rect, y, "bottom", "top", "height", static (v, value) => v with { Y = value });
+        return ApplyAxis(rect, x, "left", "right", "width", static (v, value) => v with { X = value })
+            ?? ApplyAxis(rect, y, "bottom", "top", "height", static (v, value) => v with { Y = value });
     }
 
-    private static void Keep(ref Axis axis, Length size)
+    private static void KeepSize(ref Axis axis, Length size)
     {
-        axis.IsUnsaid = axis is { FromLow: null, FromHigh: null, Size: null, Centre: null };
-        if (axis.FromLow is null || axis.FromHigh is null)
+        axis.IsUnset = axis is { LowMargin: null, HighMargin: null, Size: null, Centre: null };
+        if (axis.LowMargin is null || axis.HighMargin is null)
         {
             axis.Size ??= size;
         }
     }
 
-    private static string? Place(ElementRect rect, Axis axis, string low, string high, string size, Func<Vector2, float, Vector2> with)
+    private static string? ApplyAxis(ElementRect rect, Axis axis, string low, string high, string size, Func<Vector2, float, Vector2> with)
     {
-        if (axis.IsUnsaid)
+        if (axis.IsUnset)
         {
             return null;
         }
-        int known = (axis.FromLow is null ? 0 : 1) + (axis.FromHigh is null ? 0 : 1) + (axis.Size is null ? 0 : 1) + (axis.Centre is null ? 0 : 1);
-        if (known > 2 || (known == 2 && axis.Centre is not null && axis.Size is null) || (known == 1 && axis.Size is null) || known == 0)
+        int valueCount = (axis.LowMargin is null ? 0 : 1) + (axis.HighMargin is null ? 0 : 1) + (axis.Size is null ? 0 : 1) + (axis.Centre is null ? 0 : 1);
+        if (valueCount > 2 || (valueCount == 2 && axis.Centre is not null && axis.Size is null) || (valueCount == 1 && axis.Size is null) || valueCount == 0)
         {
             return $"The rect needs, on this axis, either {low} and {high}, or {size} with at most one of {low}, {high} and {(size == "width" ? "x" : "y")}.";
         }
         Length lower;
         Length upper;
-        if (axis.FromLow is { } fromLow)
+        if (axis.LowMargin is { } fromLow)
         {
             lower = fromLow;
-            upper = axis.FromHigh is { } both ? new Length(1f, 0f) - both : lower + axis.Size!.Value;
+            upper = axis.HighMargin is { } upperDistance ? new Length(1f, 0f) - upperDistance : lower + axis.Size!.Value;
         }
-        else if (axis.FromHigh is { } fromHigh)
+        else if (axis.HighMargin is { } fromHigh)
         {
             upper = new Length(1f, 0f) - fromHigh;
             lower = upper - axis.Size!.Value;
@@ -148,22 +149,22 @@ internal static class RectNotation
     }
 
     /// <summary>Reads "300x100".</summary>
-    private static bool TrySize(string word, out Vector2 size)
+    private static bool TryParseSize(string word, out Vector2 size)
     {
-        int cross = word.IndexOf('x', StringComparison.Ordinal);
+        int separator = word.IndexOf('x', StringComparison.Ordinal);
         size = default;
-        return cross > 0 && PlainText.TryNumber(word.AsSpan(0, cross), out size.X) && PlainText.TryNumber(word.AsSpan(cross + 1), out size.Y);
+        return separator > 0 && ValueParser.TryParseNumber(word.AsSpan(0, separator), out size.X) && ValueParser.TryParseNumber(word.AsSpan(separator + 1), out size.Y);
     }
 
     /// <summary>Reads "20", "50%", "50%+20" or "50%-20".</summary>
-    private static bool TryLength(string word, out Length length)
+    private static bool TryParseLength(string word, out Length length)
     {
         int percent = word.IndexOf('%', StringComparison.Ordinal);
         float share = 0f;
         float units = 0f;
         bool isLength = percent < 0
-            ? PlainText.TryNumber(word, out units)
-            : PlainText.TryNumber(word.AsSpan(0, percent), out share) && (percent == word.Length - 1 || PlainText.TryNumber(word.AsSpan(percent + 1), out units));
+            ? ValueParser.TryParseNumber(word, out units)
+            : ValueParser.TryParseNumber(word.AsSpan(0, percent), out share) && (percent == word.Length - 1 || ValueParser.TryParseNumber(word.AsSpan(percent + 1), out units));
         length = new Length(share / 100f, units);
         return isLength;
     }

@@ -3,8 +3,9 @@ using System.Linq;
 namespace Engine;
 
 /// <summary>
-/// Reads references: "#Name" or "#Name/Child" to an object of the same file, anything else to an asset by name, for templates
-/// also "Name/Child", which for a mesh means the one shown there, and for a clip the model's clip of that name. A field for a component takes the object's component of that type; ":Type" names another.
+/// Reads references. "#Name" or "#Name/Child" is an object of the same file; anything else is the name of an asset. "Name/Child" is
+/// an object in a template, the mesh shown there, or a clip of a model. For a component, the object's component of that type is
+/// taken; ":Type" names another type.
 /// </summary>
 internal sealed class ReferenceReader(AssetLibrary library, ContentScope scope, SceneObject? host)
 {
@@ -17,7 +18,7 @@ internal sealed class ReferenceReader(AssetLibrary library, ContentScope scope, 
         (string path, string? component) = Split(text);
         if (path[0] == '#')
         {
-            return Part(Object(path[1..], node, line), type, component, node, line);
+            return FindPart(FindObject(path[1..], node, line), type, component, node, line);
         }
         bool isModelsClip = type == typeof(MotionClip) && path.Contains('/', StringComparison.Ordinal);
         bool isInTemplate = isModelsClip || component is not null || type == typeof(SceneObject) || type == typeof(SolidMesh) || typeof(Component).IsAssignableFrom(type);
@@ -25,7 +26,7 @@ internal sealed class ReferenceReader(AssetLibrary library, ContentScope scope, 
         string name = slash < 0 ? path : path[..slash];
         Type kind = isInTemplate ? typeof(SceneObject) : type;
         EngineObject found = scope.Assets.Find(name, kind)
-            ?? throw node.Document.Error(line, $"There is no {Describe(kind)} \"{name}\".{NearestName.Suggest(name, scope.Assets.NamesInReach(kind))}");
+            ?? throw node.Document.Error(line, $"There is no {Describe(kind)} \"{name}\".{NearestName.Suggest(name, scope.Assets.AvailableNames(kind))}");
         if (found is not SceneObject template)
         {
             return found;
@@ -37,21 +38,21 @@ internal sealed class ReferenceReader(AssetLibrary library, ContentScope scope, 
                 return template.Get<ClipPlayer>()?[path[(slash + 1)..]]?.Clip
                     ?? throw node.Document.Error(line, $"The model \"{name}\" has no clip \"{path[(slash + 1)..]}\".");
             }
-            Transform place = slash < 0 ? template.Transform : template.Transform.Find(path[(slash + 1)..])
+            Transform transform = slash < 0 ? template.Transform : template.Transform.Find(path[(slash + 1)..])
                 ?? throw node.Document.Error(line, $"The template \"{name}\" has no object \"{path[(slash + 1)..]}\".");
             return type == typeof(SolidMesh)
-                ? place.Owner.Get<MeshRenderer>()?.Mesh ?? throw node.Document.Error(line, $"\"{place.Name}\" of \"{name}\" shows no mesh.")
-                : Part(place.Owner, type, component, node, line);
+                ? transform.Owner.Get<MeshRenderer>()?.Mesh ?? throw node.Document.Error(line, $"\"{transform.Name}\" of \"{name}\" shows no mesh.")
+                : FindPart(transform.Owner, type, component, node, line);
         }
         catch (ContentException fault) when (template.LacksParts)
         {
-            fault.IsBearable = true;
+            fault.IsIgnorable = true;
             throw;
         }
     }
 
-    /// <summary>The object that a path means here.</summary>
-    public SceneObject Object(string path, ContentNode node, int line) =>
+    /// <summary>Returns the object that a path means here.</summary>
+    public SceneObject FindObject(string path, ContentNode node, int line) =>
         scope.Find(path, host, out string reason) ?? throw node.Document.Error(line, reason);
 
     /// <summary>Splits "Path:Component".</summary>
@@ -61,17 +62,17 @@ internal sealed class ReferenceReader(AssetLibrary library, ContentScope scope, 
         return colon < 0 ? (text, null) : (text[..colon], text[(colon + 1)..]);
     }
 
-    public EngineObject Part(SceneObject target, Type type, string? component, ContentNode node, int line)
+    public EngineObject FindPart(SceneObject target, Type type, string? component, ContentNode node, int line)
     {
         if (component is null && type.IsInstanceOfType(target))
         {
             return target;
         }
-        Type wanted = component is null ? type : library.Types.Find(component, typeof(Component), out string reason) ?? throw node.Document.Error(line, reason);
-        Component? found = target.Get(wanted);
+        Type wantedType = component is null ? type : library.Types.Find(component, typeof(Component), out string reason) ?? throw node.Document.Error(line, reason);
+        Component? found = target.Get(wantedType);
         return found is not null && type.IsInstanceOfType(found)
             ? found
-            : throw node.Document.Error(line, $"\"{target.Name}\" has no {wanted.Name}; it has {string.Join(", ", target.Components.Select(static c => c.GetType().Name))}.");
+            : throw node.Document.Error(line, $"\"{target.Name}\" has no {wantedType.Name}; it has {string.Join(", ", target.Components.Select(static c => c.GetType().Name))}.");
     }
 
     private static string Describe(Type kind) => kind == typeof(SceneObject) ? "template" : kind == typeof(EngineObject) ? "asset" : kind.Name;

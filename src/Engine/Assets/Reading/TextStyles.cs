@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Engine;
 
-/// <summary>The looks of texts by name. A text takes over all that its style says, then what it says itself.</summary>
+/// <summary>The text styles by name. A text gets the values of its style first, and then its own.</summary>
 internal sealed class TextStyles
 {
     private readonly Dictionary<string, ContentNode> byName = new(StringComparer.OrdinalIgnoreCase);
@@ -12,9 +12,9 @@ internal sealed class TextStyles
         var faults = new ContentFaults();
         foreach (ContentNode node in files.SelectMany(static file => file.Root.Children))
         {
-            var look = new ContentNode(node.Document, node.Name, node.Line);
-            look.Attributes.AddRange(node.Attributes.Where(static attribute => attribute.Name != "name"));
-            if (node["name"] is not { } name || node.Attributes.Exists(IsStyle) || !byName.TryAdd(name, look))
+            var style = new ContentNode(node.Document, node.Name, node.Line);
+            style.Attributes.AddRange(node.Attributes.Where(static attribute => attribute.Name != "name"));
+            if (node["name"] is not { } name || node.Attributes.Exists(IsStyle) || !byName.TryAdd(name, style))
             {
                 faults.Add(node.Error("A style needs a name that no other bears, and builds on no other."));
             }
@@ -25,7 +25,7 @@ internal sealed class TextStyles
     /// <summary>Whether an attribute of a text names its style.</summary>
     public static bool IsStyle(ContentAttribute attribute) => attribute.Name.Equals("style", StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>What the style that a node names says of a text.</summary>
+    /// <summary>Returns the values of a style; throws if there is none with this name.</summary>
     public ContentNode Find(string name, ContentNode node) =>
         byName.GetValueOrDefault(name) ?? throw node.Error($"There is no text style \"{name}\".{NearestName.Suggest(name, byName.Keys)}");
 }

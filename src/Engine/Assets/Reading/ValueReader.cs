@@ -3,13 +3,16 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Reads the values of components, records and design assets from a file, at one place of its tree.</summary>
+/// <summary>
+/// Reads the values of components, records and design assets from a content file. References are resolved from one object in the
+/// file's tree.
+/// </summary>
 internal sealed class ValueReader(AssetLibrary library, ContentScope scope, SceneObject? host, Component? component = null)
 {
-    /// <summary>Sets every member that a node names, by attribute or by a node of its own; throws all faults together.</summary>
+    /// <summary>Sets every member that a node names, by an attribute or a child node; throws all faults together.</summary>
     public void Fill(object target, ContentNode node)
     {
-        AuthoredType type = AuthoredType.Of(target.GetType());
+        AuthoredType type = AuthoredType.Get(target.GetType());
         if (node.Text.Length > 0)
         {
             throw node.Error($"<{node.Name}> takes no text; write its fields as attributes or nodes: {string.Join(", ", type.Members.Select(static m => m.Name))}.");
@@ -22,8 +25,8 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
         }
         foreach (ContentAttribute attribute in node.Attributes)
         {
-            bool isDirection = attribute.Name is "is" or "at" && type.Find(attribute.Name) is null;
-            if (!isDirection && !(isText && TextStyles.IsStyle(attribute)))
+            bool isDirective = attribute.Name is "is" or "at" && type.Find(attribute.Name) is null;
+            if (!isDirective && !(isText && TextStyles.IsStyle(attribute)))
             {
                 Attempt(() => Set(target, type, attribute, node), faults);
             }
@@ -72,7 +75,7 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
                 bound = (BoundCalls)Activator.CreateInstance(member.Type)!;
                 member.Set(target, bound);
             }
-            bound.BindOnly(calls);
+            bound.ReplaceCalls(calls);
         }
         else if (member.CanSet)
         {
@@ -87,27 +90,27 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
         }
     }
 
-    /// <summary>Reads a value that a node describes. A record that is there already is filled, so that what the node leaves out stays.</summary>
+    /// <summary>Reads a value from a node. An existing record is filled, so that members that the node doesn't name keep their values.</summary>
     private object? Read(Type type, ContentNode node, object? existing)
     {
-        if (AuthoredType.ElementOf(type) is { } element)
+        if (AuthoredType.ElementTypeOf(type) is { } elementType)
         {
             return node.Text.Length > 0 || node.Children.Count == 0
                 ? Read(type, node.Text, node, node.Line)
-                : MakeList(type, element, ReadAll(node.Children, child => ReadItem(element, child)));
+                : MakeList(type, elementType, ReadAll(node.Children, child => ReadItem(elementType, child)));
         }
-        if (IsEvent(type) || IsText(type))
+        if (IsEvent(type) || IsWrittenAsText(type))
         {
             return node.Attributes.Count + node.Children.Count == 0
                 ? Read(type, node.Text, node, node.Line)
-                : throw node.Error($"<{node.Name}> holds a text and nothing else: {PlainText.Describe(type)}.");
+                : throw node.Error($"<{node.Name}> holds a text and nothing else: {ValueParser.Describe(type)}.");
         }
         if (node.Text.Length > 0)
         {
             return Read(type, node.Text, node, node.Line);
         }
-        Type wanted = node["is"] is { } name ? library.Types.Find(name, type, out string reason) ?? throw node.Error(reason) : type;
-        object record = existing is not null && (node["is"] is null || existing.GetType() == wanted) ? existing : Make(wanted, node);
+        Type wantedType = node["is"] is { } name ? library.Types.Find(name, type, out string reason) ?? throw node.Error(reason) : type;
+        object record = existing is not null && (node["is"] is null || existing.GetType() == wantedType) ? existing : Create(wantedType, node);
         Fill(record, node);
         return record;
     }
@@ -124,49 +127,49 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
         return values;
     }
 
-    /// <summary>An entry of a list: Item for the list's own type, or the name of a type that is one.</summary>
-    private object? ReadItem(Type element, ContentNode node)
+    /// <summary>Reads an entry of a list. The node is named Item for the list's own type, or after a type derived from it.</summary>
+    private object? ReadItem(Type elementType, ContentNode node)
     {
         if (node.Name == "Item")
         {
-            return Read(element, node, null);
+            return Read(elementType, node, null);
         }
-        Type type = library.Types.Find(node.Name, element, out string reason) ?? throw node.Error($"{reason} Entries are written as <Item> or by the name of their type.");
-        object record = Make(type, node);
+        Type type = library.Types.Find(node.Name, elementType, out string reason) ?? throw node.Error($"{reason} Entries are written as <Item> or by the name of their type.");
+        object record = Create(type, node);
         Fill(record, node);
         return record;
     }
 
-    private static object Make(Type type, ContentNode node) => type.IsAbstract
+    private static object Create(Type type, ContentNode node) => type.IsAbstract
         ? throw node.Error($"{type.Name} has several kinds: say which with is=\"...\".")
         : Activator.CreateInstance(type, nonPublic: true)!;
 
     private object? Read(Type type, string text, ContentNode node, int line)
     {
-        if (PlainText.Knows(type))
+        if (ValueParser.CanRead(type))
         {
-            return PlainText.TryRead(type, text, out object? value) ? value : throw node.Document.Error(line, $"\"{text}\" is not {PlainText.Describe(type)}.{Near(type, text)}");
+            return ValueParser.TryRead(type, text, out object? value) ? value : throw node.Document.Error(line, $"\"{text}\" is not {ValueParser.Describe(type)}.{SuggestNearest(type, text)}");
         }
         if (IsEvent(type))
         {
             string[] calls = text.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
-            return ReadAll(calls, call => ReadLink(type, call, node, line)).Cast<BoundCall>().ToArray();
+            return ReadAll(calls, call => ReadReferenceOrCall(type, call, node, line)).Cast<BoundCall>().ToArray();
         }
         if (typeof(EngineObject).IsAssignableFrom(type))
         {
-            return ReadLink(type, text, node, line);
+            return ReadReferenceOrCall(type, text, node, line);
         }
-        if (AuthoredType.ElementOf(type) is { } element)
+        if (AuthoredType.ElementTypeOf(type) is { } elementType)
         {
             string[] parts = text.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
-            return MakeList(type, element, ReadAll(parts, part => Read(element, part, node, line)));
+            return MakeList(type, elementType, ReadAll(parts, part => Read(elementType, part, node, line)));
         }
-        // A record that can be made from one text is written as that text.
+        // A record that can be created from a single text is written as that text.
         return type.GetConstructor([typeof(string)])?.Invoke([text]) ?? throw NotAsText(type, text, node, line);
     }
 
-    /// <summary>Reads a reference, or one call of an event. Where something of the file is missing, one that leads nowhere may be right.</summary>
-    private object? ReadLink(Type type, string text, ContentNode node, int line)
+    /// <summary>Reads a reference, or one call of an event. If something in the file is missing, a reference that leads nowhere may be correct.</summary>
+    private object? ReadReferenceOrCall(Type type, string text, ContentNode node, int line)
     {
         bool isCall = IsEvent(type);
         try
@@ -175,27 +178,27 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
         }
         catch (ContentException fault) when (scope.IsIncomplete && (isCall || text.StartsWith('#')))
         {
-            fault.IsBearable = true;
+            fault.IsIgnorable = true;
             throw;
         }
     }
 
-    /// <summary>Reads the argument of a bound call for a parameter of some type.</summary>
+    /// <summary>Reads the argument of a bound call as the type of the method's parameter.</summary>
     public object? ReadArgument(Type type, string text, ContentNode node, int line) => Read(type == typeof(object) ? typeof(string) : type, text, node, line);
 
     private static ContentException NotAsText(Type type, string text, ContentNode node, int line) =>
-        node.Document.Error(line, $"\"{text}\": a {type.Name} has fields of its own; write it as a node with these as attributes: {string.Join(", ", AuthoredType.Of(type).Members.Select(static m => m.Name))}.");
+        node.Document.Error(line, $"\"{text}\": a {type.Name} has fields of its own; write it as a node with these as attributes: {string.Join(", ", AuthoredType.Get(type).Members.Select(static m => m.Name))}.");
 
-    private static string Near(Type type, string text) => type.IsEnum ? NearestName.Suggest(text, Enum.GetNames(type))
+    private static string SuggestNearest(Type type, string text) => type.IsEnum ? NearestName.Suggest(text, Enum.GetNames(type))
         : type == typeof(Color) && Runtime.CurrentOrNone is { } game ? NearestName.Suggest(text, game.Assets.Palette.Colors.Keys) : "";
 
-    private static bool IsText(Type type) => PlainText.Knows(type) || typeof(EngineObject).IsAssignableFrom(type);
+    private static bool IsWrittenAsText(Type type) => ValueParser.CanRead(type) || typeof(EngineObject).IsAssignableFrom(type);
 
     private static bool IsEvent(Type type) => typeof(BoundCalls).IsAssignableFrom(type);
 
-    private static object MakeList(Type type, Type element, List<object?> items)
+    private static object MakeList(Type type, Type elementType, List<object?> items)
     {
-        var list = type.IsArray ? Array.CreateInstance(element, items.Count) : (IList)Activator.CreateInstance(type)!;
+        var list = type.IsArray ? Array.CreateInstance(elementType, items.Count) : (IList)Activator.CreateInstance(type)!;
         for (int i = 0; i < items.Count; i++)
         {
             if (type.IsArray)

@@ -1,25 +1,28 @@
 namespace Engine;
 
-/// <summary>A layer of a landscape. It moves by its share when the view is shifted, so that near layers pass far ones.</summary>
+/// <summary>A layer of a landscape. When the view shifts, near layers move further than far ones (parallax).</summary>
 [Requires(typeof(ElementRect))]
 public sealed class DepthLayer : Component
 {
-    private Vector2 shifted;
+    private Vector2 appliedShift;
 
-    /// <summary>How much of a shift the layer makes: 0 for the sky, 1 for the ground on which figures stand, more for what is before them.</summary>
+    /// <summary>
+    /// The factor by which the layer follows a shift: 0 for the sky, 1 for the ground on which figures stand, more for what is in
+    /// front of them.
+    /// </summary>
     [Authored]
     public float Depth { get; set; } = 1f;
 
-    /// <summary>Shifts all layers below an object to where the view stands now.</summary>
-    public static void Shift(SceneObject landscape, Vector2 view)
+    /// <summary>Moves all layers below an object to their positions for a shift of the view.</summary>
+    public static void Shift(SceneObject landscape, Vector2 viewShift)
     {
         for (int i = 0; i < landscape.Transform.ChildCount; i++)
         {
             if (landscape.Transform.ChildAt(i).Get<DepthLayer>() is { } layer)
             {
-                var place = (ElementRect)layer.Transform;
-                place.AnchoredPosition += (view * layer.Depth) - layer.shifted;
-                layer.shifted = view * layer.Depth;
+                var rect = (ElementRect)layer.Transform;
+                rect.AnchoredPosition += (viewShift * layer.Depth) - layer.appliedShift;
+                layer.appliedShift = viewShift * layer.Depth;
             }
         }
     }

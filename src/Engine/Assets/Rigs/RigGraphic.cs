@@ -1,17 +1,17 @@
 namespace Engine;
 
 /// <summary>
-/// Draws a figure made of <see cref="RigPart"/>s that hang on each other below this object. The figure stands in the middle of
-/// the element's lower edge, as large as the element allows.
+/// Draws a figure made of the <see cref="RigPart"/>s below this object. The figure stands in the middle of the element's lower edge,
+/// as large as the element allows.
 /// </summary>
 /// <remarks>
-/// A graphic has one texture. Where what a figure wears lies on other ones, the order of drawing falls into runs of one texture
-/// each: the first is drawn here, each further one by a <see cref="RigSlice"/>.
+/// A graphic has one texture. If the parts use several, the drawing order is divided into runs with one texture each: the first run
+/// is drawn here, each further one by a <see cref="RigSlice"/>.
 /// </remarks>
 public sealed class RigGraphic : Graphic
 {
     private readonly List<RigPart> parts = [];
-    private readonly List<RigPart> inOrder = [];
+    private readonly List<RigPart> sortedParts = [];
     private readonly List<(Texture Texture, int Start, int End)> runs = [];
     private readonly List<RigSlice> slices = [];
     private bool isArranged;
@@ -26,22 +26,22 @@ public sealed class RigGraphic : Graphic
         set
         {
             base.Color = value;
-            MarkSlices();
+            MarkSlicesChanged();
         }
     }
 
     public override Texture? MainTexture => TextureOf(0);
 
-    /// <summary>Looks for the parts anew, after some were added or taken away.</summary>
+    /// <summary>Finds the parts again, after some were added or removed.</summary>
     public void FindParts()
     {
         parts.Clear();
         Owner.CollectBelow(parts, includeInactive: true);
-        inOrder.Clear();
-        inOrder.AddRange(parts);
+        sortedParts.Clear();
+        sortedParts.AddRange(parts);
         slices.Clear();
         Owner.CollectBelow(slices, includeInactive: true);
-        Slice();
+        UpdateSlices();
     }
 
     internal Texture? TextureOf(int run) => run < runs.Count ? runs[run].Texture : null;
@@ -57,9 +57,9 @@ public sealed class RigGraphic : Graphic
         var feet = new Vector2(area.Center.X, area.Y);
         for (int i = runs[run].Start; i < runs[run].End; i++)
         {
-            if (inOrder[i] != null && inOrder[i].Shows)
+            if (sortedParts[i] != null && sortedParts[i].IsVisible)
             {
-                Add(mesh, inOrder[i], feet, scale);
+                Add(mesh, sortedParts[i], feet, scale);
             }
         }
     }
@@ -81,7 +81,7 @@ public sealed class RigGraphic : Graphic
         }
         if (hasChanged)
         {
-            Slice();
+            UpdateSlices();
         }
     }
 
@@ -100,17 +100,17 @@ public sealed class RigGraphic : Graphic
         Sprite sprite = part.Sprite!;
         Vector2 min = -sprite.Pivot * sprite.Size;
         Vector2 max = min + sprite.Size;
-        mesh.AddQuad(At(min.X, min.Y), At(min.X, max.Y), At(max.X, max.Y), At(max.X, min.Y), sprite.Uv, (part.Color * Color).ToRgba32());
+        mesh.AddQuad(ToCanvas(min.X, min.Y), ToCanvas(min.X, max.Y), ToCanvas(max.X, max.Y), ToCanvas(max.X, min.Y), sprite.Uv, (part.Color * Color).ToRgba32());
 
-        Vector2 At(float x, float y)
+        Vector2 ToCanvas(float x, float y)
         {
             var point = Vector3.Transform(new Vector3(x, y, 0f), part.Pose);
             return feet + (new Vector2(point.X, point.Y) * scale);
         }
     }
 
-    /// <summary>Has a slice for each further run, and draws all of them anew.</summary>
-    private void Slice()
+    /// <summary>Provides a slice for each further run, and marks everything to be drawn again.</summary>
+    private void UpdateSlices()
     {
         Arrange();
         isArranged = true;
@@ -123,12 +123,12 @@ public sealed class RigGraphic : Graphic
         }
         for (int i = 0; i < slices.Count; i++)
         {
-            slices[i].Follow(this, i + 1);
+            slices[i].SetRun(this, i + 1);
         }
-        MarkSlices();
+        MarkSlicesChanged();
     }
 
-    private void MarkSlices() => slices.ForEach(static slice => slice.MarkChanged());
+    private void MarkSlicesChanged() => slices.ForEach(static slice => slice.MarkChanged());
 
     private void Arrange()
     {
@@ -141,15 +141,15 @@ public sealed class RigGraphic : Graphic
         }
         Sort();
         runs.Clear();
-        for (int i = 0; i < inOrder.Count; i++)
+        for (int i = 0; i < sortedParts.Count; i++)
         {
-            if (inOrder[i] == null || !inOrder[i].Shows)
+            if (sortedParts[i] == null || !sortedParts[i].IsVisible)
             {
                 continue;
             }
-            Texture texture = inOrder[i].Sprite!.Texture;
-            bool isNext = runs.Count == 0 || !ReferenceEquals(runs[^1].Texture, texture);
-            if (isNext)
+            Texture texture = sortedParts[i].Sprite!.Texture;
+            bool isNewRun = runs.Count == 0 || !ReferenceEquals(runs[^1].Texture, texture);
+            if (isNewRun)
             {
                 runs.Add((texture, i, i + 1));
             }
@@ -160,18 +160,21 @@ public sealed class RigGraphic : Graphic
         }
     }
 
-    /// <summary>Puts the parts into the order of drawing; those of one order stay as they hang. Few parts, mostly sorted: insertion is quickest.</summary>
+    /// <summary>
+    /// Sorts the parts by their drawing order; equal ones keep their order in the tree. Insertion sort is the fastest for a few parts
+    /// that are mostly sorted.
+    /// </summary>
     private void Sort()
     {
-        for (int i = 1; i < inOrder.Count; i++)
+        for (int i = 1; i < sortedParts.Count; i++)
         {
-            RigPart part = inOrder[i];
-            int at = i;
-            for (; at > 0 && inOrder[at - 1].Order > part.Order; at--)
+            RigPart part = sortedParts[i];
+            int index = i;
+            for (; index > 0 && sortedParts[index - 1].Order > part.Order; index--)
             {
-                inOrder[at] = inOrder[at - 1];
+                sortedParts[index] = sortedParts[index - 1];
             }
-            inOrder[at] = part;
+            sortedParts[index] = part;
         }
     }
 }

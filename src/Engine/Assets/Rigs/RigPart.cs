@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// A part of a figure: a sprite at the object's place, drawn by the <see cref="RigGraphic"/> above it. Moving, turning,
-/// scaling or hiding the object moves the part with all that hangs on it.
+/// A part of a figure: a sprite at the object's position, drawn by the <see cref="RigGraphic"/> above it. Moving, rotating, scaling
+/// or hiding the object also affects the parts below it.
 /// </summary>
 public sealed class RigPart : Component
 {
@@ -11,42 +11,42 @@ public sealed class RigPart : Component
     [Authored]
     public Sprite? Sprite { get; set; }
 
-    /// <summary>Higher orders are drawn later, whatever hangs on what.</summary>
+    /// <summary>The drawing order: higher values are drawn later, whatever the parts' order in the tree.</summary>
     [Authored]
     public int Order { get; set; }
 
-    /// <summary>What the part belongs to, for whoever dresses the figure.</summary>
+    /// <summary>The name of the layer to which the part belongs, for code that dresses the figure.</summary>
     [Authored]
     public string Layer { get; set; } = "";
 
     [Authored]
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>From the figure's root to this part.</summary>
+    /// <summary>Converts points from this part to the figure's root.</summary>
     internal Matrix4x4 Pose { get; private set; }
 
-    internal bool Shows => IsActiveAndEnabled && Sprite != null;
+    internal bool IsVisible => IsActiveAndEnabled && Sprite != null;
 
-    /// <summary>Tells whether the part looks otherwise than when this was last asked.</summary>
+    /// <summary>Whether the part looks different than at the last call.</summary>
     internal bool HasChanged()
     {
-        Transform place = Transform;
-        var now = (place.LocalPosition, place.LocalRotation, place.LocalScale, Shows, Sprite, Color, Order);
-        if (now == drawn)
+        Transform transform = Transform;
+        var current = (transform.LocalPosition, transform.LocalRotation, transform.LocalScale, IsVisible, Sprite, Color, Order);
+        if (current == drawn)
         {
             return false;
         }
-        drawn = now;
+        drawn = current;
         return true;
     }
 
-    /// <summary>Works out the pose; parents come first.</summary>
+    /// <summary>Calculates the pose. The parent's pose must be up to date.</summary>
     internal void UpdatePose(Transform root)
     {
-        Transform place = Transform;
-        Matrix4x4 local = Matrix4x4.CreateScale(place.LocalScale) * Matrix4x4.CreateFromQuaternion(place.LocalRotation);
-        local.Translation = place.LocalPosition;
-        bool hangsOnPart = place.Parent != root && place.Parent != null;
-        Pose = hangsOnPart && place.Parent!.Get<RigPart>() is { } above ? local * above.Pose : local;
+        Transform transform = Transform;
+        Matrix4x4 local = Matrix4x4.CreateScale(transform.LocalScale) * Matrix4x4.CreateFromQuaternion(transform.LocalRotation);
+        local.Translation = transform.LocalPosition;
+        bool hangsOnPart = transform.Parent != root && transform.Parent != null;
+        Pose = hangsOnPart && transform.Parent!.Get<RigPart>() is { } parentPart ? local * parentPart.Pose : local;
     }
 }

@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>Draws those parts of a figure that lie on another texture than the ones behind them; the <see cref="RigGraphic"/> makes as many as it needs.</summary>
+/// <summary>
+/// Draws the parts of a figure that have another texture than those drawn before them. The <see cref="RigGraphic"/> creates as many
+/// slices as it needs.
+/// </summary>
 public sealed class RigSlice : Graphic
 {
     private RigGraphic? figure;
@@ -8,11 +11,11 @@ public sealed class RigSlice : Graphic
 
     public override Texture? MainTexture => figure == null ? null : figure.TextureOf(run);
 
-    internal void Follow(RigGraphic drawn, int number)
+    internal void SetRun(RigGraphic graphic, int number)
     {
-        figure = drawn;
+        figure = graphic;
         run = number;
-        Blend = drawn.Blend;
+        Blend = graphic.Blend;
     }
 
     protected internal override void BuildMesh(GraphicMesh mesh)

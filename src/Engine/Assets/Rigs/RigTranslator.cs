@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Engine;
 
 /// <summary>
-/// Turns a rig, as the drawing tools write it, into the template that one would write by hand: for a figure, a RigGraphic
-/// with its parts below; for a landscape, whose parts have depths, an element for each layer.
+/// Converts a rig, as the drawing tools write it, to an equivalent template: for a figure, a RigGraphic with its parts; for a
+/// landscape, whose parts have depths, an element for each layer.
 /// </summary>
 internal static class RigTranslator
 {
@@ -15,7 +15,7 @@ internal static class RigTranslator
         ContentNode root = New(rig, "Object", ("rect", $"{width}x{height}, pivot 0.5 0"));
         if (rig.Children.Exists(static part => part["depth"] is not null))
         {
-            rig.Children.ForEach(part => root.Children.Add(Layer(part, index)));
+            rig.Children.ForEach(part => root.Children.Add(CreateLayer(part, index)));
             return root;
         }
         root.Children.Add(New(rig, nameof(RigGraphic), (nameof(RigGraphic.FigureSize), $"{width} {height}")));
@@ -30,22 +30,22 @@ internal static class RigTranslator
         {
             Add(made, "active", "false");
         }
-        ContentNode drawn = New(part, nameof(RigPart), (nameof(RigPart.Sprite), part.Require("sprite")), (nameof(RigPart.Order), part.Require("order")));
+        ContentNode partNode = New(part, nameof(RigPart), (nameof(RigPart.Sprite), part.Require("sprite")), (nameof(RigPart.Order), part.Require("order")));
         if (part["layer"] is { } layer)
         {
-            Add(drawn, nameof(RigPart.Layer), layer);
+            Add(partNode, nameof(RigPart.Layer), layer);
         }
-        made.Children.Add(drawn);
+        made.Children.Add(partNode);
         part.Children.ForEach(child => made.Children.Add(Part(child)));
         return made;
     }
 
-    private static ContentNode Layer(ContentNode part, AssetIndex index)
+    private static ContentNode CreateLayer(ContentNode part, AssetIndex index)
     {
         string sprite = part.Require("sprite");
-        SheetSprite seen = index.Find(sprite, AssetKind.Sprite)?.InSheet ?? throw part.Error($"There is no sprite \"{sprite}\" beside this rig.");
-        Vector2 size = seen.Area.Size / seen.Density;
-        string rect = string.Create(CultureInfo.InvariantCulture, $"{size.X}x{size.Y}, x {part.Require("x")}, bottom {Number(part, "y") - (size.Y * seen.Pivot.Y)}");
+        SheetSprite sheetSprite = index.Find(sprite, AssetKind.Sprite)?.SheetSprite ?? throw part.Error($"There is no sprite \"{sprite}\" beside this rig.");
+        Vector2 size = sheetSprite.Area.Size / sheetSprite.Density;
+        string rect = string.Create(CultureInfo.InvariantCulture, $"{size.X}x{size.Y}, x {part.Require("x")}, bottom {Number(part, "y") - (size.Y * sheetSprite.Pivot.Y)}");
         ContentNode made = New(part, "Object", ("name", part.Require("name")), ("rect", rect));
         made.Children.Add(New(part, "ImageElement", ("Sprite", sprite)));
         made.Children.Add(New(part, nameof(DepthLayer), (nameof(DepthLayer.Depth), part.Require("depth"))));
@@ -53,7 +53,7 @@ internal static class RigTranslator
     }
 
     private static float Number(ContentNode node, string attribute) =>
-        PlainText.TryNumber(node.Require(attribute), out float number) ? number : throw node.Error($"{attribute} is a number.");
+        ValueParser.TryParseNumber(node.Require(attribute), out float number) ? number : throw node.Error($"{attribute} is a number.");
 
     private static ContentNode New(ContentNode source, string name, params ReadOnlySpan<(string Name, string Value)> attributes)
     {

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A change of scene that is under way.</summary>
+/// <summary>A change of scene in progress.</summary>
 public sealed class SceneLoad : AsyncOperation
 {
     private readonly AssetSet assets;
@@ -21,7 +21,7 @@ public sealed class SceneLoad : AsyncOperation
 
     public bool IsAdditive { get; }
 
-    /// <summary>While false, the scene waits once its files are read; <see cref="Progress"/> then stands at 0.9.</summary>
+    /// <summary>Whether the scene may start once its files are read. Until then <see cref="Progress"/> stays at 0.9.</summary>
     public bool MayActivate { get; set; } = true;
 
     public override bool IsDone => isDone;
@@ -32,7 +32,7 @@ public sealed class SceneLoad : AsyncOperation
 
     internal void End() => isDone = true;
 
-    /// <summary>Makes the scene's objects, without life.</summary>
+    /// <summary>Creates the scene's objects without running their hooks.</summary>
     internal List<SceneObject> MakeObjects()
     {
         ContentDocument document = assets.Document(entry.Path);
@@ -55,7 +55,7 @@ public sealed class SceneLoad : AsyncOperation
                 }
                 else
                 {
-                    build.Note(node.Error($"A scene holds <Object> nodes; put <{node.Name}> into one."), scope);
+                    build.AddFault(node.Error($"A scene holds <Object> nodes; put <{node.Name}> into one."), scope);
                 }
             }
         });

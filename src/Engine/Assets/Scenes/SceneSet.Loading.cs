@@ -4,11 +4,11 @@ public sealed partial class SceneSet
 {
     private readonly List<SceneLoad> requests = [];
 
-    /// <summary>Whether a scene is asked for that is not there yet.</summary>
+    /// <summary>Whether a requested scene is not loaded yet.</summary>
     public bool IsChanging => requests.Count > 0;
 
     /// <summary>
-    /// Changes to another scene, or adds one, at the beginning of the next frame. The scene may be built in or lie in a loaded
+    /// Changes to another scene, or adds one, at the beginning of the next frame. The scene can be built in or part of a loaded
     /// bundle; its name ignores case.
     /// </summary>
     public void Load(string name, bool additive = false)
@@ -17,19 +17,19 @@ public sealed partial class SceneSet
         requests.Add(new SceneLoad(entry.Name, additive, assets, entry, files: null));
     }
 
-    /// <summary>Loads a scene over several frames, while the present one goes on; its files are read beside the frames.</summary>
-    public SceneLoad LoadLater(string name, bool additive = false)
+    /// <summary>Loads a scene over several frames while the current one continues. Its files are read in the background.</summary>
+    public SceneLoad LoadInBackground(string name, bool additive = false)
     {
         (AssetSet assets, AssetEntry entry) = Find(name);
-        var load = new SceneLoad(entry.Name, additive, assets, entry, assets.ReadSceneLater(entry));
+        var load = new SceneLoad(entry.Name, additive, assets, entry, assets.ReadSceneInBackground(entry));
         requests.Add(load);
         return load;
     }
 
-    /// <summary>Carries out the scene changes that are due. The old objects' last hooks have run before the first hook of the new ones.</summary>
+    /// <summary>Makes the scene changes that are due. The old objects' last hooks run before the first hook of the new ones.</summary>
     internal void CarryOutRequests()
     {
-        Runtime.Current.Assets.HandOver();
+        Runtime.Current.Assets.FinishLoads();
         for (int i = 0; i < requests.Count; i++)
         {
             SceneLoad request = requests[i];
@@ -59,9 +59,9 @@ public sealed partial class SceneSet
 
     private void Enter(SceneLoad request)
     {
-        // Made before the old scene ends, so that a fault in the file leaves the game where it is.
+        // Created before the old scene ends, so that a fault in the file leaves the current scene as it is.
         List<SceneObject> roots = request.MakeObjects();
-        Runtime.Current.Assets.LetGoOfKeptPictures();
+        Runtime.Current.Assets.ReleaseKeptPictures();
         var scene = new Scene(request.SceneName);
         if (!request.IsAdditive)
         {
@@ -73,15 +73,18 @@ public sealed partial class SceneSet
         scenes.Add(scene);
         foreach (SceneObject root in roots)
         {
-            root.Bear(scene);
+            root.AddToScene(scene);
         }
-        SceneObject.WakeTogether(roots);
         Runtime game = Runtime.Current;
         game.Time.SceneLoadedAt = game.Time.Now;
+        game.Navigation.DiscardGrid();
+        SceneObject.ActivateTogether(roots);
+        // A hook that asked for the ground got only that of the colliders enabled so far.
+        game.Navigation.DiscardGrid();
         game.Components.RunSceneLoaded(scene.Name);
     }
 
-    /// <summary>Destroys a scene's objects with their last hooks, also those that such hooks make.</summary>
+    /// <summary>Destroys a scene's objects after their last hooks, and also the objects that these hooks create.</summary>
     private static void End(Scene scene)
     {
         for (int round = 0; round < 3 && scene.Roots.Count > 0; round++)
@@ -90,7 +93,7 @@ public sealed partial class SceneSet
             {
                 EngineObject.Destroy(root.Owner);
             }
-            Runtime.Current.Graveyard.BuryAll();
+            Runtime.Current.DestructionQueue.FinishAll();
         }
     }
 }

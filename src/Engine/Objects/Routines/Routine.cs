@@ -1,9 +1,9 @@
 namespace Engine;
 
 /// <summary>
-/// An iterator that runs across frames on a component. It ends with its object, or when the object is deactivated.
-/// "yield return null" waits for the next frame; <see cref="Wait"/> has the other waits; another routine, a request or an
-/// <see cref="AsyncOperation"/> can be waited for as well.
+/// An iterator that runs across frames on a component. It is stopped when its object is destroyed or deactivated. "yield return null"
+/// waits for the next frame; <see cref="Wait"/> has the other waits. A routine can also wait for another routine, a request or an
+/// <see cref="AsyncOperation"/>.
 /// </summary>
 public sealed class Routine : IWaitable
 {
@@ -25,10 +25,10 @@ public sealed class Routine : IWaitable
 
     internal bool WaitsForEndOfFrame => ReferenceEquals(Waiting, Wait.EndOfFrame);
 
-    /// <summary>The frame in which the routine came to its present wait; no wait ends in the same frame.</summary>
+    /// <summary>The frame in which the current wait began; no wait ends in the same frame.</summary>
     internal int WaitingSince { get; private set; }
 
-    /// <summary>Ends the routine where it stands; its "using" and "finally" blocks run.</summary>
+    /// <summary>Stops the routine where it is; its "using" and "finally" blocks run.</summary>
     internal void Stop()
     {
         if (IsDone)
@@ -39,11 +39,11 @@ public sealed class Routine : IWaitable
         Owner.RoutineCount--;
         if (!isRunning)
         {
-            LetGo();
+            DisposeSteps();
         }
     }
 
-    /// <summary>Runs up to the next wait.</summary>
+    /// <summary>Runs the routine up to its next wait.</summary>
     internal void Run()
     {
         Waiting = null;
@@ -63,11 +63,11 @@ public sealed class Routine : IWaitable
         isRunning = false;
         if (IsDone)
         {
-            LetGo();
+            DisposeSteps();
         }
     }
 
-    /// <summary>Takes one step; true when the routine has to wait then.</summary>
+    /// <summary>Runs one step; returns whether the routine has to wait afterwards.</summary>
     private bool Advance()
     {
         IEnumerator top = steps.Peek();
@@ -94,7 +94,7 @@ public sealed class Routine : IWaitable
         }
     }
 
-    private void LetGo()
+    private void DisposeSteps()
     {
         while (steps.TryPop(out IEnumerator? step))
         {

@@ -3,18 +3,18 @@ namespace Engine;
 /// <summary>Runs routines and delayed calls when they are due.</summary>
 internal sealed class Schedule
 {
-    /// <summary>A repeated call can't come so often that a frame does nothing else.</summary>
-    private const float ShortestRepeat = 0.001f;
+    /// <summary>Minimum interval of repeated calls in seconds, so that they can't fill a whole frame.</summary>
+    private const float MinRepeatSeconds = 0.001f;
 
     private readonly List<Routine> routines = [];
     private readonly PriorityQueue<DelayedCall, (double Due, int Number)> calls = new();
-    private int lastCall;
+    private int lastCallNumber;
 
     private sealed record DelayedCall(Action Action, Component? Owner, string Name, float Repeat)
     {
         public bool IsCancelled { get; set; }
 
-        public bool Is(Component owner, string? name) => !IsCancelled && ReferenceEquals(Owner, owner) && (name is null || Name == name);
+        public bool Matches(Component owner, string? name) => !IsCancelled && ReferenceEquals(Owner, owner) && (name is null || Name == name);
     }
 
     public Routine Start(Component owner, IEnumerator steps)
@@ -31,17 +31,17 @@ internal sealed class Schedule
         return routine;
     }
 
-    /// <summary>Calls an action after scaled seconds; one with an owner falls away with it.</summary>
+    /// <summary>Calls an action after some scaled seconds. If it has an owner, the call is dropped when the owner is destroyed.</summary>
     public void After(float seconds, Action action, Component? owner = null, string name = "", float repeat = 0f) =>
         calls.Enqueue(
-            new DelayedCall(action, owner, name, repeat > 0f ? MathF.Max(repeat, ShortestRepeat) : 0f),
-            (Runtime.Current.Time.ScaledSeconds + MathF.Max(seconds, 0f), ++lastCall));
+            new DelayedCall(action, owner, name, repeat > 0f ? MathF.Max(repeat, MinRepeatSeconds) : 0f),
+            (Runtime.Current.Time.ScaledSeconds + MathF.Max(seconds, 0f), ++lastCallNumber));
 
     public bool IsPending(Component owner, string name)
     {
         foreach ((DelayedCall call, _) in calls.UnorderedItems)
         {
-            if (call.Is(owner, name))
+            if (call.Matches(owner, name))
             {
                 return true;
             }
@@ -53,14 +53,14 @@ internal sealed class Schedule
     {
         foreach ((DelayedCall call, _) in calls.UnorderedItems)
         {
-            if (call.Is(owner, name))
+            if (call.Matches(owner, name))
             {
                 call.IsCancelled = true;
             }
         }
     }
 
-    /// <summary>Stops the routines of a component.</summary>
+    /// <summary>Stops all routines of a component.</summary>
     public void StopAll(Component owner)
     {
         for (int i = 0; i < routines.Count && owner.RoutineCount > 0; i++)
@@ -75,8 +75,8 @@ internal sealed class Schedule
     public void RunDue()
     {
         int count = routines.Count;
-        // Those that wait for another routine go on in the frame in which it ends, wherever they stand in the list.
-        while (RunOnce(count))
+        // A routine that waits for another one continues in the frame in which that ends, wherever both are in the list.
+        while (RunRoutines(count))
         {
         }
         RunCalls();
@@ -96,15 +96,15 @@ internal sealed class Schedule
         routines.RemoveAll(static r => r.IsDone);
     }
 
-    /// <summary>Runs the first routines that are due; true when one of them ended.</summary>
-    private bool RunOnce(int count)
+    /// <summary>Runs those of the first <paramref name="count"/> routines that are due; returns whether one of them ended.</summary>
+    private bool RunRoutines(int count)
     {
         int frame = Runtime.Current.Time.FrameNumber;
         bool hasEnded = false;
         for (int i = 0; i < count; i++)
         {
             Routine routine = routines[i];
-            if (!routine.IsDone && !routine.WaitsForEndOfFrame && routine.WaitingSince < frame && IsOver(routine))
+            if (!routine.IsDone && !routine.WaitsForEndOfFrame && routine.WaitingSince < frame && IsWaitOver(routine))
             {
                 routine.Run();
                 hasEnded |= routine.IsDone;
@@ -113,7 +113,7 @@ internal sealed class Schedule
         return hasEnded;
     }
 
-    private static bool IsOver(Routine routine)
+    private static bool IsWaitOver(Routine routine)
     {
         try
         {
@@ -127,12 +127,12 @@ internal sealed class Schedule
         }
     }
 
-    /// <summary>Makes the calls that are due in the order of their times; those that they schedule wait for the next frame.</summary>
+    /// <summary>Makes the calls that are due, in the order of their times. Calls that they schedule wait for the next frame.</summary>
     private void RunCalls()
     {
         double now = Runtime.Current.Time.ScaledSeconds;
-        int last = lastCall;
-        while (calls.TryPeek(out DelayedCall? call, out (double Due, int Number) place) && place.Due <= now && place.Number <= last)
+        int last = lastCallNumber;
+        while (calls.TryPeek(out DelayedCall? call, out (double Due, int Number) key) && key.Due <= now && key.Number <= last)
         {
             calls.Dequeue();
             if (call.IsCancelled || call.Owner is { IsDestroyed: true })
@@ -141,7 +141,7 @@ internal sealed class Schedule
             }
             if (call.Repeat > 0f)
             {
-                calls.Enqueue(call, place with { Due = place.Due + call.Repeat });
+                calls.Enqueue(call, key with { Due = key.Due + call.Repeat });
             }
             try
             {

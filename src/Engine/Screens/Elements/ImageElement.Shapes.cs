@@ -2,13 +2,13 @@ namespace Engine;
 
 public partial class ImageElement
 {
-    /// <summary>More tiles than this are a mistake in content, and would take long to draw.</summary>
-    private const int MostTiles = 10000;
+    /// <summary>Maximum number of tiles. More are a mistake in the content, and would take long to draw.</summary>
+    private const int MaxTiles = 10000;
 
-    /// <summary>What is squeezed more than this is blurred so much that its neighbours on the sheet shine through.</summary>
-    private const float MostSqueezed = 1.5f;
+    /// <summary>How much the middle of a sprite may be squeezed. More would blur it so much that neighbouring sprites of the sheet show through.</summary>
+    private const float MaxSqueeze = 1.5f;
 
-    /// <summary>Nine parts: the corners keep their size, unless the element is smaller than they are together.</summary>
+    /// <summary>Draws the sprite in nine parts. The corners keep their size, unless the element is smaller than all of them together.</summary>
     private void AddSliced(GraphicMesh mesh, Rect area, Sprite shown)
     {
         Vector4 border = shown.Border / shown.Density;
@@ -18,9 +18,10 @@ public partial class ImageElement
         ReadOnlySpan<float> y = [area.Y, area.Y + (border.Y * scale.Y), area.Top - (border.W * scale.Y), area.Top];
         Rect uv = shown.Uv;
         Vector2 unit = uv.Size / shown.Size;
-        // What lies between the corners is stretched or squeezed; in very little room it loses a piece at each end.
-        Vector2 hidden = Vector2.Max(Vector2.Zero, shown.Size - ends - (MostSqueezed * Vector2.Max(Vector2.Zero, area.Size - ends))) / 2f;
-        // Where each part begins and ends on the sheet.
+        // The part between the corners is stretched or squeezed. If there is very little space, a piece of it is left out at each
+        // end.
+        Vector2 hidden = Vector2.Max(Vector2.Zero, shown.Size - ends - (MaxSqueeze * Vector2.Max(Vector2.Zero, area.Size - ends))) / 2f;
+        // The texture coordinates at which each part begins and ends.
         ReadOnlySpan<float> u =
         [
             uv.X, uv.X + (border.X * unit.X),
@@ -51,9 +52,9 @@ public partial class ImageElement
     {
         Vector2 size = shown.Size;
         Rect uv = shown.Uv;
-        if (area.Width * area.Height / (size.X * size.Y) > MostTiles)
+        if (area.Width * area.Height / (size.X * size.Y) > MaxTiles)
         {
-            throw new InvalidOperationException($"\"{Name}\" would show more than {MostTiles} tiles of the sprite \"{shown.Name}\"; make the element smaller or use a larger sprite.");
+            throw new InvalidOperationException($"\"{Name}\" would show more than {MaxTiles} tiles of the sprite \"{shown.Name}\"; make the element smaller or use a larger sprite.");
         }
         for (float y = area.Y; y < area.Top; y += size.Y)
         {
@@ -76,7 +77,7 @@ public partial class ImageElement
         }
         else if (amount > 0f && fill is FillGrowth.Clockwise or FillGrowth.CounterClockwise)
         {
-            RoundFilling.Add(mesh, area, uv, Color, fill == FillGrowth.Clockwise ? fillStart : fillStart - (360f * amount), 360f * amount);
+            RadialFill.Add(mesh, area, uv, Color, fill == FillGrowth.Clockwise ? fillStart : fillStart - (360f * amount), 360f * amount);
         }
         else if (amount > 0f)
         {
@@ -88,7 +89,7 @@ public partial class ImageElement
         }
     }
 
-    /// <summary>A bar with rounded ends keeps them at every length, and is never shorter than they are.</summary>
+    /// <summary>Draws a filled bar whose rounded ends keep their size at every length. The bar is never shorter than both ends.</summary>
     private void AddSlicedBar(GraphicMesh mesh, Rect area, Sprite shown)
     {
         if (fillAmount <= 0f)
@@ -96,13 +97,13 @@ public partial class ImageElement
             return;
         }
         Vector4 border = shown.Border / shown.Density;
-        bool isLevel = fill is FillGrowth.LeftToRight or FillGrowth.RightToLeft;
-        float ends = isLevel ? (border.X + border.Z) / Math.Max(area.Width, 1f) : (border.Y + border.W) / Math.Max(area.Height, 1f);
+        bool isHorizontal = fill is FillGrowth.LeftToRight or FillGrowth.RightToLeft;
+        float ends = isHorizontal ? (border.X + border.Z) / Math.Max(area.Width, 1f) : (border.Y + border.W) / Math.Max(area.Height, 1f);
         Rect part = FilledPart(Math.Min(1f, Math.Max(fillAmount, ends)));
         AddSliced(mesh, new Rect(area.X + (part.X * area.Width), area.Y + (part.Y * area.Height), area.Width * part.Width, area.Height * part.Height), shown);
     }
 
-    /// <summary>The filled part of a straight filling, as fractions of the whole.</summary>
+    /// <summary>Returns the filled part of an image that is filled along a straight line, as fractions of the whole.</summary>
     private Rect FilledPart(float amount) => fill switch
     {
         FillGrowth.RightToLeft => new Rect(1f - amount, 0f, amount, 1f),

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Shows a sprite; without one, plain colour.</summary>
+/// <summary>Shows a sprite or, without one, a plain colour.</summary>
 public partial class ImageElement : Graphic
 {
     private Sprite? sprite;
@@ -37,7 +37,7 @@ public partial class ImageElement : Graphic
         set => Set(ref type, value);
     }
 
-    /// <summary>Where a filled image begins and how it grows.</summary>
+    /// <summary>Where a filled image begins and in which direction it grows.</summary>
     [Authored]
     public FillGrowth Fill
     {
@@ -45,7 +45,7 @@ public partial class ImageElement : Graphic
         set => Set(ref fill, value);
     }
 
-    /// <summary>The share of a filled image that is shown, 0 to 1.</summary>
+    /// <summary>The visible fraction of a filled image, from 0 to 1.</summary>
     [Authored]
     public float FillAmount
     {
@@ -53,7 +53,7 @@ public partial class ImageElement : Graphic
         set => Set(ref fillAmount, Math.Clamp(value, 0f, 1f));
     }
 
-    /// <summary>The angle at which a round filling begins: 0 at the top, 90 on the right.</summary>
+    /// <summary>The angle in degrees at which a round fill begins: 0 at the top, 90 on the right.</summary>
     [Authored]
     public float FillStart
     {
@@ -61,7 +61,7 @@ public partial class ImageElement : Graphic
         set => Set(ref fillStart, value);
     }
 
-    /// <summary>Shows a simple or filled image as large as the element allows, without distorting it.</summary>
+    /// <summary>Whether a simple or filled image keeps its proportions and is shown as large as fits into the element.</summary>
     [Authored]
     public bool KeepsAspect
     {
@@ -71,13 +71,13 @@ public partial class ImageElement : Graphic
 
     public override Texture? MainTexture => sprite == null ? null : sprite.Texture;
 
-    /// <summary>The sprite's width; for a sliced one that of its borders.</summary>
+    /// <summary>The sprite's width; for a sliced or tiled one that of its borders.</summary>
     public override float PreferredWidth => PreferredSize.X;
 
     public override float PreferredHeight => PreferredSize.Y;
 
-    /// <summary>Gives the element the sprite's own size.</summary>
-    public void TakeSpriteSize()
+    /// <summary>Sets the element's size to that of the sprite.</summary>
+    public void ResizeToSprite()
     {
         if (sprite != null)
         {
@@ -146,20 +146,20 @@ public partial class ImageElement : Graphic
 /// <summary>How a sprite fills an element.</summary>
 public enum ImageType
 {
-    /// <summary>Stretched.</summary>
+    /// <summary>The sprite is stretched.</summary>
     Simple,
 
-    /// <summary>Its borders keep their size, what lies between is stretched.</summary>
+    /// <summary>The borders keep their size; the part between them is stretched.</summary>
     Sliced,
 
-    /// <summary>Repeated in its own size.</summary>
+    /// <summary>The sprite is repeated in its own size.</summary>
     Tiled,
 
-    /// <summary>Stretched, and shown in part.</summary>
+    /// <summary>The sprite is stretched, and only a part of it is visible.</summary>
     Filled,
 }
 
-/// <summary>Where a filled image begins and how it grows.</summary>
+/// <summary>Where a filled image begins and in which direction it grows.</summary>
 public enum FillGrowth
 {
     LeftToRight,

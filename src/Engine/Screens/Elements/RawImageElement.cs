@@ -20,7 +20,7 @@ public class RawImageElement : Graphic
         }
     }
 
-    /// <summary>The part of the texture that is shown, in fractions from its upper left corner; beyond 1 it repeats, where the texture does.</summary>
+    /// <summary>The visible part of the texture, as fractions from its upper left corner. Beyond 1 the texture is repeated, if it allows that.</summary>
     [Authored]
     public Rect Uv
     {

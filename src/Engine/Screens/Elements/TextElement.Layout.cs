@@ -6,21 +6,24 @@ public partial class TextElement
 {
     private readonly TextBlock block = new();
     private bool isBlockStale = true;
-    private Vector2 blockRoom;
+    private Vector2 blockSize;
     private int meshGeneration;
 
-    /// <summary>The width of the text when only its own line breaks count.</summary>
+    /// <summary>The width of the text without automatic line breaks.</summary>
     public override float PreferredWidth => Measure(float.PositiveInfinity).X;
 
-    /// <summary>The height of the text at the element's present width.</summary>
+    /// <summary>The height of the text at the element's current width.</summary>
     public override float PreferredHeight => Measure(Element.Size.X).Y;
 
-    /// <summary>The size in which the text is shown; smaller than <see cref="Size"/> where it had to shrink.</summary>
-    public float ShownSize => Block.Glyphs is [var first, ..] ? first.Look.Size : size;
+    /// <summary>The font size in which the text is shown; smaller than <see cref="Size"/> if the text had to shrink.</summary>
+    public float EffectiveSize => Block.Glyphs is [var first, ..] ? first.Look.Size : size;
 
     public override Texture? MainTexture => Runtime.Current.Glyphs.Texture;
 
-    /// <summary>The place before a character as a line without width, in the element's own coordinates; after the last one for the text's length.</summary>
+    /// <summary>
+    /// Returns the caret before a character as a rectangle without width, in local coordinates; for the text's length, the caret
+    /// after the last character.
+    /// </summary>
     public Rect CaretAt(int index)
     {
         TextLine line = Block.Lines[Block.LineOf(index)];
@@ -28,21 +31,21 @@ public partial class TextElement
         return new Rect(area.X + Block.CaretX(index), area.Top - line.Baseline - line.Descent, 0f, line.Ascent + line.Descent);
     }
 
-    /// <summary>The place between two characters that is nearest to a point in the element's own coordinates.</summary>
+    /// <summary>Returns the caret index nearest to a point in local coordinates.</summary>
     public int IndexAt(Vector2 localPoint)
     {
         Rect area = Element.LocalRect;
         return Block.IndexAt(new Vector2(localPoint.X - area.X, area.Top - localPoint.Y));
     }
 
-    /// <summary>The place some lines further down or, with a negative number, up, as near as possible to the same distance from the left.</summary>
+    /// <summary>Returns the caret index some lines further down or, with a negative number, up, as near as possible to the same horizontal position.</summary>
     public int IndexInOtherLine(int index, int linesDown)
     {
         int line = Block.LineOf(index) + linesDown;
         return line < 0 ? 0 : line >= Block.Lines.Length ? Text.Length : Block.IndexInLine(line, Block.CaretX(index));
     }
 
-    /// <summary>Whether a character is seen as itself: the element's font has it, or another one that ships with the program.</summary>
+    /// <summary>Whether a character can be displayed: the element's font or a built-in one has a glyph for it.</summary>
     public bool CanShow(Rune character)
     {
         Font? face = font == null ? Font.Default : font;
@@ -69,14 +72,14 @@ public partial class TextElement
     {
         get
         {
-            Vector2 room = Element.Size;
-            if (isBlockStale || room != blockRoom)
+            Vector2 elementSize = Element.Size;
+            if (isBlockStale || elementSize != blockSize)
             {
                 isBlockStale = false;
-                blockRoom = room;
+                blockSize = elementSize;
                 if (Format is { } format)
                 {
-                    block.Lay(Text, format, room);
+                    block.Layout(Text, format, elementSize);
                 }
                 else
                 {
@@ -97,8 +100,8 @@ public partial class TextElement
         {
             return Vector2.Zero;
         }
-        TextBlock scratch = Runtime.Current.MeasuredText;
-        scratch.Lay(Text, format with { SmallestSize = 0f, Cuts = false }, new Vector2(width, float.PositiveInfinity));
+        TextBlock scratch = Runtime.Current.TextMeasurer;
+        scratch.Layout(Text, format with { SmallestSize = 0f, Cuts = false }, new Vector2(width, float.PositiveInfinity));
         return scratch.Extent;
     }
 

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Shows a text. Tags colour and shape parts of it: &lt;color=Berry&gt;, &lt;color=#E5505C&gt; or [E5505C], &lt;b&gt;, &lt;i&gt;, &lt;size=48&gt;; they end
-/// with &lt;/color&gt; or [-], &lt;/b&gt;, &lt;/i&gt;, &lt;/size&gt;.
+/// Shows a text. Tags format parts of it: &lt;color=Berry&gt;, &lt;color=#E5505C&gt; or [E5505C], &lt;b&gt;, &lt;i&gt;,
+/// &lt;size=48&gt;; they end with &lt;/color&gt; or [-], &lt;/b&gt;, &lt;/i&gt;, &lt;/size&gt;.
 /// </summary>
 public partial class TextElement : Graphic
 {
@@ -27,7 +27,7 @@ public partial class TextElement : Graphic
         set => SetText(ref text, value ?? "");
     }
 
-    /// <summary>The typeface; the first built-in one where none is given.</summary>
+    /// <summary>The typeface; by default the first built-in one.</summary>
     [Authored]
     public Font? Font
     {
@@ -42,7 +42,7 @@ public partial class TextElement : Graphic
         }
     }
 
-    /// <summary>The height of the letters in canvas units, from the lowest to the highest.</summary>
+    /// <summary>The font size in canvas units.</summary>
     [Authored]
     public float Size
     {
@@ -50,7 +50,7 @@ public partial class TextElement : Graphic
         set => SetText(ref size, Math.Max(value, 1f));
     }
 
-    /// <summary>Lets a text that is too large for the element shrink, but not below this size; 0 leaves it as it is.</summary>
+    /// <summary>The smallest font size to which a text that is too large for the element may shrink; 0 to never shrink it.</summary>
     [Authored]
     public float SmallestSize
     {
@@ -65,7 +65,7 @@ public partial class TextElement : Graphic
         set => SetText(ref align, value);
     }
 
-    /// <summary>Begins a new line where the element ends.</summary>
+    /// <summary>Whether lines are broken at the element's width.</summary>
     [Authored]
     public bool Wraps
     {
@@ -73,7 +73,7 @@ public partial class TextElement : Graphic
         set => SetText(ref wraps, value);
     }
 
-    /// <summary>Leaves out what doesn't fit and shows an ellipsis there; otherwise the text reaches beyond the element.</summary>
+    /// <summary>Whether text that doesn't fit is cut off with an ellipsis; otherwise it extends beyond the element.</summary>
     [Authored]
     public bool Cuts
     {
@@ -81,7 +81,7 @@ public partial class TextElement : Graphic
         set => SetText(ref cuts, value);
     }
 
-    /// <summary>Whether tags are followed; off for what players wrote.</summary>
+    /// <summary>Whether tags are applied; switch this off for texts written by players.</summary>
     [Authored]
     public bool HasTags
     {
@@ -89,7 +89,7 @@ public partial class TextElement : Graphic
         set => SetText(ref hasTags, value);
     }
 
-    /// <summary>The distance between lines as a share of the usual one.</summary>
+    /// <summary>The distance between lines, as a factor of the normal one.</summary>
     [Authored]
     public float LineSpacing
     {
@@ -104,7 +104,7 @@ public partial class TextElement : Graphic
         set => SetLook(ref outlineColor, value);
     }
 
-    /// <summary>How far the outline reaches around the letters; 0 for none.</summary>
+    /// <summary>Width of the outline around the letters; 0 for none.</summary>
     [Authored]
     public float OutlineWidth
     {
@@ -119,7 +119,7 @@ public partial class TextElement : Graphic
         set => SetLook(ref shadowColor, value);
     }
 
-    /// <summary>Where the shadow lies from the text; none at zero.</summary>
+    /// <summary>Offset of the shadow from the text; zero for no shadow.</summary>
     [Authored]
     public Vector2 ShadowOffset
     {

@@ -1,9 +1,12 @@
 namespace Engine;
 
-/// <summary>Distances from the four sides. In content it is one number for all, two for the sides and the ends, or four: left, bottom, right, top.</summary>
+/// <summary>
+/// Distances from the four sides. In content files it is one number for all, two (left and right, bottom and top), or four: left,
+/// bottom, right, top.
+/// </summary>
 public readonly record struct Edges(float Left, float Bottom, float Right, float Top) : IParsable<Edges>
 {
-    /// <summary>What they take away from the width and the height.</summary>
+    /// <summary>The sum of the distances in width and height.</summary>
     public Vector2 Size => new(Left + Right, Bottom + Top);
 
     public static implicit operator Edges(float all) => new(all, all, all, all);
@@ -14,13 +17,13 @@ public readonly record struct Edges(float Left, float Bottom, float Right, float
     public static bool TryParse(string? s, IFormatProvider? provider, out Edges result)
     {
         string text = s ?? "";
-        if (PlainText.Numbers(text, 4) is { } n)
+        if (ValueParser.Numbers(text, 4) is { } n)
         {
             result = new Edges(n[0], n[1], n[2], n[3]);
             return true;
         }
-        float[]? few = PlainText.Numbers(text, 2) ?? PlainText.Numbers(text, 1);
-        result = few is null ? default : new Edges(few[0], few[^1], few[0], few[^1]);
-        return few is not null;
+        float[]? numbers = ValueParser.Numbers(text, 2) ?? ValueParser.Numbers(text, 1);
+        result = numbers is null ? default : new Edges(numbers[0], numbers[^1], numbers[0], numbers[^1]);
+        return numbers is not null;
     }
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Arranges its children in cells of one size, beginning at the upper left.</summary>
+/// <summary>Arranges its children in cells of equal size, starting at the upper left.</summary>
 public sealed class GridLayout : LayoutGroup
 {
     private Vector2 cellSize = new(100f, 100f);
@@ -24,7 +24,7 @@ public sealed class GridLayout : LayoutGroup
         set => Set(ref spacing, value);
     }
 
-    /// <summary>How many columns there are; 0 for as many as fit.</summary>
+    /// <summary>Number of columns; 0 for as many as fit.</summary>
     [Authored]
     public int Count
     {
@@ -32,7 +32,7 @@ public sealed class GridLayout : LayoutGroup
         set => Set(ref count, value);
     }
 
-    /// <summary>Makes <see cref="Count"/> the number of rows, so that the grid grows to the right.</summary>
+    /// <summary>Whether <see cref="Count"/> is the number of rows, so that the grid grows to the right.</summary>
     [Authored]
     public bool CountsRows
     {
@@ -40,7 +40,7 @@ public sealed class GridLayout : LayoutGroup
         set => Set(ref countsRows, value);
     }
 
-    /// <summary>Fills column after column, and not row after row.</summary>
+    /// <summary>Whether the children fill column after column instead of row after row.</summary>
     [Authored]
     public bool FillsColumns
     {
@@ -48,7 +48,7 @@ public sealed class GridLayout : LayoutGroup
         set => Set(ref fillsColumns, value);
     }
 
-    /// <summary>Aligns items that don't fill a line as they are, without the places that stay empty beside them.</summary>
+    /// <summary>Whether children that don't fill a line are aligned by the space that they need, without the empty cells beside them.</summary>
     [Authored]
     public bool GathersFew
     {
@@ -60,7 +60,7 @@ public sealed class GridLayout : LayoutGroup
     {
         if (count == 0 && axis == 0 && !fillsColumns)
         {
-            // Any width will do; about as many columns as rows look best.
+            // Any width is possible; about as many columns as rows look best.
             int square = (int)MathF.Ceiling(MathF.Sqrt(Items.Length));
             return new LayoutSize(LengthOf(1, 0), LengthOf(square, 0), 0f);
         }
@@ -72,8 +72,8 @@ public sealed class GridLayout : LayoutGroup
     {
         (int columns, int rows) = Shape;
         int cells = axis == 0 ? columns : rows;
-        float spare = Room(axis) + Padding.Size[axis] - LengthOf(gathersFew ? Math.Min(Items.Length, cells) : cells, axis);
-        float start = Before(axis) + (spare * Align.Share(axis));
+        float freeSpace = AvailableLength(axis) + Padding.Size[axis] - LengthOf(gathersFew ? Math.Min(Items.Length, cells) : cells, axis);
+        float start = LeadingPadding(axis) + (freeSpace * Align.GetFraction(axis));
         for (int i = 0; i < Items.Length; i++)
         {
             int column = fillsColumns ? i / rows : i % columns;
@@ -87,11 +87,11 @@ public sealed class GridLayout : LayoutGroup
         get
         {
             int items = Math.Max(1, Items.Length);
-            bool fixesRows = count > 0 ? countsRows : fillsColumns;
-            int axis = fixesRows ? 1 : 0;
-            int across = count > 0 ? count : Math.Max(1, (int)((Room(axis) + spacing[axis] + 0.01f) / Math.Max(1f, cellSize[axis] + spacing[axis])));
+            bool hasFixedRows = count > 0 ? countsRows : fillsColumns;
+            int axis = hasFixedRows ? 1 : 0;
+            int across = count > 0 ? count : Math.Max(1, (int)((AvailableLength(axis) + spacing[axis] + 0.01f) / Math.Max(1f, cellSize[axis] + spacing[axis])));
             int along = (items + across - 1) / across;
-            return fixesRows ? (along, across) : (across, along);
+            return hasFixedRows ? (along, across) : (across, along);
         }
     }
 

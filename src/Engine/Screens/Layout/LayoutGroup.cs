@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Arranges the elements directly below its own, once a frame after something has changed.</summary>
+/// <summary>Base of layouts, which arrange the direct children of their element. They do so at most once per frame, after something has changed.</summary>
 [Requires(typeof(ElementRect))]
 public abstract class LayoutGroup : Component
 {
@@ -14,7 +14,7 @@ public abstract class LayoutGroup : Component
     private Edges padding;
     private Alignment align;
 
-    /// <summary>The room that is left free inside the element.</summary>
+    /// <summary>The space inside the element's edges that is left free.</summary>
     [Authored]
     public Edges Padding
     {
@@ -22,7 +22,7 @@ public abstract class LayoutGroup : Component
         set => Set(ref padding, value);
     }
 
-    /// <summary>Where the children stand in the room that they don't fill.</summary>
+    /// <summary>The alignment of the children if they don't fill the available space.</summary>
     [Authored]
     public Alignment Align
     {
@@ -30,20 +30,20 @@ public abstract class LayoutGroup : Component
         set => Set(ref align, value);
     }
 
-    /// <summary>Works out all layouts that something has changed in now, and not only before the frame is drawn.</summary>
+    /// <summary>Updates all changed layouts now instead of at the end of the frame.</summary>
     public static void UpdateAll() => Runtime.Current.Canvases.Layout();
 
-    /// <summary>Has the children arranged anew.</summary>
+    /// <summary>Makes the layout arrange its children again.</summary>
     public void MarkStale() => IsStale = true;
 
     internal bool IsStale { get; private set; } = true;
 
-    /// <summary>The elements that are arranged.</summary>
+    /// <summary>The children that are arranged.</summary>
     internal ReadOnlySpan<ElementRect> Items => CollectionsMarshal.AsSpan(items);
 
     internal LayoutSize Wanted(int axis) => axis == 0 ? wantedWidth : wantedHeight;
 
-    /// <summary>Whether children came or went, or something has another size than when they were arranged.</summary>
+    /// <summary>Whether children were added or removed, or any size has changed, since the children were arranged.</summary>
     internal bool HasChanged()
     {
         if (IsStale || ((ElementRect)Transform).Size != arrangedSize)
@@ -70,7 +70,7 @@ public abstract class LayoutGroup : Component
         {
             if (place.ChildAt(i) is ElementRect { Owner.IsActive: true } child && IsItem(child))
             {
-                Pin(child);
+                AnchorToCorner(child);
                 items.Add(child);
             }
         }
@@ -88,8 +88,8 @@ public abstract class LayoutGroup : Component
         }
     }
 
-    /// <summary>Remembers what was arranged, to see when it changes.</summary>
-    internal void Settle()
+    /// <summary>Remembers the current sizes, to detect later changes.</summary>
+    internal void RememberSizes()
     {
         IsStale = false;
         arrangedSize = ((ElementRect)Transform).Size;
@@ -100,28 +100,28 @@ public abstract class LayoutGroup : Component
         }
     }
 
-    /// <summary>How long the group wants to be along an axis: 0 across, 1 down.</summary>
+    /// <summary>Returns the length that the group wants along an axis: 0 is horizontal, 1 vertical.</summary>
     internal abstract LayoutSize MeasureItems(int axis);
 
     /// <summary>Places the items along an axis.</summary>
     internal abstract void Arrange(int axis);
 
-    /// <summary>Puts an item so far from the left or the upper edge, with a size where one is given.</summary>
+    /// <summary>Places an item at a distance from the left or upper edge, and resizes it if a size is given.</summary>
     private protected static void Place(ElementRect item, int axis, float distance, float? size)
     {
-        Vector2 whole = item.SizeDelta;
-        whole[axis] = size ?? whole[axis];
-        item.SizeDelta = whole;
+        Vector2 itemSize = item.SizeDelta;
+        itemSize[axis] = size ?? itemSize[axis];
+        item.SizeDelta = itemSize;
         Vector2 place = item.AnchoredPosition;
-        place[axis] = axis == 0 ? distance + (whole.X * item.Pivot.X) : -distance - (whole.Y * (1f - item.Pivot.Y));
+        place[axis] = axis == 0 ? distance + (itemSize.X * item.Pivot.X) : -distance - (itemSize.Y * (1f - item.Pivot.Y));
         item.AnchoredPosition = place;
     }
 
     /// <summary>The padding before the first item: on the left or at the top.</summary>
-    private protected float Before(int axis) => axis == 0 ? padding.Left : padding.Top;
+    private protected float LeadingPadding(int axis) => axis == 0 ? padding.Left : padding.Top;
 
     /// <summary>The length that the items can fill.</summary>
-    private protected float Room(int axis) => ((ElementRect)Transform).Size[axis] - padding.Size[axis];
+    private protected float AvailableLength(int axis) => ((ElementRect)Transform).Size[axis] - padding.Size[axis];
 
     private protected void Set<T>(ref T field, T value)
     {
@@ -142,14 +142,14 @@ public abstract class LayoutGroup : Component
         }
     }
 
-    /// <summary>Hangs an item on the upper left corner, so that its size doesn't change with that of the group.</summary>
-    private static void Pin(ElementRect item)
+    /// <summary>Anchors an item to the upper left corner, so that its size doesn't change with that of the group.</summary>
+    private static void AnchorToCorner(ElementRect item)
     {
         Vector2 size = item.Size;
         item.AnchorMin = item.AnchorMax = Vector2.UnitY;
         item.SizeDelta = size;
     }
 
-    /// <summary>Whether an element lets the layout around it place it.</summary>
+    /// <summary>Whether an element is placed by the layout of its parent.</summary>
     internal static bool IsItem(Transform child) => child.Owner.Get<LayoutItem>() is not { IsIgnored: true, Enabled: true };
 }

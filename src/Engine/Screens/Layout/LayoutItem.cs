@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>Tells the layout around an element what size it wants, or to leave it alone. What is below zero stays as the content has it.</summary>
+/// <summary>
+/// Defines the size that an element wants in the layout around it, or excludes it from the layout. Negative values leave the size to
+/// the element's content.
+/// </summary>
 [Requires(typeof(ElementRect))]
 public sealed class LayoutItem : Component
 {
@@ -9,7 +12,7 @@ public sealed class LayoutItem : Component
     private Vector2 flexibility = new(-1f);
     private bool isIgnored;
 
-    /// <summary>What remains for the element when room is short; the preferred size, where only that is given.</summary>
+    /// <summary>The minimum size when space is short. If it is negative and a preferred size is given, that is the minimum, too.</summary>
     [Authored]
     public Vector2 LeastSize
     {
@@ -24,7 +27,7 @@ public sealed class LayoutItem : Component
         set => Set(ref preferredSize, value);
     }
 
-    /// <summary>The element's share of the room that is left when all have their preferred size.</summary>
+    /// <summary>The element's share of the space that is left when all elements have their preferred size.</summary>
     [Authored]
     public Vector2 Flexibility
     {
@@ -32,7 +35,7 @@ public sealed class LayoutItem : Component
         set => Set(ref flexibility, value);
     }
 
-    /// <summary>Lets the element stand where it was put.</summary>
+    /// <summary>Whether the layout leaves the element where it is.</summary>
     [Authored]
     public bool IsIgnored
     {

@@ -1,14 +1,14 @@
 namespace Engine;
 
-/// <summary>All layouts that are at work. Each frame those are worked out in which something has changed.</summary>
+/// <summary>All enabled layouts. Each frame, those in which something has changed are updated.</summary>
 internal sealed class LayoutSet
 {
-    /// <summary>Layouts that change each other's sizes for ever are left as they are after so many rounds.</summary>
-    private const int MostRounds = 8;
+    /// <summary>Maximum number of updates in a frame, because layouts could change each other's sizes for ever.</summary>
+    private const int MaxUpdatesPerFrame = 8;
 
     private readonly List<LayoutGroup> groups = [];
     private readonly List<SizeFitter> fitters = [];
-    private readonly List<Transform> stale = [];
+    private readonly List<Transform> staleElements = [];
     private bool isUpdating;
 
     public void Add(LayoutGroup group) => groups.Add(group);
@@ -19,7 +19,7 @@ internal sealed class LayoutSet
 
     public void Remove(SizeFitter fitter) => fitters.Remove(fitter);
 
-    /// <summary>An element wants another size than before.</summary>
+    /// <summary>Called when an element wants another size than before.</summary>
     public void MarkStale(Transform element)
     {
         if (groups.Count + fitters.Count == 0)
@@ -30,7 +30,7 @@ internal sealed class LayoutSet
         {
             fitter.IsStale = true;
         }
-        if (element.Parent is { } above && above.Owner.Get<LayoutGroup>() is { } group)
+        if (element.Parent is { } parent && parent.Owner.Get<LayoutGroup>() is { } group)
         {
             group.MarkStale();
         }
@@ -45,9 +45,9 @@ internal sealed class LayoutSet
         isUpdating = true;
         try
         {
-            for (int round = 0; round < MostRounds && FindStale(); round++)
+            for (int round = 0; round < MaxUpdatesPerFrame && FindStale(); round++)
             {
-                foreach (Transform top in stale)
+                foreach (Transform top in staleElements)
                 {
                     Measure(top, 0);
                     Arrange(top, 0);
@@ -62,10 +62,10 @@ internal sealed class LayoutSet
         }
     }
 
-    /// <summary>Lists the topmost elements of all layouts that have to be worked out.</summary>
+    /// <summary>Lists the topmost elements of all layouts that must be updated; returns whether there are any.</summary>
     private bool FindStale()
     {
-        stale.Clear();
+        staleElements.Clear();
         for (int i = 0; i < groups.Count; i++)
         {
             if (groups[i].IsActiveAndEnabled && groups[i].HasChanged())
@@ -80,22 +80,22 @@ internal sealed class LayoutSet
                 AddTopOf(fitters[i].Transform);
             }
         }
-        return stale.Count > 0;
+        return staleElements.Count > 0;
     }
 
-    private void AddTopOf(Transform at)
+    private void AddTopOf(Transform current)
     {
-        while (at.Parent is { } above && GroupOf(above) is not null && LayoutGroup.IsItem(at))
+        while (current.Parent is { } parent && GroupOf(parent) is not null && LayoutGroup.IsItem(current))
         {
-            at = above;
+            current = parent;
         }
-        if (!stale.Contains(at))
+        if (!staleElements.Contains(current))
         {
-            stale.Add(at);
+            staleElements.Add(current);
         }
     }
 
-    /// <summary>Asks for the wanted sizes from the innermost element outwards, since each depends on those within.</summary>
+    /// <summary>Computes the wanted sizes from the innermost element outwards, because each depends on those within it.</summary>
     private static void Measure(Transform element, int axis)
     {
         if (GroupOf(element) is { } group)
@@ -120,7 +120,7 @@ internal sealed class LayoutSet
     {
         if (axis == 1 && element.Owner.Get<SizeFitter>() is { } fitter)
         {
-            fitter.Settle();
+            fitter.RememberSizes();
         }
         if (GroupOf(element) is not { } group)
         {
@@ -133,7 +133,7 @@ internal sealed class LayoutSet
         }
         if (axis == 1)
         {
-            group.Settle();
+            group.RememberSizes();
         }
     }
 

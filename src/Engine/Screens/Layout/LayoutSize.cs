@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>How long something wants to be along one axis: at least, at best, and its share of room that is left.</summary>
+/// <summary>The length that an element wants along one axis: its minimum, its preferred length and its share of the space that is left.</summary>
 internal readonly record struct LayoutSize(float Least, float Preferred, float Flexible)
 {
-    /// <summary>The wishes of an element: those that its <see cref="LayoutItem"/> names, else those of its layout and its graphics.</summary>
+    /// <summary>Returns what an element wants: the values of its <see cref="LayoutItem"/>, otherwise those of its layout and its graphics.</summary>
     public static LayoutSize Of(Transform element, int axis)
     {
         float least = 0f;
@@ -25,10 +25,10 @@ internal readonly record struct LayoutSize(float Least, float Preferred, float F
                     flexible = Math.Max(flexible, wanted.Flexible);
                     break;
                 case Graphic { IsActiveAndEnabled: true } graphic:
-                    float own = axis == 0 ? graphic.PreferredWidth : graphic.PreferredHeight;
-                    preferred = Math.Max(preferred, own);
-                    // Short of room a text is broken into more lines; all else would be distorted.
-                    least = axis == 0 && graphic is TextElement ? least : Math.Max(least, own);
+                    float graphicLength = axis == 0 ? graphic.PreferredWidth : graphic.PreferredHeight;
+                    preferred = Math.Max(preferred, graphicLength);
+                    // With too little width, a text is broken into more lines; everything else would be distorted.
+                    least = axis == 0 && graphic is TextElement ? least : Math.Max(least, graphicLength);
                     break;
             }
         }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Arranges its children one after the other; each keeps its size unless the layout shall set it.</summary>
+/// <summary>Base of layouts that arrange their children one after the other. Each child keeps its size, unless the layout controls it.</summary>
 public abstract class LineLayout : LayoutGroup
 {
     private float spacing;
@@ -16,7 +16,7 @@ public abstract class LineLayout : LayoutGroup
         set => Set(ref spacing, value);
     }
 
-    /// <summary>Gives the children the widths that they want; otherwise they keep theirs.</summary>
+    /// <summary>Whether the children get the widths that they want; otherwise they keep their own.</summary>
     [Authored]
     public bool ControlsWidth
     {
@@ -24,7 +24,7 @@ public abstract class LineLayout : LayoutGroup
         set => Set(ref controlsWidth, value);
     }
 
-    /// <summary>Gives the children the heights that they want; otherwise they keep theirs.</summary>
+    /// <summary>Whether the children get the heights that they want; otherwise they keep their own.</summary>
     [Authored]
     public bool ControlsHeight
     {
@@ -32,7 +32,7 @@ public abstract class LineLayout : LayoutGroup
         set => Set(ref controlsHeight, value);
     }
 
-    /// <summary>Spreads the children over the whole width.</summary>
+    /// <summary>Whether the children are spread over the whole width.</summary>
     [Authored]
     public bool ExpandsWidth
     {
@@ -40,7 +40,7 @@ public abstract class LineLayout : LayoutGroup
         set => Set(ref expandsWidth, value);
     }
 
-    /// <summary>Spreads the children over the whole height.</summary>
+    /// <summary>Whether the children are spread over the whole height.</summary>
     [Authored]
     public bool ExpandsHeight
     {
@@ -48,8 +48,8 @@ public abstract class LineLayout : LayoutGroup
         set => Set(ref expandsHeight, value);
     }
 
-    /// <summary>The axis along which the children follow one another.</summary>
-    private protected abstract int Way { get; }
+    /// <summary>The axis along which the children follow one another: 0 is horizontal, 1 vertical.</summary>
+    private protected abstract int MainAxis { get; }
 
     internal override LayoutSize MeasureItems(int axis)
     {
@@ -58,8 +58,8 @@ public abstract class LineLayout : LayoutGroup
         float flexible = 0f;
         foreach (ElementRect item in Items)
         {
-            LayoutSize wanted = Wish(item, axis);
-            if (axis == Way)
+            LayoutSize wanted = GetWantedSize(item, axis);
+            if (axis == MainAxis)
             {
                 least += wanted.Least;
                 preferred += wanted.Preferred;
@@ -72,13 +72,13 @@ public abstract class LineLayout : LayoutGroup
                 flexible = Math.Max(flexible, wanted.Flexible);
             }
         }
-        float around = Padding.Size[axis] + (axis == Way ? spacing * Math.Max(0, Items.Length - 1) : 0f);
-        return new LayoutSize(least + around, preferred + around, flexible);
+        float extraLength = Padding.Size[axis] + (axis == MainAxis ? spacing * Math.Max(0, Items.Length - 1) : 0f);
+        return new LayoutSize(least + extraLength, preferred + extraLength, flexible);
     }
 
     internal override void Arrange(int axis)
     {
-        if (axis == Way)
+        if (axis == MainAxis)
         {
             ArrangeAlong(axis);
         }
@@ -90,50 +90,52 @@ public abstract class LineLayout : LayoutGroup
 
     private void ArrangeAlong(int axis)
     {
-        LayoutSize all = Wanted(axis);
-        float room = Room(axis);
-        float around = Padding.Size[axis];
-        float spare = room + around - all.Preferred;
-        // Short of room, all give way alike between their preferred and their least size.
-        float squeeze = spare < 0f && all.Preferred > all.Least ? Math.Min(1f, -spare / (all.Preferred - all.Least)) : 0f;
-        float perFlexible = spare > 0f && all.Flexible > 0f ? spare / all.Flexible : 0f;
-        float at = Before(axis) + (perFlexible > 0f ? 0f : spare * Align.Share(axis));
+        LayoutSize total = Wanted(axis);
+        float availableLength = AvailableLength(axis);
+        float extraLength = Padding.Size[axis];
+        float freeSpace = availableLength + extraLength - total.Preferred;
+        // If space is short, all children shrink by the same fraction of the difference between their preferred and minimum size.
+        float squeeze = freeSpace < 0f && total.Preferred > total.Least ? Math.Min(1f, -freeSpace / (total.Preferred - total.Least)) : 0f;
+        float perFlexible = freeSpace > 0f && total.Flexible > 0f ? freeSpace / total.Flexible : 0f;
+        // Negative only if not even the minimum sizes fit.
+        float leftover = freeSpace + (squeeze * (total.Preferred - total.Least));
+        float position = LeadingPadding(axis) + (perFlexible > 0f ? 0f : leftover * Align.GetFraction(axis));
         foreach (ElementRect item in Items)
         {
-            LayoutSize wanted = Wish(item, axis);
+            LayoutSize wanted = GetWantedSize(item, axis);
             float slot = float.Lerp(wanted.Preferred, wanted.Least, squeeze) + (wanted.Flexible * perFlexible);
-            PlaceIn(item, axis, at, slot);
-            at += slot + spacing;
+            PlaceIn(item, axis, position, slot);
+            position += slot + spacing;
         }
     }
 
     private void ArrangeAcross(int axis)
     {
-        float room = Room(axis);
+        float availableLength = AvailableLength(axis);
         foreach (ElementRect item in Items)
         {
-            LayoutSize wanted = Wish(item, axis);
-            float slot = wanted.Flexible > 0f ? Math.Max(room, wanted.Least) : Math.Clamp(room, wanted.Least, wanted.Preferred);
-            PlaceIn(item, axis, Before(axis) + ((room - slot) * Align.Share(axis)), slot);
+            LayoutSize wanted = GetWantedSize(item, axis);
+            float slot = wanted.Flexible > 0f ? Math.Max(availableLength, wanted.Least) : Math.Clamp(availableLength, wanted.Least, wanted.Preferred);
+            PlaceIn(item, axis, LeadingPadding(axis) + ((availableLength - slot) * Align.GetFraction(axis)), slot);
         }
     }
 
-    private void PlaceIn(ElementRect item, int axis, float at, float slot)
+    private void PlaceIn(ElementRect item, int axis, float position, float slot)
     {
         if (Controls(axis))
         {
-            Place(item, axis, at, slot);
+            Place(item, axis, position, slot);
         }
         else
         {
-            Place(item, axis, at + ((slot - item.Size[axis]) * Align.Share(axis)), null);
+            Place(item, axis, position + ((slot - item.Size[axis]) * Align.GetFraction(axis)), null);
         }
     }
 
-    private LayoutSize Wish(ElementRect item, int axis)
+    private LayoutSize GetWantedSize(ElementRect item, int axis)
     {
-        float own = item.Size[axis];
-        LayoutSize wanted = Controls(axis) ? LayoutSize.Of(item, axis) : new LayoutSize(own, own, 0f);
+        float currentLength = item.Size[axis];
+        LayoutSize wanted = Controls(axis) ? LayoutSize.Of(item, axis) : new LayoutSize(currentLength, currentLength, 0f);
         return (axis == 0 ? expandsWidth : expandsHeight) ? wanted with { Flexible = Math.Max(1f, wanted.Flexible) } : wanted;
     }
 
@@ -143,11 +145,11 @@ public abstract class LineLayout : LayoutGroup
 /// <summary>Arranges its children from left to right.</summary>
 public sealed class RowLayout : LineLayout
 {
-    private protected override int Way => 0;
+    private protected override int MainAxis => 0;
 }
 
 /// <summary>Arranges its children from top to bottom.</summary>
 public sealed class ColumnLayout : LineLayout
 {
-    private protected override int Way => 1;
+    private protected override int MainAxis => 1;
 }

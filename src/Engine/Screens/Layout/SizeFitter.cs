@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>Makes its element as large as its content wants: the text, the image or the layout that it carries.</summary>
+/// <summary>Resizes its element to fit the text, the image or the layout on it.</summary>
 [Requires(typeof(ElementRect))]
 public sealed class SizeFitter : Component
 {
     private bool fitsWidth = true;
     private bool fitsHeight = true;
-    private Vector2 settledSize;
+    private Vector2 fittedSize;
 
     [Authored]
     public bool FitsWidth
@@ -24,16 +24,16 @@ public sealed class SizeFitter : Component
 
     internal bool IsStale { get; set; } = true;
 
-    /// <summary>Whether the content wants another size, or the element got another one: a narrower text is higher.</summary>
-    internal bool HasChanged() => IsStale || ((ElementRect)Transform).Size != settledSize;
+    /// <summary>Whether the content wants another size, or the element's size was changed; for example, a narrower text becomes higher.</summary>
+    internal bool HasChanged() => IsStale || ((ElementRect)Transform).Size != fittedSize;
 
-    internal void Settle()
+    internal void RememberSizes()
     {
         IsStale = false;
-        settledSize = ((ElementRect)Transform).Size;
+        fittedSize = ((ElementRect)Transform).Size;
     }
 
-    /// <summary>Takes the wanted size along one axis.</summary>
+    /// <summary>Sets the element's size along one axis to the preferred one, if it is to fit there.</summary>
     internal void Fit(int axis)
     {
         if (axis == 0 ? fitsWidth : fitsHeight)

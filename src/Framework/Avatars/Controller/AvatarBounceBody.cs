@@ -1,6 +1,6 @@
 namespace Veltrix.Avatars;
 
-/// <summary>Carries a figure while it bounces on something soft. The figure's controller makes it, and tells it how fast it is.</summary>
+/// <summary>Moves a figure while it bounces on a soft surface. Created by the figure's controller, which also sets its speed.</summary>
 [Requires(typeof(Body))]
 public class AvatarBounceBody : VlxBehaviour
 {
@@ -17,7 +17,7 @@ public class AvatarBounceBody : VlxBehaviour
         figure.PlayBounceSound(true);
     }
 
-    /// <summary>What gravity and the stick add in this frame.</summary>
+    /// <summary>Adds the change of velocity by gravity and steering in this frame.</summary>
     public void UpdateAvatarVelocity(Vector3 change)
     {
         mBody.Velocity += change;
@@ -55,25 +55,25 @@ public class AvatarBounceBody : VlxBehaviour
         mIsSteered = false;
         Sides sides = mFigure.pController.Move(mBody.Velocity * seconds);
         transform.Position = mFigure.Transform.Position;
-        float upwards = mBody.Velocity.Y;
-        mFigure.pVelocity = mFigure.pVelocity with { Y = upwards };
-        if ((sides & Sides.Above) != 0 && upwards > 0f)
+        float upwardSpeed = mBody.Velocity.Y;
+        mFigure.pVelocity = mFigure.pVelocity with { Y = upwardSpeed };
+        if ((sides & Sides.Above) != 0 && upwardSpeed > 0f)
         {
             mBody.Velocity = mBody.Velocity with { Y = 0f };
         }
-        else if ((sides & Sides.Below) != 0 && upwards < 0f)
+        else if ((sides & Sides.Below) != 0 && upwardSpeed < 0f)
         {
-            Rebound(mFigure, -upwards * (mFigure._AvatarBounceParams?._BounceDissipatingFactor ?? 0f));
+            Rebound(mFigure, -upwardSpeed * (mFigure._AvatarBounceParams?._BounceDissipatingFactor ?? 0f));
         }
     }
 
-    /// <summary>The figure would hang in the air without this.</summary>
+    /// <summary>Without this the figure would stay in the air.</summary>
     protected override void OnDestroyed() => StopBouncing();
 
-    private void Rebound(AvatarController figure, float upwards)
+    private void Rebound(AvatarController figure, float upwardSpeed)
     {
-        bool isOver = upwards < mStopThreshold;
-        mBody.Velocity = mBody.Velocity with { Y = isOver ? 0f : upwards };
+        bool isOver = upwardSpeed < mStopThreshold;
+        mBody.Velocity = mBody.Velocity with { Y = isOver ? 0f : upwardSpeed };
         if (isOver)
         {
             StopBouncing();

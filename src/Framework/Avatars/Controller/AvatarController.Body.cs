@@ -2,20 +2,20 @@ using Veltrix.Inputs;
 
 namespace Veltrix.Avatars;
 
-// The figure's body: how it comes into being, rides, and is put back.
+// The figure's body: its creation, riding, and resetting.
 public partial class AvatarController
 {
-    /// <summary>Stands for no known ground.</summary>
+    /// <summary>Stands for an unknown ground position.</summary>
     public static readonly Vector3 DEFAULT_GROUND_POS = new(0f, 5000f, 0f);
 
     private const string EMOTICON = "AvatarEmoticon";
 
     private static readonly string[] SteeringInputs = ["Horizontal", "Vertical"];
 
-    /// <summary>What is shot at the figure meets this.</summary>
+    /// <summary>Collider for projectiles.</summary>
     private SphereCollider? mProjCollider;
 
-    /// <summary>The pointer meets this.</summary>
+    /// <summary>Collider for the pointer.</summary>
     private CapsuleCollider? mCSMCollider;
 
     private float mSlopeLimit;
@@ -23,7 +23,7 @@ public partial class AvatarController
 
     public Vector3 pLastPositionOnGround { get; set; } = DEFAULT_GROUND_POS;
 
-    private string pChatBubble => pIsPlayers ? "PfMyChatBubble" : "PfChatBubble";
+    private string pChatBubble => pIsCurrentPlayer ? "PfMyChatBubble" : "PfChatBubble";
 
     public void ResetLastPositionOnGround() => pLastPositionOnGround = DEFAULT_GROUND_POS;
 
@@ -31,7 +31,7 @@ public partial class AvatarController
 
     public void SetPosition(Vector3 pos)
     {
-        if (pIsPlayers)
+        if (pIsCurrentPlayer)
         {
             AvAvatar.SetPosition(pos);
         }
@@ -41,33 +41,33 @@ public partial class AvatarController
         }
     }
 
-    /// <summary>The message that the player's figure was placed.</summary>
+    /// <summary>Message handler: the player's figure was placed somewhere else.</summary>
     public void OnSetPosition()
     {
-        DemandPlayers(nameof(OnSetPosition));
+        CheckIsCurrentPlayer(nameof(OnSetPosition));
         StopBouncingObject();
         ClearSpline();
-        Straighten();
+        ResetRootRotation();
         pFidgetTime = pCurrentStateData?._FidgetTimeMax ?? pFidgetTime;
         pVelocity = Vector3.Zero;
         if (mSubState is AvatarSubState.SWIMMING or AvatarSubState.WALLCLIMB)
         {
-            // It would swim or climb on in mid-air; water takes it up again.
+            // Otherwise the figure would go on swimming or climbing in mid-air. Water makes it swim again.
             pSubState = AvatarSubState.NORMAL;
         }
-        TellCamera("ResetCamera");
+        SendToCamera("ResetCamera");
         if (pPetObject != null)
         {
             pPetObject.OnAvatarSetPositionDone(transform.Position);
         }
     }
 
-    /// <summary>The message that the player's figure was switched on, or is about to be switched off.</summary>
+    /// <summary>Message handler: the player's figure was activated, or is about to be deactivated.</summary>
     public void OnActive(bool inActive)
     {
-        DemandPlayers(nameof(OnActive));
+        CheckIsCurrentPlayer(nameof(OnActive));
         pCurrentAnim = "none";
-        Straighten();
+        ResetRootRotation();
         if (inActive)
         {
             Enabled = true;
@@ -106,7 +106,7 @@ public partial class AvatarController
 
     public void DisableInput() => AvAvatar.pInputEnabled = false;
 
-    /// <param name="cancelInvokeFlag">Whether the input stays off although it was to come back later.</param>
+    /// <param name="cancelInvokeFlag">Whether a scheduled <see cref="EnableInput"/> is cancelled too.</param>
     public void DisableInput(bool cancelInvokeFlag)
     {
         if (cancelInvokeFlag)
@@ -122,11 +122,11 @@ public partial class AvatarController
 
     public AvatarData.InstanceInfo GetInstanceInfo() => AvatarData.pInstanceInfo;
 
-    /// <summary>Puts the name in its place, lower above a rider.</summary>
+    /// <summary>Places the name above the figure; <paramref name="halve"/> lowers it for a rider.</summary>
     public void UpdateDisplayName(bool halve) =>
         AvatarData.SetDisplayNameLocalPosition(Owner, halve ? _DisplayNameOffset with { Y = _DisplayNameOffset.Y / 2f } : _DisplayNameOffset);
 
-    /// <summary>Hangs all that floats above the figure on something else.</summary>
+    /// <summary>Attaches the name, the emoticon and the chat bubble to another object.</summary>
     public void MoveChildrenTo(SceneObject newParent)
     {
         SceneObject? plate = AvatarData.GetDisplayNameObj(Owner);
@@ -148,14 +148,14 @@ public partial class AvatarController
         }
     }
 
-    /// <summary>The figure sits on a pet from now on, or stands on its own feet.</summary>
+    /// <summary>Adapts the figure to riding a pet, or to standing on its own feet.</summary>
     public void SetMounted(bool mounted)
     {
         if (mounted)
         {
             StopBouncingObject();
         }
-        RefreshFlightData();
+        InvalidateFlightData();
         pPlayerMounted = mounted;
         if (mProjCollider != null)
         {
@@ -174,7 +174,7 @@ public partial class AvatarController
         }
     }
 
-    /// <summary>Puts the figure back on its feet, where it is, doing nothing.</summary>
+    /// <summary>Resets the figure's posture and state; its position stays.</summary>
     public void SoftReset()
     {
         AvatarSettings names = AvatarSettings.pInstance;
@@ -198,7 +198,7 @@ public partial class AvatarController
     protected override void OnCreated()
     {
         mOriginalBonusMaxSpeedWithBoost = _BonusMaxSpeedWithBoost;
-        TakeOverFromPlayers();
+        CopyPlayerSettings();
         if (_FlyingBone == null)
         {
             VlxDebug.LogError("Flying bone not set.  Adding one");
@@ -221,7 +221,7 @@ public partial class AvatarController
         {
             VlxInput.pInstance.EnableInputType(input, InputType.ACCELEROMETER, false);
         }
-        if (AvAvatar.pObject == null || pIsPlayers)
+        if (AvAvatar.pObject == null || pIsCurrentPlayer)
         {
             SetupModifiers();
             CreateProjectileCollider();
@@ -233,7 +233,7 @@ public partial class AvatarController
 
     protected override void OnDestroyed() => ResourceManager.LoadLevelStarted -= OnLoadLevelStarted;
 
-    protected override void OnEnabled() => ForgetBounce();
+    protected override void OnEnabled() => ResetBounce();
 
     protected override void OnDisabled() => StopBouncingObject();
 
@@ -245,10 +245,10 @@ public partial class AvatarController
         }
     }
 
-    /// <summary>The player's figure leaves whatever carries it, for that goes with its scene, and rests until the next one places it.</summary>
+    /// <summary>Detaches the player's figure from its parent, which is destroyed with its scene, and stops it until the next scene places it.</summary>
     private void OnLoadLevelStarted(string levelName)
     {
-        if (pIsPlayers)
+        if (pIsCurrentPlayer)
         {
             StopBouncingObject();
             (pState, pSubState) = (AvatarState.NONE, AvatarSubState.NORMAL);
@@ -259,14 +259,14 @@ public partial class AvatarController
         }
     }
 
-    /// <summary>What others than the player shoot with, and how they bounce, is the same for all.</summary>
-    private void TakeOverFromPlayers()
+    /// <summary>Copies the settings for shooting and bouncing from the player's figure to other figures.</summary>
+    private void CopyPlayerSettings()
     {
-        if (AvAvatar.pObject != null && !pIsPlayers && AvAvatar.pObject.TryGet(out AvatarController? players))
+        if (AvAvatar.pObject != null && !pIsCurrentPlayer && AvAvatar.pObject.TryGet(out AvatarController? playerController))
         {
-            _ProjectileFiringAreas = players._ProjectileFiringAreas;
-            _AvatarShootingData = players._AvatarShootingData;
-            _AvatarBounceParams = players._AvatarBounceParams;
+            _ProjectileFiringAreas = playerController._ProjectileFiringAreas;
+            _AvatarShootingData = playerController._AvatarShootingData;
+            _AvatarBounceParams = playerController._AvatarBounceParams;
         }
     }
 
@@ -274,7 +274,7 @@ public partial class AvatarController
     {
         if (mProjCollider == null)
         {
-            mProjCollider = Attach("ProjCollider", transform, "Ignore Raycast").Add<SphereCollider>();
+            mProjCollider = CreateChild("ProjCollider", transform, "Ignore Raycast").Add<SphereCollider>();
         }
     }
 
@@ -282,7 +282,7 @@ public partial class AvatarController
     {
         if (mCSMCollider == null)
         {
-            SceneObject target = Attach(AVATAR_CSM_COLLIDER_TAG, _MainRoot == null ? transform : _MainRoot, "Avatar");
+            SceneObject target = CreateChild(AVATAR_CSM_COLLIDER_TAG, _MainRoot == null ? transform : _MainRoot, "Avatar");
             target.Tag = AVATAR_CSM_COLLIDER_TAG;
             mCSMCollider = target.Add<CapsuleCollider>();
             mCSMCollider.Radius = _CSMColliderRadius;
@@ -290,17 +290,17 @@ public partial class AvatarController
         }
     }
 
-    private static SceneObject Attach(string name, Transform parent, string layer) => new(name, parent) { Layer = Math.Max(0, Utilities.GetLayer(layer)) };
+    private static SceneObject CreateChild(string name, Transform parent, string layer) => new(name, parent) { Layer = Math.Max(0, Utilities.GetLayer(layer)) };
 
-    private void DemandPlayers(string operation)
+    private void CheckIsCurrentPlayer(string operation)
     {
-        if (!pIsPlayers)
+        if (!pIsCurrentPlayer)
         {
             VlxDebug.LogError(operation + " should only be used on the current player!");
         }
     }
 
-    private void Straighten()
+    private void ResetRootRotation()
     {
         if (_MainRoot != null)
         {

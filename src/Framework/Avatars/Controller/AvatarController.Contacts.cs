@@ -1,10 +1,10 @@
 namespace Veltrix.Avatars;
 
-// What the figure touches: platforms, loose things, and what it bounces on.
+// Reactions to what the figure touches: platforms, loose objects and bouncy surfaces.
 public partial class AvatarController : IMoverHandler
 {
-    /// <summary>A surface that faces up less than this is a wall: it is steeper than 66 degrees.</summary>
-    private const float STEEPEST_GROUND = 0.40673664f;
+    /// <summary>Minimum upward component of a ground normal. Steeper surfaces (over 66 degrees) are walls.</summary>
+    private const float MIN_GROUND_NORMAL_Y = 0.40673664f;
 
     private Vector3 mForwardCollisionNormal;
     private Vector3 mGroundCollisionNormal;
@@ -12,32 +12,32 @@ public partial class AvatarController : IMoverHandler
     private bool mIsBouncing;
     private bool mTriggerJump;
 
-    /// <summary>Carries the figure while it bounces.</summary>
+    /// <summary>Moves the figure while it bounces.</summary>
     private SceneObject? mBouncingObject;
 
     public void OnMoverContact(in MoverContact contact)
     {
-        SceneObject met = contact.Collider.Owner;
-        OnAvatarCollision?.Invoke(Owner, met);
+        SceneObject touchedObject = contact.Collider.Owner;
+        OnAvatarCollision?.Invoke(Owner, touchedObject);
         if (IsFlyingOrGliding() && !pFlyingGlidingMode && _MainRoot != null)
         {
-            Scrape(met, contact.Normal);
+            SlowFlightOnContact(touchedObject, contact.Normal);
         }
-        Ride(met);
-        Feel(met, contact.Normal);
-        Push(met, contact);
-        if (met.Tag == "JumpTrigger" && mState == AvatarState.FALLING)
+        Ride(touchedObject);
+        UpdateContactNormals(touchedObject, contact.Normal);
+        Push(touchedObject, contact);
+        if (touchedObject.Tag == "JumpTrigger" && mState == AvatarState.FALLING)
         {
             Jump(_JumpTriggerSound);
         }
-        if (met.Tag == "Bounceable" && !mIsBouncing && mSubState != AvatarSubState.FLYING && IsAllowedToBounce() && MathF.Abs(Vector3.Dot(pVelocity, contact.Normal)) > _AvatarBounceParams!._BounceStartThreshold)
+        if (touchedObject.Tag == "Bounceable" && !mIsBouncing && mSubState != AvatarSubState.FLYING && IsAllowedToBounce() && MathF.Abs(Vector3.Dot(pVelocity, contact.Normal)) > _AvatarBounceParams!._BounceStartThreshold)
         {
             StartBouncing();
         }
     }
 
-    /// <summary>Whether this figure bounces in this scene.</summary>
-    public bool IsAllowedToBounce() => pIsPlayers && Array.IndexOf(_AvatarBounceParams?._BouncingAreas ?? [], ResourceManager.pCurrentLevel) >= 0;
+    /// <summary>Whether this figure can bounce in the current scene.</summary>
+    public bool IsAllowedToBounce() => pIsCurrentPlayer && Array.IndexOf(_AvatarBounceParams?._BouncingAreas ?? [], ResourceManager.pCurrentLevel) >= 0;
 
     public void StartBouncing()
     {
@@ -67,10 +67,10 @@ public partial class AvatarController : IMoverHandler
     public void PlayBounceSound(bool inWithAnimation)
     {
         _AvatarBounceParams?._BounceSound?.Play(force: true);
-        if (inWithAnimation && pCurrentStateData is { } record)
+        if (inWithAnimation && pCurrentStateData is { } stateData)
         {
-            TakeJumpClips();
-            pCurrentAnim = record._JumpValues._JumpAnim;
+            ChooseJumpClips();
+            pCurrentAnim = stateData._JumpValues._JumpAnim;
             AvAvatar.PlayAnim(Owner, pCurrentAnim, ClipWrap.Hold);
         }
     }
@@ -82,7 +82,7 @@ public partial class AvatarController : IMoverHandler
         pSubState = AvatarSubState.NORMAL;
     }
 
-    /// <summary>Asks what carries the figure to come to an end.</summary>
+    /// <summary>Tells the object that moves the bouncing figure to stop.</summary>
     public void StopBouncingObject()
     {
         if (mBouncingObject != null)
@@ -91,32 +91,32 @@ public partial class AvatarController : IMoverHandler
         }
     }
 
-    private void SteerBounce(Vector3 way)
+    private void SteerBounce(Vector3 velocityChange)
     {
         if (mBouncingObject != null)
         {
-            mBouncingObject.Send("UpdateAvatarVelocity", way);
+            mBouncingObject.Send("UpdateAvatarVelocity", velocityChange);
         }
     }
 
-    private void ForgetBounce() => mIsBouncing = mTriggerJump = false;
+    private void ResetBounce() => mIsBouncing = mTriggerJump = false;
 
-    /// <summary>A flight that touches something becomes slower, the more the further it heads for it.</summary>
-    private void Scrape(SceneObject met, Vector3 normal)
+    /// <summary>Slows down a flight that touches something; a frontal contact slows it down most.</summary>
+    private void SlowFlightOnContact(SceneObject touchedObject, Vector3 normal)
     {
         float seconds = Runtime.Current.Time.Delta;
-        float headOn = Math.Clamp(-Vector3.Dot(_MainRoot!.Forward, normal), 0f, 1f);
-        bool isWater = met.Tag == WATER;
-        // Who brakes may be slower than that already.
+        float frontalShare = Math.Clamp(-Vector3.Dot(_MainRoot!.Forward, normal), 0f, 1f);
+        bool isWater = touchedObject.Tag == WATER;
+        // A braking figure may already be slower than the minimum.
         if (!isWater && pFlyingData is { } flight && pFlightSpeed > flight._Speed.Min)
         {
-            pFlightSpeed = float.Lerp(pFlightSpeed, flight._Speed.Min, Math.Min(1f, headOn * seconds * 5f));
+            pFlightSpeed = float.Lerp(pFlightSpeed, flight._Speed.Min, Math.Min(1f, frontalShare * seconds * 5f));
         }
-        if (normal.Y > STEEPEST_SEAT && pFlyingPitch > 0f)
+        if (normal.Y > MIN_TILT_NORMAL_Y && pFlyingPitch > 0f)
         {
             if (!isWater && AvAvatar.pLevelState == AvatarLevelState.NORMAL)
             {
-                pFlightSpeed = float.Lerp(pFlightSpeed, 0f, Math.Min(1f, headOn * seconds * 5f));
+                pFlightSpeed = float.Lerp(pFlightSpeed, 0f, Math.Min(1f, frontalShare * seconds * 5f));
             }
             pFlyingPitch = float.Lerp(pFlyingPitch, 0f, Math.Min(1f, seconds * 5f));
         }
@@ -124,7 +124,7 @@ public partial class AvatarController : IMoverHandler
 
     private void SetParent(Transform? parent)
     {
-        if (pIsPlayers)
+        if (pIsCurrentPlayer)
         {
             AvAvatar.SetParentTransform(parent);
         }
@@ -134,16 +134,16 @@ public partial class AvatarController : IMoverHandler
         }
     }
 
-    /// <summary>Goes with a platform. Who touches the floor beside it in the same frame stays on it.</summary>
-    private void Ride(SceneObject met)
+    /// <summary>Attaches the figure to a platform that it touches. Touching the floor next to it in the same frame does not detach the figure.</summary>
+    private void Ride(SceneObject touchedObject)
     {
         float now = Runtime.Current.Time.Now;
-        if (met.Tag == "Platform")
+        if (touchedObject.Tag == "Platform")
         {
             mPlatformHitTime = now;
-            if (transform.Parent != met.Transform)
+            if (transform.Parent != touchedObject.Transform)
             {
-                SetParent(met.Transform);
+                SetParent(touchedObject.Transform);
             }
         }
         else if (transform.Parent != null && mPlatformHitTime != now)
@@ -152,32 +152,32 @@ public partial class AvatarController : IMoverHandler
         }
     }
 
-    private void Feel(SceneObject met, Vector3 normal)
+    private void UpdateContactNormals(SceneObject touchedObject, Vector3 normal)
     {
         if (normal.Y <= 0f)
         {
             return;
         }
-        if (normal.Y < STEEPEST_GROUND)
+        if (normal.Y < MIN_GROUND_NORMAL_Y)
         {
             mForwardCollisionNormal = Vector3.Normalize(mForwardCollisionNormal + normal);
         }
         else
         {
-            mGroundCollisionNormal = Vector3.Normalize(mGroundCollisionNormal + (met.Tag == "NoOrient" ? Vector3.UnitY : normal));
+            mGroundCollisionNormal = Vector3.Normalize(mGroundCollisionNormal + (touchedObject.Tag == "NoOrient" ? Vector3.UnitY : normal));
         }
     }
 
-    /// <summary>Pushes what is loose, but not what the figure jumps on.</summary>
-    private void Push(SceneObject met, in MoverContact contact)
+    /// <summary>Pushes loose objects, but not those on which the figure lands.</summary>
+    private void Push(SceneObject touchedObject, in MoverContact contact)
     {
         Body? body = contact.Body;
         if (body == null || body.IsKinematic || contact.Direction.Y < -0.3f
-            || met.Tag == "Projectile" || met.Tag.StartsWith("PowerBall", StringComparison.Ordinal) || met.Tag.StartsWith("Draggable", StringComparison.Ordinal))
+            || touchedObject.Tag == "Projectile" || touchedObject.Tag.StartsWith("PowerBall", StringComparison.Ordinal) || touchedObject.Tag.StartsWith("Draggable", StringComparison.Ordinal))
         {
             return;
         }
         body.Velocity = contact.Direction with { Y = 0f } * (pCurrentStateData?._PushPower ?? 0f);
-        met.Send("OnPushed", Owner);
+        touchedObject.Send("OnPushed", Owner);
     }
 }

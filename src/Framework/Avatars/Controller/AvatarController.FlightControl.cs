@@ -3,13 +3,13 @@ using Veltrix.Pet;
 
 namespace Veltrix.Avatars;
 
-// How a flight is steered, and how fast it is.
+// Steering and speed of a flight.
 public partial class AvatarController
 {
-    /// <summary>How much faster a slow glide gets every second.</summary>
-    private const float GATHERING = 5f;
+    /// <summary>Speed that a slow glide gains per second.</summary>
+    private const float GLIDE_ACCELERATION = 5f;
 
-    /// <summary>Finds out how the figure lies in the air and how fast it is; it flies where its flying bone looks.</summary>
+    /// <summary>Updates pitch, roll and speed of a flight. The figure flies in the direction of its flying bone.</summary>
     public void UpdateFlyingControl(float HorizInput, float VertInput)
     {
         if (pFlyingData is not { } flight)
@@ -17,9 +17,9 @@ public partial class AvatarController
             return;
         }
         float seconds = Runtime.Current.Time.Delta;
-        pIsBraking = mForceBraking || (AvAvatar.pTakesKeys && VlxInput.GetButton(BRAKE));
+        pIsBraking = mForceBraking || (AvAvatar.pAcceptsInput && VlxInput.GetButton(BRAKE));
         SteerFlight(flight, HorizInput, VertInput, seconds);
-        ChangeFlightSpeed(flight, seconds);
+        UpdateFlightSpeed(flight, seconds);
         bool hasPet = FindPet(out SanctuaryPet? pet);
         if (hasPet && !mForceBraking)
         {
@@ -29,25 +29,25 @@ public partial class AvatarController
         {
             Hover(flight, seconds);
         }
-        float modifier = hasPet && AvAvatar.pLevelState != AvatarLevelState.RACING ? pet!.GetFlightSpeedModifer() : 1f;
+        float speedModifier = hasPet && AvAvatar.pLevelState != AvatarLevelState.RACING ? pet!.GetFlightSpeedModifer() : 1f;
         if (pFlyingGlidingMode)
         {
-            modifier = Math.Max(1f, modifier);
+            speedModifier = Math.Max(1f, speedModifier);
             if (VertInput > 0f && mFlyingState == FlyingState.Hover)
             {
                 pFlightSpeed = Math.Min(flight._Speed.Max, pFlightSpeed + (seconds * 500f * VertInput));
             }
         }
-        Vector3 ahead = _FlyingBone == null ? transform.Forward : _FlyingBone.Forward;
-        pVelocity = ahead * (modifier * pFlightSpeed * (1f - mSlowPenaltyStrength) * (1f + (pFlyingPositionBoost * 0.4f)));
+        Vector3 forward = _FlyingBone == null ? transform.Forward : _FlyingBone.Forward;
+        pVelocity = forward * (speedModifier * pFlightSpeed * (1f - mSlowPenaltyStrength) * (1f + (pFlyingPositionBoost * 0.4f)));
         if (pFlyingGlidingMode)
         {
-            pVelocity -= Vector3.UnitY * GetSink(flight);
+            pVelocity -= Vector3.UnitY * GetSinkSpeed(flight);
         }
         else if (pIsBraking && !mForceBraking && mFlyingState == FlyingState.Hover)
         {
-            // Who brakes on has had enough: down to the ground.
-            pVelocity -= Vector3.UnitY * SETTLING;
+            // A player who keeps braking while hovering wants to land.
+            pVelocity -= Vector3.UnitY * BRAKE_DESCENT_SPEED;
         }
         if (pIsPlayerGliding)
         {
@@ -60,9 +60,9 @@ public partial class AvatarController
         if (Platform.IsMobile && mAimControlMode)
         {
             float share = Math.Min(1f, seconds * 5f);
-            float steepest = Math.Max(flight._FlyingMaxUpPitch, flight._FlyingMaxDownPitch);
+            float maxPitch = Math.Max(flight._FlyingMaxUpPitch, flight._FlyingMaxDownPitch);
             pFlyingRoll = float.Lerp(pFlyingRoll, -flight._MaxRoll * _JoySensitivity * horizontal / 360f, share);
-            pFlyingPitch = float.Lerp(pFlyingPitch, -steepest * _JoySensitivity * vertical / 360f, share);
+            pFlyingPitch = float.Lerp(pFlyingPitch, -maxPitch * _JoySensitivity * vertical / 360f, share);
         }
         else
         {
@@ -71,13 +71,13 @@ public partial class AvatarController
             pFlyingPitch -= flight._PitchTurnRate * vertical * Math.Max(mTurnFactor, 0.5f) * seconds * 0.2f;
             pFlyingPitch *= Left(flight._PitchDampRate * 1.2f, seconds);
         }
-        (float up, float down) = pFlyingGlidingMode ? (flight._GlidingMaxUpPitch, flight._GlidingMaxDownPitch) : (flight._FlyingMaxUpPitch, flight._FlyingMaxDownPitch);
-        pFlyingPitch = Math.Clamp(pFlyingPitch, -up / 360f, down / 360f);
+        (float maxUpPitch, float maxDownPitch) = pFlyingGlidingMode ? (flight._GlidingMaxUpPitch, flight._GlidingMaxDownPitch) : (flight._FlyingMaxUpPitch, flight._FlyingMaxDownPitch);
+        pFlyingPitch = Math.Clamp(pFlyingPitch, -maxUpPitch / 360f, maxDownPitch / 360f);
         pFlyingRoll = Math.Clamp(pFlyingRoll, -flight._MaxRoll / 360f, flight._MaxRoll / 360f);
     }
 
-    /// <summary>Speed fades; downwards it grows, and upwards it shrinks.</summary>
-    private void ChangeFlightSpeed(AvatarFlyingData flight, float seconds)
+    /// <summary>Updates the speed: it fades over time, grows in a dive and shrinks in a climb.</summary>
+    private void UpdateFlightSpeed(AvatarFlyingData flight, float seconds)
     {
         if (pFlightSpeed > flight._Speed.Min)
         {
@@ -86,20 +86,20 @@ public partial class AvatarController
         }
         else if (pIsPlayerGliding && mFlyingState != FlyingState.SkimOverWater)
         {
-            // Who leaps off without a run does not sink like a stone.
-            pFlightSpeed = Math.Min(flight._Speed.Min, pFlightSpeed + (GATHERING * seconds));
+            // A glide that begins without a run must not sink like a stone.
+            pFlightSpeed = Math.Min(flight._Speed.Min, pFlightSpeed + (GLIDE_ACCELERATION * seconds));
         }
         if (pIsBraking || mFlyingState == FlyingState.Hover)
         {
             return;
         }
-        float change = pFlyingPitch >= 0f ? flight._DiveAccelRate : pFlightSpeed > flight._Speed.Min ? flight._ClimbAccelRate : 0f;
-        pFlightSpeed += Math.Max(0f, change) * pFlyingPitch * seconds * 100f;
+        float acceleration = pFlyingPitch >= 0f ? flight._DiveAccelRate : pFlightSpeed > flight._Speed.Min ? flight._ClimbAccelRate : 0f;
+        pFlightSpeed += Math.Max(0f, acceleration) * pFlyingPitch * seconds * 100f;
     }
 
     private void BeatWings(AvatarFlyingData flight, float seconds)
     {
-        if (!pFlyingGlidingMode && AvAvatar.pTakesKeys && flight._ManualFlapTimer > pFlyingFlapCooldownTimer && VlxInput.GetButton(FLAP))
+        if (!pFlyingGlidingMode && AvAvatar.pAcceptsInput && flight._ManualFlapTimer > pFlyingFlapCooldownTimer && VlxInput.GetButton(FLAP))
         {
             pFlyingFlapCooldownTimer = flight._ManualFlapTimer;
         }
@@ -117,7 +117,7 @@ public partial class AvatarController
         }
     }
 
-    /// <summary>A slow flight stands in the air.</summary>
+    /// <summary>Applies the brake, and switches between flying and hovering by the speed.</summary>
     private void Hover(AvatarFlyingData flight, float seconds)
     {
         if (pIsBraking)
@@ -136,12 +136,12 @@ public partial class AvatarController
         }
     }
 
-    /// <summary>How fast a figure goes down that beats no wings.</summary>
-    private float GetSink(AvatarFlyingData flight)
+    /// <summary>Returns the speed at which a figure sinks while it does not beat its wings.</summary>
+    private float GetSinkSpeed(AvatarFlyingData flight)
     {
         float steepness = pFlyingPitch > 0f ? 1f : 1f - (2f * pFlyingPitch);
-        float weight = pFlyingPitch < -0.001f ? flight._GravityClimbMultiplier : pFlyingPitch > 0.001f ? flight._GravityDiveMultiplier : 1f;
+        float gravityFactor = pFlyingPitch < -0.001f ? flight._GravityClimbMultiplier : pFlyingPitch > 0.001f ? flight._GravityDiveMultiplier : 1f;
         return (Math.Max(pFlightSpeed, 10f) * flight._GlideDownMultiplier * steepness)
-            + (flight._GravityModifier * (1f + (weight * MathF.Sin(pFlyingPitch * MathF.PI))));
+            + (flight._GravityModifier * (1f + (gravityFactor * MathF.Sin(pFlyingPitch * MathF.PI))));
     }
 }

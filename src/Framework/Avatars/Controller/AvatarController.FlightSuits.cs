@@ -4,36 +4,36 @@ using Veltrix.Store;
 
 namespace Veltrix.Avatars;
 
-// The suits in which a figure glides, and the buttons for them.
+// Flight suits for gliding, and the buttons for them.
 public partial class AvatarController
 {
-    internal const string SOAR = "Soar";
-    internal const string REMOVE = "Remove";
+    internal const string SOAR_BUTTON = "Soar";
+    internal const string REMOVE_SUIT_BUTTON = "Remove";
 
     private const string FLIGHT_SUIT_STORE = "FlightSuitStoreID";
 
-    /// <summary>A suit is known by the picture on its gloves.</summary>
+    /// <summary>A suit is recognised by this part of the texture name of its gloves.</summary>
     private const string FLIGHT_SUIT_TEXTURE = "WingSuit";
 
     private const string PREREQUISITE = "Prereq";
 
     private int mFlightSuitStoreID = -1;
 
-    /// <summary>What the shop has, once it is known.</summary>
+    /// <summary>The suits in the shop; empty until they are loaded.</summary>
     private List<ItemData> mFlightSuits = [];
 
     private ItemData? mDefaultFlightSuit;
 
-    /// <summary>For how long the suit can still be taken off.</summary>
+    /// <summary>Seconds for which the suit can still be taken off.</summary>
     private float mGlideEndTime;
 
-    /// <summary>The suit in which a rider glides.</summary>
+    /// <summary>The suit that a rider uses to glide.</summary>
     public ItemData? pLastEquippedFlightSuit { get; private set; }
 
-    /// <summary>Whether a suit may be offered to be taken off.</summary>
+    /// <summary>Whether the button to take off the suit may be shown.</summary>
     public bool pCanGlide { get; set; } = true;
 
-    /// <summary>Has the shop's suits fetched, for whoever has none.</summary>
+    /// <summary>Loads the suits in the shop, for players who own none.</summary>
     public void GetFlightSuitItems()
     {
         if (mFlightSuitStoreID < 0)
@@ -75,7 +75,7 @@ public partial class AvatarController
         }
     }
 
-    /// <summary>Whoever wears a suit may glide, and a rider who has one.</summary>
+    /// <summary>Whether the figure can glide: it wears a suit, or it is riding and has one.</summary>
     public bool IsAllowedToGlide()
     {
         if (IsFlightSuitEquipped())
@@ -89,7 +89,7 @@ public partial class AvatarController
         return pPlayerMounted && pLastEquippedFlightSuit is not null;
     }
 
-    /// <summary>Remembers the suit for the next glide; without one, looks up the last.</summary>
+    /// <summary>Remembers the suit for the next glide. With null, looks up the last one used.</summary>
     public void SetLastEquippedFlightSuit(ItemData? inItem)
     {
         pLastEquippedFlightSuit = inItem ?? GetLastUsedFlightSuit() ?? pLastEquippedFlightSuit;
@@ -99,10 +99,10 @@ public partial class AvatarController
         }
     }
 
-    /// <summary>The player's suit that the record names, else the one that the shop has for everybody.</summary>
+    /// <summary>Returns the suit that was used last if the player owns it, otherwise the default suit of the shop.</summary>
     public ItemData? GetLastUsedFlightSuit()
     {
-        // A rider without a suit is asked about in every frame of a flight.
+        // A plain loop, because this runs in every frame of a flight without a suit.
         foreach (AvatarPartAttribute attribute in AvatarData.pInstanceInfo.FindPart(AvatarData.pPartSettings.AVATAR_PART_WING)?.Attributes ?? [])
         {
             if (attribute.Key == _LastEquippedFlightSuitKey)
@@ -113,40 +113,40 @@ public partial class AvatarController
         return FindDefaultSuit();
     }
 
-    /// <summary>Notes the suit in the record, unless everybody has it.</summary>
+    /// <summary>Saves the suit in the avatar data, unless it is the default suit.</summary>
     public void SetLastUsedFlightSuitInAttribute()
     {
         if (pLastEquippedFlightSuit is { } suit && FindDefaultSuit()?.ItemID != suit.ItemID)
         {
-            var note = new AvatarPartAttribute { Key = _LastEquippedFlightSuitKey, Value = NumberOf(suit) };
-            AvatarData.SetAttribute(AvatarData.pInstanceInfo, AvatarData.pPartSettings.AVATAR_PART_WING, note);
+            var attribute = new AvatarPartAttribute { Key = _LastEquippedFlightSuitKey, Value = FormatItemID(suit) };
+            AvatarData.SetAttribute(AvatarData.pInstanceInfo, AvatarData.pPartSettings.AVATAR_PART_WING, attribute);
         }
     }
 
-    /// <summary>The first of the player's things of some categories.</summary>
+    /// <summary>Returns the player's first item of the categories, or null.</summary>
     public static ItemData? GetInventoryItem(int[] categoryID) =>
         CommonInventoryData.pIsReady && CommonInventoryData.pInstance.GetItems(categoryID) is [var first, ..] ? first.Item : null;
 
-    /// <summary>Whether the figure is high enough for a glide.</summary>
+    /// <summary>Whether the figure is high enough to glide.</summary>
     public bool AboveGlideModeHeight() => !(transform.Position.Y - Utilities.GetGroundHeight(transform.Position, float.PositiveInfinity) <= _GlideModeAutoHeight);
 
-    /// <summary>Offers a glide, in place of taking the suit off.</summary>
+    /// <summary>Shows or hides the button for a glide. Showing it hides the button to take off the suit.</summary>
     public void ShowSoarButton(bool inShow)
     {
-        if (!pIsPlayers)
+        if (!pIsCurrentPlayer)
         {
             return;
         }
-        VlxInput.pInstance.EnableInputType(SOAR, InputType.BUTTONS, inShow);
-        if (inShow && IsShown(REMOVE))
+        VlxInput.pInstance.EnableInputType(SOAR_BUTTON, InputType.BUTTONS, inShow);
+        if (inShow && IsButtonShown(REMOVE_SUIT_BUTTON))
         {
             mGlideEndTime = 0f;
         }
     }
 
-    public void EnableRemoveButton(bool inEnable) => VlxInput.pInstance.EnableInputType(REMOVE, InputType.BUTTONS, inEnable);
+    public void EnableRemoveButton(bool inEnable) => VlxInput.pInstance.EnableInputType(REMOVE_SUIT_BUTTON, InputType.BUTTONS, inEnable);
 
-    /// <summary>For a while after a glide the suit can be taken off.</summary>
+    /// <summary>Shows the button to take off the suit for some time after a glide.</summary>
     public void ProcessRemoveButton()
     {
         if (mWasPlayerGliding)
@@ -154,7 +154,7 @@ public partial class AvatarController
             mWasPlayerGliding = false;
             mGlideEndTime = _RemoveButtonTimer;
         }
-        if (IsFlyingOrGliding() || VlxInput.GetButtonUp(REMOVE))
+        if (IsFlyingOrGliding() || VlxInput.GetButtonUp(REMOVE_SUIT_BUTTON))
         {
             mGlideEndTime = 0f;
         }
@@ -163,48 +163,48 @@ public partial class AvatarController
         {
             mGlideEndTime -= Runtime.Current.Time.Delta;
         }
-        if (isOffered != IsShown(REMOVE))
+        if (isOffered != IsButtonShown(REMOVE_SUIT_BUTTON))
         {
             EnableRemoveButton(isOffered);
         }
     }
 
-    internal static bool IsShown(string button) => VlxInput.pInstance.GetInputTypeState(button, InputType.BUTTONS);
+    internal static bool IsButtonShown(string button) => VlxInput.pInstance.GetInputTypeState(button, InputType.BUTTONS);
 
-    private static string NumberOf(ItemData item) => item.ItemID.ToString(CultureInfo.InvariantCulture);
+    private static string FormatItemID(ItemData item) => item.ItemID.ToString(CultureInfo.InvariantCulture);
 
-    private ItemData? FindOwnSuit(string? number)
+    private ItemData? FindOwnSuit(string? itemID)
     {
         UserItemData[]? owned = CommonInventoryData.pIsReady ? CommonInventoryData.pInstance.GetItems(_FlightSuitCategoryIDs) : null;
-        return Array.Find(owned ?? [], suit => NumberOf(suit.Item) == number)?.Item;
+        return Array.Find(owned ?? [], suit => FormatItemID(suit.Item) == itemID)?.Item;
     }
 
-    /// <summary>The shop's first suit for figures like this one; there is none before the figure's record is there.</summary>
+    /// <summary>Returns the shop's first suit for the figure's gender, or null until the shop and the avatar data are loaded.</summary>
     private ItemData? FindDefaultSuit()
     {
         string gender = AvatarData.GetGender() == Gender.Male ? "M" : "F";
         for (int i = 0; i < mFlightSuits.Count && mDefaultFlightSuit is null && AvatarData.pInstanceInfo.mInstance is not null; i++)
         {
             ItemData suit = mFlightSuits[i];
-            mDefaultFlightSuit = suit.Attribute is [{ Value: var wearer }, ..] && wearer == gender && IsWholeSuit(suit) ? suit : null;
+            mDefaultFlightSuit = suit.Attribute is [{ Value: var suitGender }, ..] && suitGender == gender && IsWholeSuit(suit) ? suit : null;
         }
         return mDefaultFlightSuit;
     }
 
-    /// <summary>Parts of a suit are sold beside it.</summary>
+    /// <summary>Whether an item is a whole suit: the shop also sells parts of suits.</summary>
     private static bool IsWholeSuit(ItemData item) =>
         !item.IsSubPart() && Array.Exists(item.Relationship ?? [], static relation => relation.Type != PREREQUISITE);
 
-    /// <summary>Shows the buttons for a glide where one can begin or has ended.</summary>
-    private void OfferGlide()
+    /// <summary>Shows the button for a glide where one can begin, and the one to take off the suit after a glide.</summary>
+    private void UpdateGlideButtons()
     {
-        if (!pIsPlayers)
+        if (!pIsCurrentPlayer)
         {
             return;
         }
         if (AvAvatar.pLevelState != AvatarLevelState.RACING)
         {
-            bool isShown = IsShown(SOAR);
+            bool isShown = IsButtonShown(SOAR_BUTTON);
             bool isOffered = (mState == AvatarState.FALLING || mSubState == AvatarSubState.FLYING) && AboveGlideModeHeight() && (isShown || IsAllowedToGlide());
             if (isOffered != isShown)
             {

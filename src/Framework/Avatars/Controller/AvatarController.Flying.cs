@@ -8,15 +8,15 @@ public partial class AvatarController
     private const string FLAP = "WingFlap";
     private const string BRAKE = "FerrunBrake";
     private const float TAKE_OFF_SECONDS = 0.5f;
-    private const float LIFT = 4f;
+    private const float MIN_MOUNTED_TAKE_OFF_SPEED = 4f;
 
-    /// <summary>At this speed only <see cref="AvatarFlyingData._YawTurnFactor"/> is left of the turning.</summary>
-    private const float STIFF_SPEED = 120f;
+    /// <summary>At this speed and above, turning is reduced to the share <see cref="AvatarFlyingData._YawTurnFactor"/>.</summary>
+    private const float TURN_REDUCTION_SPEED = 120f;
 
-    /// <summary>How fast a pet comes down that stands in the air and still brakes.</summary>
-    private const float SETTLING = 2.5f;
+    /// <summary>Speed at which a hovering pet descends while it brakes.</summary>
+    private const float BRAKE_DESCENT_SPEED = 2.5f;
 
-    /// <summary>Shows developers how the figure flies.</summary>
+    /// <summary>Whether the flight data is shown on the screen, for developers.</summary>
     [RunTime]
     public bool mDisplayFlyingData;
 
@@ -28,12 +28,12 @@ public partial class AvatarController
     private float mSlowPenaltyStrength;
     private float mSlowPenaltyStep;
 
-    /// <summary>How figures that others steer lie in the air.</summary>
+    /// <summary>Pitch and roll of figures that other players steer.</summary>
     private float mMMOPitch;
 
     private float mMMORoll;
 
-    /// <summary>How this figure flies, with all that it wears; who sets it gives it what was authored.</summary>
+    /// <summary>Flight settings, including the effects of clothes and saddle. Set it to the original settings, without these effects.</summary>
     public AvatarFlyingData? pFlyingData
     {
         get => mFlyingData ?? _FlyingData;
@@ -42,24 +42,24 @@ public partial class AvatarController
             _FlyingData = value;
             mFlyingData = null;
             _BonusMaxSpeedWithBoost = mOriginalBonusMaxSpeedWithBoost;
-            RefreshFlightData();
+            InvalidateFlightData();
         }
     }
 
     public float pFlyTakeOffTimer { get; set; } = 3f;
 
-    /// <summary>What is left of the last beat of the wings.</summary>
+    /// <summary>Seconds left of the last wing beat.</summary>
     public float pFlyingFlapCooldownTimer { get; set; }
 
     public float pFlyingBoostTimer { get; set; }
 
-    /// <summary>Flying without beating the wings.</summary>
+    /// <summary>Whether the figure flies without beating wings.</summary>
     public bool pFlyingGlidingMode { get; set; }
 
-    /// <summary>In turns.</summary>
+    /// <summary>In full turns.</summary>
     public float pFlyingRoll { get; set; }
 
-    /// <summary>In turns; above 0 it goes down.</summary>
+    /// <summary>In full turns; above 0 the figure flies downwards.</summary>
     public float pFlyingPitch { get; set; }
 
     public float pFlightSpeed { get; set; }
@@ -68,7 +68,7 @@ public partial class AvatarController
 
     public bool pIsBraking { get; private set; }
 
-    /// <summary>Helps whoever is behind in a race, and nobody elsewhere.</summary>
+    /// <summary>Speed boost for a player who is behind in a race; 0 outside races.</summary>
     public float pFlyingPositionBoost
     {
         get => AvAvatar.pLevelState == AvatarLevelState.RACING ? mFlyingPositionBoost : 0f;
@@ -85,11 +85,11 @@ public partial class AvatarController
         if (s == FlyingState.TakeOffGliding)
         {
             mGlideTakeOffTimer = _GlideTakeOffTimer;
-            // A jump that is nearly over lifts a pet and its rider as well as one that has just begun.
-            Vector3 velocity = pPlayerMounted ? pVelocity with { Y = Math.Max(pVelocity.Y, LIFT) } : pVelocity;
-            TakeOff(velocity + new Vector3(0f, mWasPlayerMounted ? _GlidingTakeOffSpeed : OWN_TAKE_OFF_SPEED, 0f));
-            bool leans = AvAvatar.pLevelState is AvatarLevelState.RACING or AvatarLevelState.FLIGHTSCHOOL;
-            SetFlyingAvatarCamParams(null, leans ? _FlyingBone : null);
+            // A take-off near the end of a jump must rise as well as one at its beginning.
+            Vector3 velocity = pPlayerMounted ? pVelocity with { Y = Math.Max(pVelocity.Y, MIN_MOUNTED_TAKE_OFF_SPEED) } : pVelocity;
+            TakeOff(velocity + new Vector3(0f, mWasPlayerMounted ? _GlidingTakeOffSpeed : UNMOUNTED_TAKE_OFF_SPEED, 0f));
+            bool isCameraPitching = AvAvatar.pLevelState is AvatarLevelState.RACING or AvatarLevelState.FLIGHTSCHOOL;
+            SetFlyingAvatarCamParams(null, isCameraPitching ? _FlyingBone : null);
         }
         else if (s == FlyingState.TakeOff)
         {
@@ -98,7 +98,7 @@ public partial class AvatarController
             SetFlyingAvatarCamParams(null, null);
         }
         mFlyingState = s;
-        if (pIsPlayers && FindPet(out SanctuaryPet? pet) && pet.pFlyCollider != null)
+        if (pIsCurrentPlayer && FindPet(out SanctuaryPet? pet) && pet.pFlyCollider != null)
         {
             pet.pFlyCollider.Owner.IsActive = s != FlyingState.Grounded;
         }
@@ -108,17 +108,17 @@ public partial class AvatarController
 
     public bool IsFlyingHover() => mFlyingState == FlyingState.Hover;
 
-    /// <summary>Everybody in the air brakes, until somebody takes off.</summary>
+    /// <summary>Makes all flying figures brake until one of them takes off.</summary>
     public void StopFlying()
     {
         mFlyingState = FlyingState.Normal;
         mForceBraking = true;
     }
 
-    /// <summary>Makes a rider fly at a speed.</summary>
+    /// <summary>Sets the flight speed of a rider; without a mount it does nothing.</summary>
     public void SetPushSpeed(float speed) => pFlightSpeed = pPlayerMounted ? speed : pFlightSpeed;
 
-    /// <summary>Slows the flight down by a share, which fades away within some seconds.</summary>
+    /// <summary>Slows down the flight by a share that fades to 0 within the given seconds.</summary>
     public void OnEffectSlow(float strength, float time)
     {
         mSlowPenaltyStrength = strength;
@@ -133,7 +133,7 @@ public partial class AvatarController
         }
     }
 
-    /// <summary>A frame of a flight, steered by both axes.</summary>
+    /// <summary>Updates a flight for one frame.</summary>
     public void UpdateFlying(float HorizInput, float VertInput)
     {
         if (pFlyingData is not { } flight)
@@ -171,12 +171,12 @@ public partial class AvatarController
                 UpdateFlyingControl(HorizInput, VertInput);
                 break;
         }
-        LieInTheAir(flight, seconds);
+        ApplyPitchAndRoll(flight, seconds);
     }
 
-    /// <summary>The camera that flies along.</summary>
-    /// <param name="inTarget">What it follows; none for this figure.</param>
-    /// <param name="pitchBone">Where it is set, the camera leans with it, farther away.</param>
+    /// <summary>Sets up the camera for a flight.</summary>
+    /// <param name="inTarget">What the camera follows; null for this figure.</param>
+    /// <param name="pitchBone">If set, the camera takes over the pitch of this bone and moves farther away.</param>
     public void SetFlyingAvatarCamParams(Transform? inTarget, Transform? pitchBone)
     {
         if (FindCamera(out AvatarCamera? camera))
@@ -189,24 +189,24 @@ public partial class AvatarController
         }
     }
 
-    /// <summary>Slows down a flight that has hit something, the more the further it heads for it; the answer is whether it has.</summary>
+    /// <summary>Slows down a flight that has hit something, most in a frontal collision. Returns whether it has hit something.</summary>
     public bool CheckCollision(Collider my, Collider other)
     {
         if (mFlyingState != FlyingState.Normal || pFlyingData is not { } flight || !DidCollide(my.Transform.Position, out Vector3 hitPoint, out float side))
         {
             return false;
         }
-        Vector3 way = (other.Bounds.ClosestPoint(hitPoint) - transform.Position) with { Y = 0f };
-        float beside = way.LengthSquared() > 1e-8f ? Vector3.Cross(Vector3.Normalize(way), pFlatForward).Length() : 0f;
-        pFlightSpeed *= beside * flight._SpeedModifierOnCollision;
-        float widest = flight._MaxRoll / 360f;
-        pFlyingRoll = Math.Clamp(flight._BounceOnCollision * side * Runtime.Current.Time.Delta, -widest, widest);
+        Vector3 toObstacle = (other.Bounds.ClosestPoint(hitPoint) - transform.Position) with { Y = 0f };
+        float sidewaysShare = toObstacle.LengthSquared() > 1e-8f ? Vector3.Cross(Vector3.Normalize(toObstacle), pHorizontalForward).Length() : 0f;
+        pFlightSpeed *= sidewaysShare * flight._SpeedModifierOnCollision;
+        float maxRoll = flight._MaxRoll / 360f;
+        pFlyingRoll = Math.Clamp(flight._BounceOnCollision * side * Runtime.Current.Time.Delta, -maxRoll, maxRoll);
         return true;
     }
 
-    /// <summary>Looks what lies ahead.</summary>
-    /// <param name="pos">From where.</param>
-    /// <param name="hitPoint">What is nearest.</param>
+    /// <summary>Looks for obstacles ahead, and diagonally to both sides.</summary>
+    /// <param name="pos">Start of the search.</param>
+    /// <param name="hitPoint">The nearest point that was hit.</param>
     /// <param name="hitDirection">1 for the right, -1 for the left, 0 for straight ahead, 255 for nothing.</param>
     public bool DidCollide(Vector3 pos, out Vector3 hitPoint, out float hitDirection)
     {
@@ -252,7 +252,7 @@ public partial class AvatarController
         }
     }
 
-    /// <summary>What a step leaves of something that fades at a rate by the second.</summary>
+    /// <summary>Returns the factor by which a value shrinks in the given time if it fades at a rate per second.</summary>
     private static float Left(float rate, float seconds) => Math.Max(0f, 1f - (rate * seconds));
 
     private void TakeOff(Vector3 velocity)
@@ -263,8 +263,8 @@ public partial class AvatarController
         pFlightSpeed = (velocity with { Y = 0f }).Length() * 1.2f;
     }
 
-    /// <summary>Shows how the figure lies in the air, and turns it: the further it leans, the more.</summary>
-    private void LieInTheAir(AvatarFlyingData flight, float seconds)
+    /// <summary>Applies pitch and roll to the flying bone, and turns the figure in proportion to its roll.</summary>
+    private void ApplyPitchAndRoll(AvatarFlyingData flight, float seconds)
     {
         if (_FlyingBone == null)
         {
@@ -272,15 +272,15 @@ public partial class AvatarController
         }
         if (pIsPlayerGliding)
         {
-            LeanGlider();
+            ApplyGlidePitchAndRoll();
         }
         _FlyingBone.LocalEulerAngles = new Vector3(pFlyingPitch, 0f, pFlyingRoll) * 360f;
-        mTurnFactor = float.Lerp(1f, flight._YawTurnFactor, Math.Min(1f, pVelocity.Length() / STIFF_SPEED));
+        mTurnFactor = float.Lerp(1f, flight._YawTurnFactor, Math.Min(1f, pVelocity.Length() / TURN_REDUCTION_SPEED));
         Rotate(seconds * mTurnFactor * pFlyingRoll * flight._YawTurnRate * -750f);
     }
 
-    /// <summary>A figure that somebody else steers leans as it moves.</summary>
-    private void ShowFlightOfOthers()
+    /// <summary>Derives pitch and roll of another player's figure from its movement.</summary>
+    private void UpdateRemotePitchAndRoll()
     {
         if (mSubState != AvatarSubState.FLYING || _FlyingBone == null)
         {

@@ -10,26 +10,26 @@ public partial class AvatarController
 
     private const string NO_LANDING = "NoLanding";
 
-    /// <summary>How fast a figure goes upwards at first that takes off from its own feet.</summary>
-    private const float OWN_TAKE_OFF_SPEED = 2f;
+    /// <summary>Initial upward speed of a glide that does not begin on a pet.</summary>
+    private const float UNMOUNTED_TAKE_OFF_SPEED = 2f;
 
-    /// <summary>How high above the model's feet it leans.</summary>
+    /// <summary>Height above the model's feet of the point around which it leans.</summary>
     private const float GLIDE_ROOT_HEIGHT = 0.7f;
 
     private static readonly string[] RiderInputs = [FLAP, BRAKE];
 
     private readonly List<SceneObject> mGlidingFxList = [];
 
-    /// <summary>The buttons that were hidden for the glide.</summary>
+    /// <summary>Buttons that are hidden during the glide.</summary>
     private readonly List<string> mHiddenInputs = [];
 
-    /// <summary>Between the figure and its model in a glide: the model leans with it.</summary>
+    /// <summary>Inserted between the figure and its model during a glide, so that the model can lean.</summary>
     private SceneObject? mGlidingParentObject;
 
     private bool mWasPlayerMounted;
     private bool mWasPlayerGliding;
 
-    /// <summary>Begins a glide, also from a pet's back.</summary>
+    /// <summary>Starts a glide, also from a pet's back.</summary>
     public void InitiateGliding()
     {
         if (pIsPlayerGliding && mSubState == AvatarSubState.GLIDING)
@@ -45,7 +45,7 @@ public partial class AvatarController
         }
         mWasPlayerGliding = false;
         pIsPlayerGliding = true;
-        RefreshFlightData();
+        InvalidateFlightData();
         pState = AvatarState.MOVING;
         pSubState = AvatarSubState.GLIDING;
         ShowSoarButton(false);
@@ -66,10 +66,10 @@ public partial class AvatarController
         AddGlideEffects();
     }
 
-    /// <summary>Finds out whether the wings beat, and takes off.</summary>
+    /// <summary>Determines whether the figure can beat wings, and takes off.</summary>
     public void UpdateGliding()
     {
-        if (pIsPlayers && AvAvatar.pLevelState != AvatarLevelState.FLIGHTSCHOOL)
+        if (pIsCurrentPlayer && AvAvatar.pLevelState != AvatarLevelState.FLIGHTSCHOOL)
         {
             pFlyingGlidingMode = !(pPlayerMounted && FindPet(out SanctuaryPet? pet) && pet.pAge >= RaisedPetData.GetAgeIndex(RaisedPetStage.ADULT));
         }
@@ -80,7 +80,7 @@ public partial class AvatarController
     public void EnterGlideSubState()
     {
         pVelocity = Vector3.Zero;
-        if (pIsPlayers)
+        if (pIsCurrentPlayer)
         {
             AvAvatar.SetUIActive(false);
         }
@@ -91,7 +91,7 @@ public partial class AvatarController
     {
     }
 
-    /// <summary>Ends a glide: the figure stands on its feet, and the suit may be taken off for a while.</summary>
+    /// <summary>Ends a glide: the figure stands on its feet, and the suit can be taken off for some time.</summary>
     public void OnGlideLanding()
     {
         pIsPlayerGliding = false;
@@ -103,7 +103,7 @@ public partial class AvatarController
         SetFlyingState(FlyingState.Grounded);
     }
 
-    /// <summary>Puts the model upright again and removes what a glide had brought.</summary>
+    /// <summary>Restores the model, the buttons and the pet after a glide.</summary>
     public void OnGlideEnd()
     {
         if (_MainRoot != null && mGlidingParentObject != null)
@@ -120,7 +120,7 @@ public partial class AvatarController
         mGlidingParentObject = null;
         mGlidingFxList.ForEach(static effect => Destroy(effect));
         mGlidingFxList.Clear();
-        // On foot the same button is for jumps.
+        // Hidden during the glide, but needed on foot: the button for wing beats is also the one for jumps.
         mHiddenInputs.ForEach(static input => VlxInput.pInstance.EnableInputType(input, InputType.BUTTONS, true));
         mHiddenInputs.Clear();
         if (FindPet(out SanctuaryPet? pet))
@@ -130,7 +130,7 @@ public partial class AvatarController
         }
     }
 
-    /// <summary>The figure has come to the ground, by itself or on a pet.</summary>
+    /// <summary>Ends the flight when the figure or its pet has reached the ground.</summary>
     public void ProcessOnLand()
     {
         if (pPlayerMounted)
@@ -143,32 +143,32 @@ public partial class AvatarController
         }
     }
 
-    private static void RotateAbout(Transform turned, Vector3 place, Vector3 axis, float degrees)
+    private static void RotateAbout(Transform target, Vector3 pivot, Vector3 axis, float degrees)
     {
-        var turn = Quaternion.CreateFromAxisAngle(axis, float.DegreesToRadians(degrees));
-        turned.Position = place + Vector3.Transform(turned.Position - place, turn);
-        turned.Rotation = turn * turned.Rotation;
+        var rotation = Quaternion.CreateFromAxisAngle(axis, float.DegreesToRadians(degrees));
+        target.Position = pivot + Vector3.Transform(target.Position - pivot, rotation);
+        target.Rotation = rotation * target.Rotation;
     }
 
-    /// <summary>Ends a flight on ground that it has touched slowly.</summary>
+    /// <summary>Ends a flight that touches suitable ground at low speed.</summary>
     private void TryLanding()
     {
-        // Who takes off right above the ground may touch it once more.
+        // A figure that takes off close to the ground may touch it again.
         bool isTakingOff = mFlyingState is FlyingState.TakeOff or FlyingState.TakeOffGliding && pVelocity.Y > 0f;
         if (_NoFlyingLanding || isTakingOff || !(pFlyingGlidingMode || (FindPet(out SanctuaryPet? pet) && pFlightSpeed < pet.pRunSpeed)))
         {
             return;
         }
-        Vector3 above = transform.Position + new Vector3(0f, 0.5f, 0f);
-        if (!Runtime.Current.Colliders.CastDown(above, out RayHit ground, 1f, Utilities.GetGroundRayCheckLayers()) || ground.Collider.Owner.Tag is WATER or NO_LANDING)
+        Vector3 rayStart = transform.Position + new Vector3(0f, 0.5f, 0f);
+        if (!Runtime.Current.Colliders.CastDown(rayStart, out RayHit ground, 1f, Utilities.GetGroundRayCheckLayers()) || ground.Collider.Owner.Tag is WATER or NO_LANDING)
         {
             return;
         }
         if (pFlyingRotationPivot != null && _FlyingBone != null)
         {
-            Vector3 lean = _FlyingBone.LocalEulerAngles;
-            RotateAbout(_FlyingBone, pFlyingRotationPivot.Position, _FlyingBone.Right, -lean.X);
-            RotateAbout(_FlyingBone, pFlyingRotationPivot.Position, _FlyingBone.Forward, -lean.Z);
+            Vector3 angles = _FlyingBone.LocalEulerAngles;
+            RotateAbout(_FlyingBone, pFlyingRotationPivot.Position, _FlyingBone.Right, -angles.X);
+            RotateAbout(_FlyingBone, pFlyingRotationPivot.Position, _FlyingBone.Forward, -angles.Z);
         }
         ProcessOnLand();
         if (pIsPlayerGliding)
@@ -178,7 +178,7 @@ public partial class AvatarController
         }
     }
 
-    /// <summary>The model leans as the stick does.</summary>
+    /// <summary>Tilts the model with the joystick.</summary>
     private void TiltGlider(float horizontal, float vertical)
     {
         if (_MainRoot == null)
@@ -186,7 +186,7 @@ public partial class AvatarController
             return;
         }
         var tilt = new Vector3(vertical * (pCurrentStateData?._MaxForwardBackwardTilt ?? 0f), 0f, -horizontal * (pCurrentStateData?._MaxSidewaysTilt ?? 0f));
-        _MainRoot.LocalEulerAngles = pIsPlayers ? tilt : Vector3.Zero;
+        _MainRoot.LocalEulerAngles = pIsCurrentPlayer ? tilt : Vector3.Zero;
         Transform? wing = _MainRoot.Find("Wing");
         if (wing != null)
         {
@@ -194,7 +194,7 @@ public partial class AvatarController
         }
     }
 
-    private void LeanGlider()
+    private void ApplyGlidePitchAndRoll()
     {
         if (_MainRoot == null || mGlidingParentObject == null)
         {

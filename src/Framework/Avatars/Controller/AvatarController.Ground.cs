@@ -3,7 +3,7 @@ using Veltrix.Pet;
 
 namespace Veltrix.Avatars;
 
-// Each frame's step: along a spline, else steered, with gravity, over the ground.
+// Moves the figure in each frame: along a spline, or by steering and gravity over the ground.
 public partial class AvatarController
 {
     private const string HORIZONTAL = "Horizontal";
@@ -11,15 +11,15 @@ public partial class AvatarController
     internal const string JUMP = "Jump";
     private const string WATER = "Water";
 
-    /// <summary>Ground that leans more than this makes nobody lean.</summary>
-    private const float STEEPEST_SEAT = 0.707f;
+    /// <summary>Minimum upward component of a ground normal to which a rider tilts.</summary>
+    private const float MIN_TILT_NORMAL_Y = 0.707f;
 
-    /// <summary>Each time after so many seconds in the air it is looked whether there is any ground left.</summary>
-    private const float LONG_FALL = 1f;
+    /// <summary>Seconds in the air between two checks whether there is any ground below.</summary>
+    private const float SECONDS_BETWEEN_FALL_CHECKS = 1f;
 
-    private const float DEEPEST = 10000f;
+    private const float MAX_GROUND_DISTANCE = 10000f;
 
-    private Sides mSides;
+    private Sides mCollisionSides;
     private float mLastFallCheck;
     private Vector3 mPushVelocity;
     private float mPushTimer;
@@ -29,7 +29,7 @@ public partial class AvatarController
     /// <summary>Whether a jump may begin.</summary>
     public bool pCanJump { get; private set; }
 
-    /// <summary>The figure goes on as fast as it is now, whatever steers it.</summary>
+    /// <summary>Whether the figure keeps its current velocity, however it is steered.</summary>
     public bool pLockVelocity
     {
         set
@@ -39,21 +39,21 @@ public partial class AvatarController
         }
     }
 
-    private Vector3 pOwnVelocity => mIsVelocityLocked ? mLockedVelocity : pVelocity;
+    private Vector3 pEffectiveVelocity => mIsVelocityLocked ? mLockedVelocity : pVelocity;
 
-    /// <summary>Where the figure goes when it goes ahead.</summary>
-    private Vector3 pFlatForward
+    /// <summary>Horizontal direction in which the figure faces.</summary>
+    private Vector3 pHorizontalForward
     {
         get
         {
-            Vector3 ahead = transform.Forward with { Y = 0f };
-            return ahead.LengthSquared() > 1e-8f ? Vector3.Normalize(ahead) : Vector3.Zero;
+            Vector3 forward = transform.Forward with { Y = 0f };
+            return forward.LengthSquared() > 1e-8f ? Vector3.Normalize(forward) : Vector3.Zero;
         }
     }
 
-    public bool OnGround() => pCurrentStateData is not null && (mSides & Sides.Below) != 0;
+    public bool OnGround() => pCurrentStateData is not null && (mCollisionSides & Sides.Below) != 0;
 
-    /// <summary>One step of this figure.</summary>
+    /// <summary>Updates this figure for one frame.</summary>
     public void DoUpdate()
     {
         float seconds = Runtime.Current.Time.Delta;
@@ -62,18 +62,18 @@ public partial class AvatarController
             _MainRoot = Utilities.FindChildTransform(Owner, _MainRootName);
         }
         UpdateHealthAndAir(seconds);
-        // Not where only the figure's edge has ground: it would fall from there again.
+        // A position where only the figure's edge touches the ground is not remembered: put back there, it would fall again.
         if (OnGround() && float.IsFinite(Utilities.GetGroundHeight(transform.Position + Vector3.UnitY, _GroundSnapThreshold + 2f)))
         {
             pLastPositionOnGround = transform.Position;
         }
         UpdateImmunity();
         UpdateFlashing(seconds);
-        if (IsLed(seconds))
+        if (UpdateExternalMovement(seconds))
         {
             return;
         }
-        Sink(seconds);
+        ApplyGravity(seconds);
         Steer(seconds);
         TurnWithCamera(seconds);
         if (mTriggerJump)
@@ -93,16 +93,16 @@ public partial class AvatarController
             }
             return;
         }
-        ChooseState();
-        if (pIsPlayers)
+        UpdateMovementState();
+        if (pIsCurrentPlayer)
         {
-            AvAvatar.mNetworkVelocity = pOwnVelocity;
+            AvAvatar.mNetworkVelocity = pEffectiveVelocity;
         }
         UpdateWaterSplash();
-        OfferGlide();
+        UpdateGlideButtons();
     }
 
-    /// <summary>Something pushes the figure for some seconds.</summary>
+    /// <summary>Pushes the figure for some seconds. On the ground, it also jumps.</summary>
     public void OnEffectPush(Vector3 direction, float strength, float time)
     {
         if (IsFlyingOrGliding())
@@ -119,14 +119,14 @@ public partial class AvatarController
 
     public bool IsGoingUpOnRamp()
     {
-        float along = (pVelocity with { Y = 0f }).Length();
-        return pVelocity.Y >= 0f && OnGround() && along >= 4f && float.RadiansToDegrees(MathF.Atan2(pVelocity.Y, along)) >= 40f;
+        float horizontalSpeed = (pVelocity with { Y = 0f }).Length();
+        return pVelocity.Y >= 0f && OnGround() && horizontalSpeed >= 4f && float.RadiansToDegrees(MathF.Atan2(pVelocity.Y, horizontalSpeed)) >= 40f;
     }
 
-    /// <summary>Puts a figure that fell through the ground back on it.</summary>
+    /// <summary>Moves a figure that fell through the ground back onto it.</summary>
     public void GroundFallThroughCheck(Vector3 oldPos)
     {
-        if (float.IsFinite(Utilities.GetGroundHeight(transform.Position, DEEPEST)))
+        if (float.IsFinite(Utilities.GetGroundHeight(transform.Position, MAX_GROUND_DISTANCE)))
         {
             return;
         }
@@ -138,23 +138,23 @@ public partial class AvatarController
             VlxDebug.LogError("Utilities.GetGroundHeight retuned NegativeInfinity ");
         }
 
-        bool TryPutBack(float above, string from, string done)
+        bool TryPutBack(float heightOffset, string startName, string successMessage)
         {
-            float ground = Utilities.GetGroundHeight(oldPos + new Vector3(0f, above, 0f), DEEPEST);
-            VlxDebug.LogError($"Utilities.GetGroundHeight {from} returned {ground}");
+            float ground = Utilities.GetGroundHeight(oldPos + new Vector3(0f, heightOffset, 0f), MAX_GROUND_DISTANCE);
+            VlxDebug.LogError($"Utilities.GetGroundHeight {startName} returned {ground}");
             if (!float.IsFinite(ground))
             {
                 return false;
             }
             SetPosition(oldPos with { Y = ground + lift });
-            VlxDebug.LogError(done);
+            VlxDebug.LogError(successMessage);
             return true;
         }
     }
 
     protected override void OnFrame()
     {
-        if (pIsPlayers)
+        if (pIsCurrentPlayer)
         {
             SetUpHealth();
             UpdateFlightData();
@@ -162,15 +162,15 @@ public partial class AvatarController
         }
         else
         {
-            ShowFlightOfOthers();
+            UpdateRemotePitchAndRoll();
         }
     }
 
     private static bool IsOnSpline(AvatarState state) =>
         state is AvatarState.ZIPLINE or AvatarState.SLIDING or AvatarState.DIVING or AvatarState.CANNON or AvatarState.ONSPLINE or AvatarState.SPRINGBOARD;
 
-    /// <summary>Whether something else than steering and gravity decides where the figure is.</summary>
-    private bool IsLed(float seconds)
+    /// <summary>Returns whether something else than steering and gravity moves the figure, such as a spline.</summary>
+    private bool UpdateExternalMovement(float seconds)
     {
         if (mState is AvatarState.NONE or >= AvatarState.PAUSED)
         {
@@ -188,18 +188,18 @@ public partial class AvatarController
         }
         if (mSpline is null)
         {
-            // A pause has ended the ride; nothing else would.
+            // A pause has removed the spline, and nothing else would end this state.
             pState = AvatarState.IDLE;
         }
-        else if (IsSplineOver())
+        else if (TryFinishSpline())
         {
             pState = mState is AvatarState.CANNON or AvatarState.ONSPLINE ? AvatarState.PAUSED : AvatarState.IDLE;
         }
         return true;
     }
 
-    /// <summary>Goes on along the spline; at its end, whoever waits for it is told.</summary>
-    private bool IsSplineOver()
+    /// <summary>Moves the figure along the spline. At the end it notifies <see cref="pEndSplineMessageObject"/> and returns true.</summary>
+    private bool TryFinishSpline()
     {
         base.OnFrame();
         if (!mEndReached)
@@ -217,12 +217,12 @@ public partial class AvatarController
 
     private void Rotate(float degrees) => transform.Rotate(new Vector3(0f, degrees, 0f));
 
-    private void Sink(float seconds)
+    private void ApplyGravity(float seconds)
     {
         float gravity = pGravity * pGravityMultiplier;
-        if (pIsPlayers && mSubState == AvatarSubState.GLIDING)
+        if (pIsCurrentPlayer && mSubState == AvatarSubState.GLIDING)
         {
-            // At first it may still go up.
+            // At the start of a glide, the figure may still rise.
             float rising = mFlyingState == FlyingState.TakeOffGliding ? pVelocity.Y + (gravity * seconds) : gravity;
             pVelocity = pVelocity with { Y = Math.Max(gravity, rising) };
         }
@@ -234,17 +234,17 @@ public partial class AvatarController
 
     private void Steer(float seconds)
     {
-        if (pIsPlayers && !AvAvatar.pTakesKeys)
+        if (pIsCurrentPlayer && !AvAvatar.pAcceptsInput)
         {
             if (mSpline is null)
             {
-                Halt(seconds);
+                SlowDown(seconds);
             }
-            else if (IsSplineOver())
+            else if (TryFinishSpline())
             {
                 if (AvAvatar.pInputEnabled)
                 {
-                    // Only a question is open. What the figure went to waits for the answer.
+                    // Only a modal window is open. The clicked object is activated after the window is closed.
                     pVelocity = new Vector3(0f, pVelocity.Y, 0f);
                     return;
                 }
@@ -270,7 +270,7 @@ public partial class AvatarController
         {
             KeyboardUpdate();
         }
-        else if (_ControlMode == AvatarControlMode.NONE && pIsPlayers)
+        else if (_ControlMode == AvatarControlMode.NONE && pIsCurrentPlayer)
         {
             VelocityUpdate(0f);
             if (IsFlyingOrGliding())
@@ -280,8 +280,8 @@ public partial class AvatarController
         }
     }
 
-    /// <summary>Who runs while the player can't steer any more would run on for ever.</summary>
-    private void Halt(float seconds)
+    /// <summary>Slows down a figure that the player can't steer now; otherwise it would run on forever.</summary>
+    private void SlowDown(float seconds)
     {
         if (IsFlyingOrGliding())
         {
@@ -300,7 +300,7 @@ public partial class AvatarController
         VelocityUpdate(0f);
     }
 
-    /// <summary>Who sets out goes where the camera looks. On a wall it would turn away and fall.</summary>
+    /// <summary>Turns a moving figure into the direction of the camera. Not on a wall, where it would turn away and fall.</summary>
     private void TurnWithCamera(float seconds)
     {
         if (mSubState == AvatarSubState.WALLCLIMB || !FindCamera(out AvatarCamera? camera) || camera.GetCurrentLayer().mode != AvatarCamera.CameraMode.MODE_RELATIVE)
@@ -325,14 +325,14 @@ public partial class AvatarController
 
     private void Move(float seconds)
     {
-        Vector3 way = (pOwnVelocity + mPushVelocity) * seconds;
+        Vector3 movement = (pEffectiveVelocity + mPushVelocity) * seconds;
         mPushVelocity = mPushTimer > float.Epsilon ? Vector3.Lerp(mPushVelocity, Vector3.Zero, Math.Min(1f, seconds / mPushTimer)) : Vector3.Zero;
         mForwardCollisionNormal = mGroundCollisionNormal = Vector3.Zero;
         if (!mIsBouncing)
         {
             if (pController.Owner.ActiveInHierarchy)
             {
-                mSides = pIsDragging ? MoveDragging(way) : pController.Move(way);
+                mCollisionSides = pIsDragging ? MoveWhileDragging(movement) : pController.Move(movement);
                 SnapToGround();
             }
             else
@@ -342,10 +342,10 @@ public partial class AvatarController
         }
         if (mIsBouncing)
         {
-            // Also when that has just begun: it is in the air.
-            mSides = Sides.None;
+            // Checked again because the move may have started a bounce, which puts the figure in the air.
+            mCollisionSides = Sides.None;
         }
-        if ((mSides & Sides.Above) != 0 && pVelocity.Y > 0f)
+        if ((mCollisionSides & Sides.Above) != 0 && pVelocity.Y > 0f)
         {
             pVelocity = pVelocity with { Y = 0f };
             pCurrentAnim = "";
@@ -360,49 +360,49 @@ public partial class AvatarController
         }
     }
 
-    /// <summary>Takes a small step down, instead of a fall.</summary>
+    /// <summary>Moves the figure down a small step instead of letting it fall.</summary>
     private void SnapToGround()
     {
-        if (pVelocity.Y > END_OF_PATH_LIFT || mState == AvatarState.FALLING || IsFlyingOrGliding() || mSubState is AvatarSubState.SWIMMING or AvatarSubState.UWSWIMMING || (mSides & Sides.Below) != 0)
+        if (pVelocity.Y > SPLINE_EXIT_UPWARD_SPEED || mState == AvatarState.FALLING || IsFlyingOrGliding() || mSubState is AvatarSubState.SWIMMING or AvatarSubState.UWSWIMMING || (mCollisionSides & Sides.Below) != 0)
         {
             return;
         }
-        // Who wades shall come to the bottom, and not onto the water.
+        // A wading figure must reach the bottom, not the surface of the water.
         int layers = Utilities.GetGroundRayCheckLayers() & ~Utilities.GetLayerMask(WATER);
         if (Runtime.Current.Colliders.CastDown(transform.Position + Vector3.UnitY, out RayHit ground, _GroundSnapThreshold + 2f, layers)
             && transform.Position.Y - ground.Point.Y is var gap && gap <= _GroundSnapThreshold)
         {
-            mSides = pController.Move(new Vector3(0f, -(gap + 0.2f), 0f)) | Sides.Below;
+            mCollisionSides = pController.Move(new Vector3(0f, -(gap + 0.2f), 0f)) | Sides.Below;
             pVelocity = pVelocity with { Y = 0f };
         }
         else
         {
-            // Whoever stands on an edge with one foot would fall and land in turns.
-            Vector3 place = transform.Position;
-            mSides = pController.Move(new Vector3(0f, -pController.StepHeight, 0f));
-            if ((mSides & Sides.Below) == 0)
+            // A figure with only one foot on an edge would otherwise fall and land again and again.
+            Vector3 previousPosition = transform.Position;
+            mCollisionSides = pController.Move(new Vector3(0f, -pController.StepHeight, 0f));
+            if ((mCollisionSides & Sides.Below) == 0)
             {
-                transform.Position = place;
+                transform.Position = previousPosition;
             }
         }
     }
 
     private void Stand(float seconds)
     {
-        Lean(mGroundCollisionNormal.Y > STEEPEST_SEAT ? mGroundCollisionNormal : Vector3.UnitY, seconds);
+        TiltToSlope(mGroundCollisionNormal.Y > MIN_TILT_NORMAL_Y ? mGroundCollisionNormal : Vector3.UnitY, seconds);
         pLastTimeOnGround = Runtime.Current.Time.Now;
-        mHasLetGo = false;
+        mHasJumpedOffWall = false;
         if (!pCanJump && pCurrentStateData?._JumpValues._JumpAnim.Length > 0)
         {
             pCanJump = true;
-            TellMount(isJump: false);
+            NotifyPetOfJump(isJump: false);
         }
         switch (mSubState)
         {
             case AvatarSubState.SWIMMING:
-                LeaveShallowWater();
+                TryStopSwimming();
                 break;
-            case AvatarSubState.FLYING or AvatarSubState.GLIDING when pIsPlayers:
+            case AvatarSubState.FLYING or AvatarSubState.GLIDING when pIsCurrentPlayer:
                 TryLanding();
                 break;
             case AvatarSubState.WALLCLIMB:
@@ -419,31 +419,31 @@ public partial class AvatarController
         }
         if (!IsFlyingOrGliding() && mSubState != AvatarSubState.UWSWIMMING)
         {
-            Lean(Vector3.UnitY, seconds);
+            TiltToSlope(Vector3.UnitY, seconds);
         }
         if (mSubState == AvatarSubState.WALLCLIMB)
         {
             Climb();
         }
         float now = Runtime.Current.Time.Now;
-        if ((mState == AvatarState.FALLING || IsFlyingOrGliding()) && IsValidLastPositionOnGround() && now - Math.Max(pLastTimeOnGround, mLastFallCheck) > LONG_FALL)
+        if ((mState == AvatarState.FALLING || IsFlyingOrGliding()) && IsValidLastPositionOnGround() && now - Math.Max(pLastTimeOnGround, mLastFallCheck) > SECONDS_BETWEEN_FALL_CHECKS)
         {
             mLastFallCheck = now;
             GroundFallThroughCheck(pLastPositionOnGround);
         }
     }
 
-    /// <summary>Lets a rider follow the slope below the pet.</summary>
-    private void Lean(Vector3 n, float seconds)
+    /// <summary>Tilts a rider with the slope below the pet.</summary>
+    private void TiltToSlope(Vector3 n, float seconds)
     {
         if (pPlayerMounted && _FlyingBone != null && n.LengthSquared() > 0f && Vector3.Dot(transform.Forward, n) < 1f)
         {
-            Vector3 ahead = Vector3.Cross(Vector3.Cross(n, transform.Forward), n);
-            _FlyingBone.Rotation = Quaternion.Slerp(_FlyingBone.Rotation, Rotations.Looking(ahead, n), Math.Min(1f, seconds * 5f));
+            Vector3 forward = Vector3.Cross(Vector3.Cross(n, transform.Forward), n);
+            _FlyingBone.Rotation = Quaternion.Slerp(_FlyingBone.Rotation, Rotations.FromDirection(forward, n), Math.Min(1f, seconds * 5f));
         }
     }
 
-    private void TellMount(bool isJump)
+    private void NotifyPetOfJump(bool isJump)
     {
         if (pPlayerMounted && FindPet(out SanctuaryPet? pet))
         {
@@ -451,7 +451,7 @@ public partial class AvatarController
         }
     }
 
-    private void ChooseState()
+    private void UpdateMovementState()
     {
         bool isOnFoot = mSubState is AvatarSubState.NORMAL or AvatarSubState.DIVESUIT or AvatarSubState.SKATING;
         if (isOnFoot && !OnGround())
@@ -485,7 +485,7 @@ public partial class AvatarController
         }
         if (mSubState == AvatarSubState.SWIMMING)
         {
-            Float();
+            RiseToSurface();
         }
     }
 }

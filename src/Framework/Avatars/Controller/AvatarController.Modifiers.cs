@@ -4,25 +4,25 @@ using Veltrix.Pet;
 
 namespace Veltrix.Avatars;
 
-// What clothes and a saddle change of how the figure moves: their attributes name numbers of its records.
+// Effects of clothes and saddle on the figure's movement. Their attributes stand for fields of its movement data.
 public partial class AvatarController
 {
-    /// <summary>Which number an attribute changes; the same for all figures.</summary>
+    /// <summary>Maps an attribute to the field that it changes; shared by all figures.</summary>
     private static readonly Dictionary<string, string> mModifierFieldMap = [];
 
-    /// <summary>A copy of the authored record with what clothes and saddle change; made anew whenever these are looked at.</summary>
+    /// <summary>Copy of the flight settings with the effects of clothes and saddle, recreated whenever these change.</summary>
     private AvatarFlyingData? mFlyingData;
 
     private bool mRefreshFlightData;
 
-    /// <summary>Lets an attribute of clothes change a number of how the figure moves.</summary>
+    /// <summary>Lets an attribute of clothes change a field of the movement data.</summary>
     public static void AddModifier(string inModifier, string inFieldName) => mModifierFieldMap[inModifier] = inFieldName;
 
     public static bool ContainsModifier(string inModifierName) => mModifierFieldMap.ContainsKey(inModifierName);
 
     public static void GetModifierNames(List<string> outStatNames) => outStatNames.AddRange(mModifierFieldMap.Keys);
 
-    /// <summary>What a number that clothes change is for the player's figure now.</summary>
+    /// <summary>Gets the current value of the field that an attribute changes, for the player's figure.</summary>
     public static bool GetStatValue(string inModifierName, out float outStatValue)
     {
         outStatValue = 0f;
@@ -30,11 +30,11 @@ public partial class AvatarController
         {
             return false;
         }
-        outStatValue = figure.pCurrentStateData is { } record && FieldOf(record, name)?.GetValue(record) is float value ? value : 0f;
+        outStatValue = figure.pCurrentStateData is { } record && FindFloatField(record, name)?.GetValue(record) is float value ? value : 0f;
         return true;
     }
 
-    /// <summary>Adds what an attribute tells to the sum for its number.</summary>
+    /// <summary>Adds an attribute's value to the sum for its field.</summary>
     public static void GetModifiers(Dictionary<string, float> modifiersFound, string attributeKey, string attributeValue)
     {
         if (!mModifierFieldMap.TryGetValue(attributeKey, out string? name))
@@ -51,7 +51,7 @@ public partial class AvatarController
         }
     }
 
-    /// <summary>Changes a number by a share of itself.</summary>
+    /// <summary>Changes a field by a share of its value.</summary>
     public static void ApplyStateDataModifier(string inModifierName, float inValue, AvatarStateData inObject) => Change(inObject, inModifierName, inValue);
 
     public static void ApplyAvAvatarFlyingDataModifier(string inModifierName, float inValue, AvatarFlyingData inObject)
@@ -66,10 +66,10 @@ public partial class AvatarController
         }
     }
 
-    /// <summary>Lets what the player's figure wears count for a record.</summary>
+    /// <summary>Applies the effects of what the player's figure wears.</summary>
     public void ApplyAvatarModifiers(AvatarStateData record)
     {
-        foreach ((string name, float value) in WornModifiers())
+        foreach ((string name, float value) in GetWornModifiers())
         {
             ApplyStateDataModifier(name, value, record);
         }
@@ -77,40 +77,40 @@ public partial class AvatarController
 
     public void ApplyAvatarModifiers(AvatarFlyingData data)
     {
-        foreach ((string name, float value) in WornModifiers())
+        foreach ((string name, float value) in GetWornModifiers())
         {
             ApplyAvAvatarFlyingDataModifier(name, value, data);
         }
     }
 
-    /// <summary>Lets the saddle of the player's pet count for a flight.</summary>
+    /// <summary>Applies the effects of the saddle of the player's pet.</summary>
     public void ApplyPetModifiers(AvatarFlyingData data)
     {
-        var found = new Dictionary<string, float>();
-        int saddle = FindSaddle();
+        var modifiers = new Dictionary<string, float>();
+        int saddle = GetSaddleItemID();
         foreach (ItemAttribute attribute in saddle > 0 && CommonInventoryData.pIsReady ? CommonInventoryData.pInstance.FindItem(saddle)?.Item.Attribute ?? [] : [])
         {
-            GetModifiers(found, attribute.Key, attribute.Value);
+            GetModifiers(modifiers, attribute.Key, attribute.Value);
         }
-        foreach ((string name, float value) in found)
+        foreach ((string name, float value) in modifiers)
         {
             ApplyAvAvatarFlyingDataModifier(name, value, data);
         }
     }
 
-    /// <summary>Looks anew at what the figure wears; it counts from the next change of the sub-state on.</summary>
+    /// <summary>Recalculates the effects of what the figure wears. They apply from the next change of the sub-state.</summary>
     public void RefreshAvatarModifiers()
     {
         InitializeModifiedStateData();
         Array.ForEach(mModifiedStateData!, ApplyAvatarModifiers);
-        Array.ForEach(GetAll<AvatarStateOverride>(), change => change.Renew(this));
-        RefreshFlightData();
+        Array.ForEach(GetAll<AvatarStateOverride>(), change => change.Reapply(this));
+        InvalidateFlightData();
     }
 
-    /// <summary>The message that the figure was dressed anew.</summary>
+    /// <summary>Message handler: the figure's clothes have changed.</summary>
     public void OnUpdateAvatar()
     {
-        if (pIsPlayers)
+        if (pIsCurrentPlayer)
         {
             RefreshAvatarModifiers();
             if (FindPet(out SanctuaryPet? pet))
@@ -120,26 +120,26 @@ public partial class AvatarController
         }
     }
 
-    private static Dictionary<string, float> WornModifiers()
+    private static Dictionary<string, float> GetWornModifiers()
     {
-        var found = new Dictionary<string, float>();
+        var modifiers = new Dictionary<string, float>();
         foreach (AvatarPartAttribute attribute in (AvatarData.pInstanceInfo.mInstance?.Part ?? []).Where(static part => !part.IsDefault()).SelectMany(static part => part.Attributes ?? []))
         {
-            GetModifiers(found, attribute.Key ?? "", attribute.Value ?? "");
+            GetModifiers(modifiers, attribute.Key ?? "", attribute.Value ?? "");
         }
-        return found;
+        return modifiers;
     }
 
     private static void Change(object record, string name, float share)
     {
-        if (FieldOf(record, name) is { } field)
+        if (FindFloatField(record, name) is { } field)
         {
             float value = (float)field.GetValue(record)!;
             field.SetValue(record, value + (value * share));
         }
     }
 
-    private static FieldInfo? FieldOf(object record, string name) => record.GetType().GetField(name) is { IsLiteral: false } field && field.FieldType == typeof(float) ? field : null;
+    private static FieldInfo? FindFloatField(object record, string name) => record.GetType().GetField(name) is { IsLiteral: false } field && field.FieldType == typeof(float) ? field : null;
 
     private void SetupModifiers()
     {
@@ -149,8 +149,8 @@ public partial class AvatarController
         }
     }
 
-    /// <summary>Clothes and saddle change how the figure flies: they are looked at with the next step.</summary>
-    private void RefreshFlightData() => mRefreshFlightData = true;
+    /// <summary>Makes the next frame recalculate the effects of clothes and saddle on flights.</summary>
+    private void InvalidateFlightData() => mRefreshFlightData = true;
 
     private void UpdateFlightData()
     {
@@ -159,12 +159,12 @@ public partial class AvatarController
             return;
         }
         mRefreshFlightData = false;
-        AvatarFlyingData fresh = _FlyingData.Clone();
-        ApplyAvatarModifiers(fresh);
+        AvatarFlyingData flyingData = _FlyingData.Clone();
+        ApplyAvatarModifiers(flyingData);
         if (pPlayerMounted)
         {
-            ApplyPetModifiers(fresh);
+            ApplyPetModifiers(flyingData);
         }
-        mFlyingData = fresh;
+        mFlyingData = flyingData;
     }
 }

@@ -4,38 +4,38 @@ using Veltrix.Splines;
 
 namespace Veltrix.Avatars;
 
-// Walks to a place that was clicked, and how the figure follows a spline.
+// Walks to a clicked position, and moves along a spline.
 public partial class AvatarController
 {
-    private const string CLICK = "MouseLeft";
+    private const string LEFT_MOUSE_BUTTON = "MouseLeft";
 
-    /// <summary>Nearer than this the figure is there.</summary>
-    private const float ARRIVED = 0.2f;
+    /// <summary>Distance at which the figure has reached its target.</summary>
+    private const float ARRIVAL_DISTANCE = 0.2f;
 
-    /// <summary>A longer way has an arrow at its end.</summary>
-    private const float LONG_WAY = 10f;
+    /// <summary>A longer path is marked with an arrow at its end.</summary>
+    private const float MIN_ARROW_DISTANCE = 10f;
 
-    /// <summary>How much faster than its path a figure may be that was held up.</summary>
-    private const float CATCHING_UP = 2f;
+    /// <summary>How many times faster than its path speed the figure may move to catch up after a delay.</summary>
+    private const float MAX_CATCH_UP_FACTOR = 2f;
 
-    private const float STEP_ON_SPLINE = 0.65f;
+    private const float SPLINE_STEP_HEIGHT = 0.65f;
 
-    /// <summary>How fast a figure goes up that leaves a spline; on the ground it stays there.</summary>
-    private const float END_OF_PATH_LIFT = 0.1f;
+    /// <summary>Upward speed of a figure that leaves a spline, low enough to stay on the ground.</summary>
+    private const float SPLINE_EXIT_UPWARD_SPEED = 0.1f;
 
     private readonly List<SceneObject> mPathMarkers = [];
 
-    /// <summary>What the figure goes to, to switch it on.</summary>
+    /// <summary>The object to which the figure walks, to activate it.</summary>
     private SceneObject? mActivateObject;
 
-    /// <summary>Sends the figure where the player has clicked, and on along its way there. Whoever is in the air has to land first.</summary>
+    /// <summary>Sends the figure to a position that the player has clicked, and moves it along its path. In the air, clicks are ignored.</summary>
     public void MouseUpdate()
     {
-        DemandPlayers(nameof(MouseUpdate));
-        if (!IsFlyingOrGliding() && mState != AvatarState.FALLING && VlxInput.GetButtonUp(CLICK) && IsClick() && FindClickedPlace(out Vector3 place)
-            && (!TryGet(out IAvatarGuide? guide) || guide.FindGround(ref place)))
+        CheckIsCurrentPlayer(nameof(MouseUpdate));
+        if (!IsFlyingOrGliding() && mState != AvatarState.FALLING && VlxInput.GetButtonUp(LEFT_MOUSE_BUTTON) && IsClick() && FindClickedPosition(out Vector3 position)
+            && (!TryGet(out IAvatarNavigator? navigator) || navigator.FindWalkablePosition(ref position)))
         {
-            MoveTo(place);
+            MoveTo(position);
         }
         if (mSpline is null)
         {
@@ -44,65 +44,65 @@ public partial class AvatarController
         base.OnFrame();
         if (mEndReached)
         {
-            SceneObject? goal = mActivateObject;
+            SceneObject? target = mActivateObject;
             ClearSpline();
-            Activate(goal);
+            Activate(target);
         }
     }
 
     public void MoveTo(Vector3 targetPos)
     {
-        if (TryGet(out IAvatarGuide? guide))
+        if (TryGet(out IAvatarNavigator? navigator))
         {
-            guide.pMessageObject = pEndSplineMessageObject;
-            guide.pTargetPos = targetPos;
-            ((Component)guide).Enabled = true;
+            navigator.pMessageObject = pEndSplineMessageObject;
+            navigator.pTargetPos = targetPos;
+            ((Component)navigator).Enabled = true;
         }
         else
         {
             FindPath(transform.Position, targetPos);
             mActivateObject = null;
-            MarkEnd(targetPos);
+            MarkDestination(targetPos);
         }
         pState = AvatarState.IDLE;
     }
 
-    /// <summary>The message that something was clicked that the figure shall go to. What is near enough answers by itself.</summary>
+    /// <summary>Message handler: sends the figure to a clicked object. An object within range reacts by itself.</summary>
     public void OnClick(SceneObject go)
     {
         if (_ControlMode is not (AvatarControlMode.MOUSE or AvatarControlMode.BOTH) || !AvAvatar.pInputEnabled || IsFlyingOrGliding() || !go.TryGet(out ObjectClickable? clicked))
         {
             return;
         }
-        Vector3 place = go.Transform.Position;
-        if (clicked._Range == 0f || Vector3.Distance(transform.Position, place) <= clicked._Range)
+        Vector3 position = go.Transform.Position;
+        if (clicked._Range == 0f || Vector3.Distance(transform.Position, position) <= clicked._Range)
         {
             return;
         }
-        place += go.Transform.TransformDirection(clicked._Offset);
-        if (FlatDistance(place) < ARRIVED)
+        position += go.Transform.TransformDirection(clicked._Offset);
+        if (GetHorizontalDistance(position) < ARRIVAL_DISTANCE)
         {
             Activate(go);
             return;
         }
-        // It may be on its way to somewhere else.
+        // The figure may be walking to another target.
         EndWalk();
-        FindPath(transform.Position, place);
+        FindPath(transform.Position, position);
         pState = AvatarState.IDLE;
         mActivateObject = go;
     }
 
-    /// <summary>Lets the figure stand where it is, wherever a click has sent it.</summary>
+    /// <summary>Stops a walk that was started by a click.</summary>
     public void EndWalk()
     {
-        if (TryGet(out IAvatarGuide? guide))
+        if (TryGet(out IAvatarNavigator? navigator))
         {
-            ((Component)guide).Enabled = false;
+            ((Component)navigator).Enabled = false;
         }
         ClearSpline();
     }
 
-    /// <summary>Sends the figure straight from one place to another.</summary>
+    /// <summary>Sends the figure in a straight line from one position to another.</summary>
     public bool FindPath(Vector3 start, Vector3 end)
     {
         var path = new Spline([start, end], [], [0f, 0f], looping: false, constSpeed: true, alignTangent: true);
@@ -116,7 +116,7 @@ public partial class AvatarController
     public void OnRotate(float inDir)
     {
         ClearSpline();
-        Straighten();
+        ResetRootRotation();
         pRotation = (pCurrentStateData?._RotSpeed ?? 0f) * inDir * Runtime.Current.Time.Delta;
         Rotate(pRotation);
     }
@@ -127,10 +127,10 @@ public partial class AvatarController
         mPathMarkers.ForEach(static marker => Destroy(marker));
         mPathMarkers.Clear();
         pController.SlopeLimit = sp is null ? mSlopeLimit : 90f;
-        pController.StepHeight = sp is null ? mStepOffset : STEP_ON_SPLINE;
+        pController.StepHeight = sp is null ? mStepOffset : SPLINE_STEP_HEIGHT;
         if (sp is null)
         {
-            pVelocity = new Vector3(0f, pGravity == 0f ? 0f : END_OF_PATH_LIFT, 0f);
+            pVelocity = new Vector3(0f, pGravity == 0f ? 0f : SPLINE_EXIT_UPWARD_SPEED, 0f);
             mActivateObject = null;
         }
     }
@@ -144,30 +144,30 @@ public partial class AvatarController
             return;
         }
         CurrentPos = p;
-        mSpline.GetPosQuatByDist(p, out Vector3 place, out Quaternion turn);
+        mSpline.GetPosQuatByDist(p, out Vector3 position, out Quaternion rotation);
         if (mState == AvatarState.ZIPLINE)
         {
-            carrier!.Position = place;
-            carrier.Rotation = turn;
+            carrier!.Position = position;
+            carrier.Rotation = rotation;
         }
         else
         {
-            WalkTowards(place, Runtime.Current.Time.Delta);
+            WalkTowards(position, Runtime.Current.Time.Delta);
         }
     }
 
-    private static void Activate(SceneObject? goal)
+    private static void Activate(SceneObject? target)
     {
-        if (goal != null)
+        if (target != null)
         {
-            goal.Send("OnActivate");
+            target.Send("OnActivate");
         }
     }
 
-    /// <summary>Only places count that lie farther away on the screen than the figure.</summary>
-    private static bool FindClickedPlace(out Vector3 place)
+    /// <summary>Gets the clicked position in the scene. Only clicks higher on the screen than the figure count.</summary>
+    private static bool FindClickedPosition(out Vector3 position)
     {
-        place = default;
+        position = default;
         Vector3 pointer = VlxInput.mousePosition;
         var point = new Vector2(pointer.X, pointer.Y);
         Vector2 screen = Runtime.Current.Screen.Size;
@@ -183,41 +183,41 @@ public partial class AvatarController
         {
             return false;
         }
-        place = hit.Point;
+        position = hit.Point;
         return true;
     }
 
-    /// <summary>Whether the press that has ended was more than a turn of the camera or a pull at the stick.</summary>
+    /// <summary>Whether the press that has ended was a click, and did not turn the camera or move the joystick.</summary>
     private static bool IsClick() => AvAvatar.pAvatarCam == null || !AvAvatar.pAvatarCam.TryGet(out AvatarCamera? camera) || camera.pIsClick;
 
-    private float FlatDistance(Vector3 place) => ((place - transform.Position) with { Y = 0f }).Length();
+    private float GetHorizontalDistance(Vector3 position) => ((position - transform.Position) with { Y = 0f }).Length();
 
-    /// <summary>The figure goes on its own feet, so that it meets what is in its way.</summary>
-    private void WalkTowards(Vector3 place, float seconds)
+    /// <summary>Sets the velocity instead of the position, so that the figure collides with obstacles.</summary>
+    private void WalkTowards(Vector3 position, float seconds)
     {
-        Vector3 way = (place - transform.Position) with { Y = 0f };
-        float length = way.Length();
+        Vector3 movement = (position - transform.Position) with { Y = 0f };
+        float length = movement.Length();
         if (length < 1e-4f || seconds <= 0f)
         {
             return;
         }
-        transform.Rotation = Rotations.Looking(way, Vector3.UnitY);
-        way *= Math.Min(1f / seconds, Speed * CATCHING_UP / length);
-        pVelocity = way with { Y = pVelocity.Y };
+        transform.Rotation = Rotations.FromDirection(movement, Vector3.UnitY);
+        movement *= Math.Min(1f / seconds, Speed * MAX_CATCH_UP_FACTOR / length);
+        pVelocity = movement with { Y = pVelocity.Y };
     }
 
-    private void MarkEnd(Vector3 place)
+    private void MarkDestination(Vector3 position)
     {
-        float ground = Utilities.GetGroundHeight(place + new Vector3(0f, 100f, 0f), 200f);
-        place.Y = float.IsFinite(ground) ? ground + 0.01f : place.Y;
-        Mark(pProperties == null ? null : pProperties._NavTarget, place);
-        if (FlatDistance(place) > LONG_WAY && pProperties != null && pProperties._NavArrow != null)
+        float ground = Utilities.GetGroundHeight(position + new Vector3(0f, 100f, 0f), 200f);
+        position.Y = float.IsFinite(ground) ? ground + 0.01f : position.Y;
+        Mark(pProperties == null ? null : pProperties._NavTarget, position);
+        if (GetHorizontalDistance(position) > MIN_ARROW_DISTANCE && pProperties != null && pProperties._NavArrow != null)
         {
-            Mark(pProperties._NavArrow, place + pProperties._NavArrow.Transform.Position);
+            Mark(pProperties._NavArrow, position + pProperties._NavArrow.Transform.Position);
         }
     }
 
-    private void Mark(SceneObject? template, Vector3 place)
+    private void Mark(SceneObject? template, Vector3 position)
     {
         if (template == null)
         {
@@ -225,7 +225,7 @@ public partial class AvatarController
         }
         SceneObject marker = Instantiate(template);
         marker.Name = template.Name;
-        marker.Transform.Position = place;
+        marker.Transform.Position = position;
         mPathMarkers.Add(marker);
     }
 }

@@ -3,7 +3,7 @@ using Veltrix.Pet;
 
 namespace Veltrix.Avatars;
 
-// What pets need of the figure that they follow, and what the figure takes from the player's own pet.
+// What pets need to know about the figure that they follow, and what the figure needs to know about the player's own pet.
 public partial class AvatarController : IPetLeader, IAvatarMotion
 {
     float IPetLeader.pTopSpeed => pCurrentStateData?._MaxForwardSpeed ?? 0f;
@@ -16,6 +16,6 @@ public partial class AvatarController : IPetLeader, IAvatarMotion
         return pet != null;
     }
 
-    /// <summary>What lies on the pet's back; 0 for nothing.</summary>
-    private static int FindSaddle() => SanctuaryManager.pCurPetData?.GetAccessoryItemID(RaisedPetAccType.Saddle) ?? 0;
+    /// <summary>Returns the item ID of the pet's saddle, or 0 if it has none.</summary>
+    private static int GetSaddleItemID() => SanctuaryManager.pCurPetData?.GetAccessoryItemID(RaisedPetAccType.Saddle) ?? 0;
 }

@@ -3,28 +3,28 @@ using Veltrix.Sounds;
 
 namespace Veltrix.Avatars;
 
-// What the figure does and how it moves, and what each change brings about.
+// The figure's state and sub-state, and what happens when they change.
 public partial class AvatarController
 {
     private const string UNDERWATER_WALK = "bUnderwaterWalk";
-    private const float THROWN_CAMERA_SPEED = 100f;
+    private const float LAUNCHED_CAMERA_SPEED = 100f;
 
     private AvatarState mState;
     private AvatarState mPrevState;
     private AvatarSubState mSubState;
 
-    /// <summary>The records as the clothes change them; made when they are first asked for.</summary>
+    /// <summary>The movement data with the effects of clothes; created on first use.</summary>
     private AvatarStateData[]? mModifiedStateData;
 
     private GraphPlayer? mAnimator;
 
-    /// <summary>Setting it to what it is begins it anew.</summary>
+    /// <summary>What the figure is doing. Setting the same value again restarts the state.</summary>
     public AvatarState pState
     {
         get => mState;
         set
         {
-            if (pIsPlayers)
+            if (pIsCurrentPlayer)
             {
                 AvAvatar.pState = value;
                 return;
@@ -35,13 +35,13 @@ public partial class AvatarController
         }
     }
 
-    /// <summary>Setting it to what it is only gives the figure a new copy of the record.</summary>
+    /// <summary>How the figure moves. Setting the same value again only renews its copy of the movement data.</summary>
     public AvatarSubState pSubState
     {
         get => mSubState;
         set
         {
-            if (pIsPlayers)
+            if (pIsCurrentPlayer)
             {
                 AvAvatar.pSubState = value;
                 return;
@@ -52,57 +52,57 @@ public partial class AvatarController
         }
     }
 
-    private bool pIsPlayers => AvAvatar.IsCurrentPlayer(Owner);
+    private bool pIsCurrentPlayer => AvAvatar.IsCurrentPlayer(Owner);
 
-    /// <summary>The figure's copy of the record of a sub-state, with what its clothes change; none without one.</summary>
+    /// <summary>Returns a copy of the movement data for a sub-state, with the effects of clothes, or null if there is none.</summary>
     public AvatarStateData? GetStateDataFromSubState(AvatarSubState sub)
     {
         if (mModifiedStateData is null)
         {
             InitializeModifiedStateData();
         }
-        return Array.Find(mModifiedStateData!, record => record._State == sub)?.Clone();
+        return Array.Find(mModifiedStateData!, stateData => stateData._State == sub)?.Clone();
     }
 
-    /// <summary>The message that the state was set.</summary>
+    /// <summary>Message handler: the state was set.</summary>
     public void OnSetState()
     {
-        if (pIsPlayers)
+        if (pIsCurrentPlayer)
         {
             mState = AvAvatar.pState;
             mPrevState = AvAvatar.pPrevState;
             OnAvatarStateChange?.Invoke();
         }
-        TellFollower();
+        NotifyPetOfStateEnd();
         Leave(mPrevState);
         Enter(mState);
     }
 
-    /// <summary>The message that the sub-state was set.</summary>
+    /// <summary>Message handler: the sub-state was set.</summary>
     public void OnSetSubState(AvatarSubState old)
     {
-        if (pIsPlayers)
+        if (pIsCurrentPlayer)
         {
             mSubState = AvAvatar.pSubState;
         }
-        if (GetStateDataFromSubState(mSubState) is not { } record)
+        if (GetStateDataFromSubState(mSubState) is not { } stateData)
         {
-            if (pIsPlayers)
+            if (pIsCurrentPlayer)
             {
                 VlxDebug.LogError("Missing avatar substate " + mSubState);
             }
             return;
         }
-        pCurrentStateData = record;
+        pCurrentStateData = stateData;
         if (old == mSubState)
         {
             return;
         }
         if (FindCamera(out AvatarCamera? camera))
         {
-            camera.SetAvatarCamParams(record._AvatarCameraParams, mSubState);
+            camera.SetAvatarCamParams(stateData._AvatarCameraParams, mSubState);
         }
-        if (record._Gravity == 0f)
+        if (stateData._Gravity == 0f)
         {
             pVelocity = pVelocity with { Y = 0f };
         }
@@ -121,16 +121,16 @@ public partial class AvatarController
         }
     }
 
-    /// <summary>Changes the record of a sub-state from now on, also while the figure moves by it.</summary>
+    /// <summary>Changes the movement data of a sub-state, even if the figure is in that sub-state now.</summary>
     internal void ChangeStateData(AvatarSubState sub, Action<AvatarStateData> change)
     {
         if (mModifiedStateData is null)
         {
             InitializeModifiedStateData();
         }
-        if (Array.Find(mModifiedStateData!, record => record._State == sub) is { } kept)
+        if (Array.Find(mModifiedStateData!, stateData => stateData._State == sub) is { } storedData)
         {
-            change(kept);
+            change(storedData);
         }
         if (pCurrentStateData?._State == sub)
         {
@@ -138,9 +138,9 @@ public partial class AvatarController
         }
     }
 
-    private void InitializeModifiedStateData() => mModifiedStateData = Array.ConvertAll(_StateData, static record => record.Clone());
+    private void InitializeModifiedStateData() => mModifiedStateData = Array.ConvertAll(_StateData, static stateData => stateData.Clone());
 
-    private void TellFollower()
+    private void NotifyPetOfStateEnd()
     {
         if (pPetObject == null)
         {
@@ -168,10 +168,10 @@ public partial class AvatarController
                 pCurrentAnim = "";
                 break;
             case AvatarState.ZIPLINE or AvatarState.SLIDING or AvatarState.SPRINGBOARD:
-                LeaveRide(state, mEndReached);
+                EndSplineRide(state, mEndReached);
                 break;
             case AvatarState.CANNON:
-                EndThrow();
+                EndLaunch();
                 break;
             case AvatarState.ONSPLINE:
                 ClearSpline();
@@ -181,10 +181,10 @@ public partial class AvatarController
         }
     }
 
-    private void LeaveRide(AvatarState ride, bool isAtEnd)
+    private void EndSplineRide(AvatarState ride, bool isAtEnd)
     {
         ClearSpline();
-        if (pIsPlayers)
+        if (pIsCurrentPlayer)
         {
             AvAvatar.SetUIActive(true);
             AvAvatar.pInputEnabled = true;
@@ -199,11 +199,11 @@ public partial class AvatarController
             SetParent(null);
             Destroy(carrier.Owner);
         }
-        // Only now: the carrier leans with its rope.
+        // Must come after leaving the carrier, which tilts with its rope.
         transform.LocalEulerAngles = new Vector3(0f, transform.LocalEulerAngles.Y, 0f);
         if (ride == AvatarState.SPRINGBOARD)
         {
-            EndThrow();
+            EndLaunch();
         }
         else if (!isAtEnd)
         {
@@ -211,10 +211,10 @@ public partial class AvatarController
         }
     }
 
-    private void EndThrow()
+    private void EndLaunch()
     {
         ClearSpline();
-        TellCamera("ResetSpeed");
+        SendToCamera("ResetSpeed");
         SoundChannel.StopPool("SFX_Pool");
     }
 
@@ -225,12 +225,12 @@ public partial class AvatarController
             case AvatarState.NONE or AvatarState.IDLE or AvatarState.PAUSED:
                 if (!pPlayerMounted)
                 {
-                    Straighten();
+                    ResetRootRotation();
                 }
                 pFidgetTime = pCurrentStateData?._FidgetTimeMax ?? pFidgetTime;
                 break;
             case AvatarState.SPRINGBOARD or AvatarState.CANNON:
-                TellCamera("SetSpeed", THROWN_CAMERA_SPEED);
+                SendToCamera("SetSpeed", LAUNCHED_CAMERA_SPEED);
                 break;
             case AvatarState.SPIN:
                 pVelocity = pVelocity with { Y = 0f };
@@ -254,7 +254,7 @@ public partial class AvatarController
                 {
                     mAnimator.SetFloat("fVertical", 0f);
                 }
-                // Also when the scene or the water ends the glide, and not a landing.
+                // Needed when a scene change or water ends the glide instead of a landing.
                 if (pIsPlayerGliding)
                 {
                     pIsPlayerGliding = false;
@@ -278,16 +278,16 @@ public partial class AvatarController
         }
     }
 
-    /// <summary>The camera that follows this figure; none follows others than the player's.</summary>
+    /// <summary>Gets the camera that follows this figure. Only the player's figure has one.</summary>
     private bool FindCamera([NotNullWhen(true)] out AvatarCamera? camera)
     {
         camera = null;
-        return pIsPlayers && AvAvatar.pAvatarCam != null && AvAvatar.pAvatarCam.TryGet(out camera);
+        return pIsCurrentPlayer && AvAvatar.pAvatarCam != null && AvAvatar.pAvatarCam.TryGet(out camera);
     }
 
-    private void TellCamera(string message, object? argument = null)
+    private void SendToCamera(string message, object? argument = null)
     {
-        if (pIsPlayers && AvAvatar.pAvatarCam != null)
+        if (pIsCurrentPlayer && AvAvatar.pAvatarCam != null)
         {
             AvAvatar.pAvatarCam.Send(message, argument);
         }

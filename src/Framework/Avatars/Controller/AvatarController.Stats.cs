@@ -14,15 +14,15 @@ public partial class AvatarController
     private float mFlashingTimer;
     private float mFlashingInterval;
 
-    /// <summary>Nothing hurts the figure now.</summary>
+    /// <summary>Whether the figure can't be hurt now.</summary>
     public bool pImmune => mImmuneTimer > 0f;
 
     public bool pCanRegenHealth { get; set; }
 
-    /// <summary>Something hurts the player's figure, or the pet that is with it. Who has no health left is brought to a place to begin anew.</summary>
+    /// <summary>Hurts the player's figure, or its pet if there is one. If no health is left, the figure is moved to a random respawn point.</summary>
     public void TakeHit(float damage, SceneObject? go)
     {
-        if (!pIsPlayers || damage == 0f || pImmune || mState is AvatarState.NONE or AvatarState.PAUSED)
+        if (!pIsCurrentPlayer || damage == 0f || pImmune || mState is AvatarState.NONE or AvatarState.PAUSED)
         {
             return;
         }
@@ -34,10 +34,10 @@ public partial class AvatarController
         }
         if (hasPet ? pet!.pIsExhausted : _Stats is { _CurrentHealth: 0f })
         {
-            SceneObject[] places = Finder.AllByTag(RESPAWN);
-            if (places.Length > 0)
+            SceneObject[] respawnPoints = Finder.AllByTag(RESPAWN);
+            if (respawnPoints.Length > 0)
             {
-                AvAvatar.TeleportToObject(places[Runtime.Current.Random.Range(0, places.Length)], 0f, true, 0f);
+                AvAvatar.TeleportToObject(respawnPoints[Runtime.Current.Random.Range(0, respawnPoints.Length)], 0f, true, 0f);
             }
         }
         if (_Stats is not null)
@@ -47,8 +47,8 @@ public partial class AvatarController
         mImmuneTimer = _FireballImmuneTime;
     }
 
-    /// <param name="isImmune">Whether nothing hurts the figure for a while.</param>
-    /// <param name="inImmuneTime">For how long; -1 for as long as after a hit.</param>
+    /// <param name="isImmune">Whether the figure becomes immune, or stops being so.</param>
+    /// <param name="inImmuneTime">Duration in seconds; -1 for the same time as after a hit.</param>
     public void SetImmune(bool isImmune, float inImmuneTime) =>
         mImmuneTimer = !isImmune ? -1f : inImmuneTime == -1f ? _FireballImmuneTime : inImmuneTime;
 
@@ -63,7 +63,7 @@ public partial class AvatarController
 
     public void SetFlashInterval(float interval) => mFlashingInterval = interval;
 
-    /// <summary>Lets the model blink until it is told to stop.</summary>
+    /// <summary>Makes the model blink until <see cref="StopFlashing"/>.</summary>
     public void StartFlashing(float interval)
     {
         StopFlashing();
@@ -81,7 +81,7 @@ public partial class AvatarController
         mActiveRenderers.Clear();
     }
 
-    /// <summary>Makes a copy of an effect somewhere.</summary>
+    /// <summary>Creates a copy of an effect at a position.</summary>
     public virtual SceneObject? PlayParticles(SceneObject? pfx, Vector3 pos)
     {
         if (pfx == null)
@@ -96,7 +96,7 @@ public partial class AvatarController
 
     public virtual void StopParticles(SceneObject? pfx) => Destroy(pfx);
 
-    /// <summary>Shows nothing; for figures that leave traces.</summary>
+    /// <summary>Does nothing; can be overridden to show an effect.</summary>
     public virtual void PlayParticleAtPos(SceneObject? pfx, Vector3 pos, Quaternion rot)
     {
     }
@@ -111,7 +111,7 @@ public partial class AvatarController
         }
     }
 
-    /// <summary>The player's level tells how much health there is.</summary>
+    /// <summary>Sets the health according to the player's level, as soon as that is loaded.</summary>
     private void SetUpHealth()
     {
         if (mHealthInitialized || _Stats is null || !UserRankData.pIsReady)
@@ -157,7 +157,7 @@ public partial class AvatarController
     {
         foreach (WorldRenderer renderer in mActiveRenderers)
         {
-            // The figure may have changed its clothes meanwhile.
+            // A renderer is gone if the figure has changed its clothes meanwhile.
             if (renderer != null)
             {
                 renderer.Enabled = isShown(renderer);

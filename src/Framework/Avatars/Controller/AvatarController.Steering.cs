@@ -4,13 +4,13 @@ using Veltrix.Sounds;
 
 namespace Veltrix.Avatars;
 
-// What the stick and the buttons do, and jumps.
+// Control by keyboard and joystick, and jumps.
 public partial class AvatarController
 {
-    /// <summary>How soon after a rider's jump the next one takes off, in seconds: a jump lasts a little less.</summary>
-    private const float SECOND_JUMP = 1f;
+    /// <summary>Seconds after a rider's jump in which a second one starts a flight; a little longer than a jump.</summary>
+    private const float MAX_SECONDS_BETWEEN_JUMPS = 1f;
 
-    private float mRiderJumpedAt = float.NegativeInfinity;
+    private float mLastRiderJumpTime = float.NegativeInfinity;
     private float mCurSpeed;
     private float mSkateSpeed;
     private ISound? mJumpSound;
@@ -21,13 +21,13 @@ public partial class AvatarController
 
     public void KeyboardUpdate()
     {
-        DemandPlayers(nameof(KeyboardUpdate));
+        CheckIsCurrentPlayer(nameof(KeyboardUpdate));
         float seconds = Runtime.Current.Time.Delta;
         float horizontal = GetHorizontalFromInput();
         float vertical = GetVerticalFromInput();
         if ((horizontal != 0f || vertical != 0f) && !pPlayerMounted)
         {
-            Straighten();
+            ResetRootRotation();
         }
         if (mSubState == AvatarSubState.GLIDING)
         {
@@ -36,7 +36,7 @@ public partial class AvatarController
         pRotation = horizontal * (pCurrentStateData?._RotSpeed ?? 1f) * (pCurrentStateData is null ? 1f : seconds);
         if (pIsDragging)
         {
-            TurnDragging();
+            TurnWhileDragging();
         }
         else if (!IsFlyingOrGliding() && mSubState != AvatarSubState.UWSWIMMING)
         {
@@ -45,29 +45,29 @@ public partial class AvatarController
         float speed = GetTargetSpeed(vertical, seconds);
         if (mIsBouncing)
         {
-            SteerBounce((pFlatForward * speed) with { Y = pGravity * pGravityMultiplier } * seconds);
+            SteerBounce((pHorizontalForward * speed) with { Y = pGravity * pGravityMultiplier } * seconds);
         }
         else if (mSubState == AvatarSubState.WALLCLIMB)
         {
             SteerOnWall(horizontal, speed, seconds);
         }
         VelocityUpdate(speed);
-        Act(horizontal, vertical);
+        HandleActions(horizontal, vertical);
     }
 
-    /// <summary>Comes nearer to a speed ahead.</summary>
+    /// <summary>Brings the forward speed closer to the target speed.</summary>
     public void VelocityUpdate(float targetSpeed)
     {
-        // On a wall it would undo the steps to the sides.
+        // On a wall this would cancel the sideways movement.
         if (IsFlyingOrGliding() || mSubState == AvatarSubState.WALLCLIMB)
         {
             return;
         }
         mCurSpeed = float.Lerp(mCurSpeed, targetSpeed, Math.Clamp((pCurrentStateData?._Acceleration ?? 0f) * Runtime.Current.Time.Delta, 0f, 1f));
-        pVelocity = (pFlatForward * mCurSpeed) with { Y = pVelocity.Y };
+        pVelocity = (pHorizontalForward * mCurSpeed) with { Y = pVelocity.Y };
     }
 
-    /// <summary>Asks for a jump in the next step, with its sound.</summary>
+    /// <summary>Requests a jump in the next frame, with a sound.</summary>
     public void Jump(ISound? inSound)
     {
         if (!mTriggerJump)
@@ -84,12 +84,12 @@ public partial class AvatarController
         pVelocity = new Vector3(0f, GetJumpVelocity(jump.Y), 0f) + (transform.Forward * jump.Z);
     }
 
-    /// <summary>The speed upwards that reaches a height.</summary>
+    /// <summary>Returns the upward speed that is needed to reach a height.</summary>
     public float GetJumpVelocity(float height) => MathF.Sqrt(2f * MathF.Abs(pGravity * pGravityMultiplier) * Math.Max(0f, height));
 
     public JumpAnimData? GetRandomJumpAnimData() => Draw(pCurrentStateData?._JumpValues._JumpAnimData);
 
-    /// <summary>For a fall without a jump.</summary>
+    /// <summary>Returns random animations for a fall without a jump.</summary>
     public JumpAnimData? GetRandomNoJumpAnimData() => Draw(pCurrentStateData?._JumpValues._NoJumpAnimData);
 
     public JumpAnimData? GetRandomSuperJumpAnimData() => Draw(pCurrentStateData?._JumpValues._SuperJumpAnimData);
@@ -98,37 +98,37 @@ public partial class AvatarController
 
     private float GetTargetSpeed(float vertical, float seconds)
     {
-        if (pCurrentStateData is not { } record || IsFlyingOrGliding())
+        if (pCurrentStateData is not { } stateData || IsFlyingOrGliding())
         {
             return vertical;
         }
         if (mSubState == AvatarSubState.SKATING)
         {
-            return Skate(vertical, record, seconds);
+            return UpdateSkateSpeed(vertical, stateData, seconds);
         }
         bool isOnFoot = mSubState is AvatarSubState.NORMAL or AvatarSubState.DIVESUIT;
-        float speed = vertical * (vertical > 0f ? record._MaxForwardSpeed : record._MaxBackwardSpeed);
+        float speed = vertical * (vertical > 0f ? stateData._MaxForwardSpeed : stateData._MaxBackwardSpeed);
         speed *= isOnFoot && pPlayerCarrying && vertical > 0f ? 0.5f : 1f;
         return isOnFoot && pPlayerMounted && FindPet(out SanctuaryPet? pet) ? speed * pet.GetMountedSpeedModifer() : speed;
     }
 
-    /// <summary>On skates speed comes and goes slowly; the stick only tells the direction.</summary>
-    private float Skate(float vertical, AvatarStateData record, float seconds)
+    /// <summary>Returns the speed on skates, which changes slowly; the joystick only gives the direction.</summary>
+    private float UpdateSkateSpeed(float vertical, AvatarStateData stateData, float seconds)
     {
         float speed = (pVelocity with { Y = 0f }).Length();
-        float change = record._Acceleration * seconds;
+        float speedChange = stateData._Acceleration * seconds;
         if (vertical != 0f)
         {
-            mSkateSpeed = vertical > 0f ? Math.Min(speed + change, record._MaxForwardSpeed) : -Math.Min(speed + change, record._MaxBackwardSpeed);
+            mSkateSpeed = vertical > 0f ? Math.Min(speed + speedChange, stateData._MaxForwardSpeed) : -Math.Min(speed + speedChange, stateData._MaxBackwardSpeed);
         }
         else if (mSkateSpeed != 0f)
         {
-            mSkateSpeed = MathF.CopySign(Math.Max(0f, speed - change), mSkateSpeed);
+            mSkateSpeed = MathF.CopySign(Math.Max(0f, speed - speedChange), mSkateSpeed);
         }
         return mSkateSpeed;
     }
 
-    private void Act(float horizontal, float vertical)
+    private void HandleActions(float horizontal, float vertical)
     {
         switch (mSubState)
         {
@@ -136,44 +136,44 @@ public partial class AvatarController
                 UpdateFlying(horizontal, vertical);
                 break;
             case AvatarSubState.WALLCLIMB or AvatarSubState.SCUBA:
-                if (pIsPlayers && AvAvatar.pToolbar != null)
+                if (pIsCurrentPlayer && AvAvatar.pToolbar != null)
                 {
                     AvAvatar.pToolbar.Send("DisableFireButton");
                 }
                 if (VlxInput.GetButtonDown(JUMP) && mSubState == AvatarSubState.WALLCLIMB)
                 {
-                    mHasLetGo = true;
+                    mHasJumpedOffWall = true;
                     pSubState = AvatarSubState.NORMAL;
                 }
                 else if (VlxInput.GetButtonDown(JUMP) && mState != AvatarState.ATTACK)
                 {
-                    Straighten();
+                    ResetRootRotation();
                 }
                 break;
-            case not AvatarSubState.UWSWIMMING when AvAvatar.pTakesKeys && !VlxInput.GetButtonUp("FerrunMount") && (VlxInput.GetButtonDown("WingFlap") || VlxInput.GetButtonDown(JUMP)):
-                PressJump();
+            case not AvatarSubState.UWSWIMMING when AvAvatar.pAcceptsInput && !VlxInput.GetButtonUp("FerrunMount") && (VlxInput.GetButtonDown("WingFlap") || VlxInput.GetButtonDown(JUMP)):
+                OnJumpPressed();
                 break;
         }
     }
 
-    private void PressJump()
+    private void OnJumpPressed()
     {
         bool canFly = pPlayerMounted && FindPet(out SanctuaryPet? pet) && !pet.pIsFlightless;
-        // The second of two jumps takes off also when it comes before the first has begun, or right after it has ended.
-        bool isSecond = canFly && Runtime.Current.Time.Now - mRiderJumpedAt < SECOND_JUMP;
-        if (!isSecond && ((OnGround() && pCanJump) || (!pPlayerMounted && mSubState == AvatarSubState.SWIMMING)))
+        // The second of two jumps starts a flight even if the first has not begun yet, or has just ended.
+        bool isSecondJump = canFly && Runtime.Current.Time.Now - mLastRiderJumpTime < MAX_SECONDS_BETWEEN_JUMPS;
+        if (!isSecondJump && ((OnGround() && pCanJump) || (!pPlayerMounted && mSubState == AvatarSubState.SWIMMING)))
         {
-            mRiderJumpedAt = Runtime.Current.Time.Now;
+            mLastRiderJumpTime = Runtime.Current.Time.Now;
             Jump(null);
             return;
         }
-        if (!isSecond && mState != AvatarState.FALLING && mSubState != AvatarSubState.SWIMMING)
+        if (!isSecondJump && mState != AvatarState.FALLING && mSubState != AvatarSubState.SWIMMING)
         {
             return;
         }
         if (canFly)
         {
-            mRiderJumpedAt = float.NegativeInfinity;
+            mLastRiderJumpTime = float.NegativeInfinity;
             mTriggerJump = false;
             SendBelow("StartGliding");
             pSubState = AvatarSubState.FLYING;
@@ -184,7 +184,7 @@ public partial class AvatarController
         }
     }
 
-    /// <summary>Carries out the jump that was asked for, where there is something to jump from.</summary>
+    /// <summary>Performs the requested jump, if the figure is on the ground or swimming.</summary>
     private void BeginJump()
     {
         ISound? sound = mJumpSound;
@@ -196,19 +196,19 @@ public partial class AvatarController
             return;
         }
         pCanJump = false;
-        TellMount(isJump: true);
+        NotifyPetOfJump(isJump: true);
         if (isSwimming)
         {
             pSubState = AvatarSubState.NORMAL;
         }
         pVelocity = pVelocity with { Y = GetJumpVelocity((pCurrentStateData?._JumpValues._MinJumpHeight ?? 0f) * (pPlayerCarrying ? 0.25f : 1f)) };
         pState = AvatarState.FALLING;
-        TakeJumpClips();
-        Straighten();
+        ChooseJumpClips();
+        ResetRootRotation();
         sound?.Play(force: true);
     }
 
-    private void TakeJumpClips()
+    private void ChooseJumpClips()
     {
         if (GetRandomJumpAnimData() is { } clips && pCurrentStateData?._JumpValues is { } jump)
         {

@@ -4,48 +4,48 @@ namespace Veltrix.Avatars;
 public partial class AvatarController
 {
     private const string WALL = "WallClimb";
-    private const float SHORTEST_PULL = 0.3f;
+    private const float MIN_PULL_UP_SECONDS = 0.3f;
 
     private readonly List<RayHit> mWallHits = [];
 
-    /// <summary>The figure has jumped off a wall, and takes hold again only after it stood or swam somewhere.</summary>
-    private bool mHasLetGo;
+    /// <summary>Whether the figure has jumped off a wall. It can climb again only after it has stood or swum somewhere.</summary>
+    private bool mHasJumpedOffWall;
 
-    /// <summary>The place on the ledge that the figure pulls itself up to, and when it is there.</summary>
+    /// <summary>The position on the ledge to which the figure pulls itself up, and the time when it arrives there.</summary>
     private (Vector3 Place, float At)? mLedge;
 
-    private Vector3 pHands => transform.Position + new Vector3(0f, _Height, 0f);
+    private Vector3 pHandPosition => transform.Position + new Vector3(0f, _Height, 0f);
 
-    /// <summary>Begins to climb, where the figure walks straight into a wall.</summary>
-    private void TakeHoldOfWall()
+    /// <summary>Starts to climb if the figure walks straight into a wall.</summary>
+    private void TryClimbWall()
     {
-        if (mHasLetGo || _WallClimbParams is not { } climb || !(Vector3.Dot(pVelocity, transform.Forward) > (pCurrentStateData?._RestThreshold ?? 0f))
-            || !Runtime.Current.Colliders.Cast(new Ray(pHands, transform.Forward), out RayHit hit, layers: Utilities.GetLayerMask("Wall")))
+        if (mHasJumpedOffWall || _WallClimbParams is not { } climbParams || !(Vector3.Dot(pVelocity, transform.Forward) > (pCurrentStateData?._RestThreshold ?? 0f))
+            || !Runtime.Current.Colliders.Cast(new Ray(pHandPosition, transform.Forward), out RayHit hit, layers: Utilities.GetLayerMask("Wall")))
         {
             return;
         }
-        float past = float.RadiansToDegrees(MathF.Acos(Math.Clamp(-Vector3.Dot(transform.Forward, hit.Normal), -1f, 1f)));
-        // Nobody looks straight at a wall to the last digit.
-        if (climb._AttachAngle + 0.1f >= past)
+        float angle = float.RadiansToDegrees(MathF.Acos(Math.Clamp(-Vector3.Dot(transform.Forward, hit.Normal), -1f, 1f)));
+        // Tolerance for rounding errors.
+        if (climbParams._AttachAngle + 0.1f >= angle)
         {
-            transform.Position = hit.Point + (hit.Normal * climb._AttachOffset) - new Vector3(0f, _Height, 0f);
-            transform.Rotation = Rotations.Looking(-hit.Normal, Vector3.UnitY);
+            transform.Position = hit.Point + (hit.Normal * climbParams._AttachOffset) - new Vector3(0f, _Height, 0f);
+            transform.Rotation = Rotations.FromDirection(-hit.Normal, Vector3.UnitY);
             pSubState = AvatarSubState.WALLCLIMB;
         }
     }
 
-    private void SteerOnWall(float horizontal, float upwards, float seconds)
+    private void SteerOnWall(float horizontal, float upwardSpeed, float seconds)
     {
-        if (pCurrentStateData is not { } record)
+        if (pCurrentStateData is not { } stateData)
         {
             return;
         }
-        Vector3 own = Vector3.Transform(pVelocity, Quaternion.Inverse(transform.Rotation));
-        float share = Math.Clamp(record._Acceleration * seconds, 0f, 1f);
-        pVelocity = transform.TransformDirection(new Vector3(float.Lerp(own.X, horizontal * record._MinForwardSpeed, share), float.Lerp(own.Y, upwards, share), 0f));
+        Vector3 localVelocity = Vector3.Transform(pVelocity, Quaternion.Inverse(transform.Rotation));
+        float share = Math.Clamp(stateData._Acceleration * seconds, 0f, 1f);
+        pVelocity = transform.TransformDirection(new Vector3(float.Lerp(localVelocity.X, horizontal * stateData._MinForwardSpeed, share), float.Lerp(localVelocity.Y, upwardSpeed, share), 0f));
     }
 
-    /// <summary>Stays at the wall as long as there is one, and climbs onto the ledge above it.</summary>
+    /// <summary>Keeps the figure at the wall, and pulls it up onto the ledge at the top.</summary>
     private void Climb()
     {
         if (mLedge is { } ledge)
@@ -56,27 +56,27 @@ public partial class AvatarController
             }
             return;
         }
-        float rest = pCurrentStateData?._RestThreshold ?? 0f;
-        if (_WallClimbParams is not { } climb || pVelocity.Length() <= rest)
+        float restThreshold = pCurrentStateData?._RestThreshold ?? 0f;
+        if (_WallClimbParams is not { } climbParams || pVelocity.Length() <= restThreshold)
         {
             return;
         }
-        var feeler = new Ray(pHands - (pFlatForward * climb._RaycastDistance), pFlatForward);
-        Runtime.Current.Colliders.CastAll(feeler, mWallHits, 2f * climb._RaycastDistance, Utilities.GetGroundRayCheckLayers() | Utilities.GetLayerMask("IgnoreGroundRay"));
+        var ray = new Ray(pHandPosition - (pHorizontalForward * climbParams._RaycastDistance), pHorizontalForward);
+        Runtime.Current.Colliders.CastAll(ray, mWallHits, 2f * climbParams._RaycastDistance, Utilities.GetGroundRayCheckLayers() | Utilities.GetLayerMask("IgnoreGroundRay"));
         if (mWallHits.Exists(static hit => hit.Collider.Owner.Tag == WALL))
         {
-            int nearest = mWallHits.FindIndex(static hit => hit.Collider.Owner.Tag != WALL);
-            if (nearest >= 0)
+            int nearestIndex = mWallHits.FindIndex(static hit => hit.Collider.Owner.Tag != WALL);
+            if (nearestIndex >= 0)
             {
-                transform.Rotation = Rotations.Looking(-mWallHits[nearest].Normal, Vector3.UnitY);
-                transform.Position = mWallHits[nearest].Point + transform.TransformDirection(new Vector3(0f, -_Height, -climb._AttachOffset));
+                transform.Rotation = Rotations.FromDirection(-mWallHits[nearestIndex].Normal, Vector3.UnitY);
+                transform.Position = mWallHits[nearestIndex].Point + transform.TransformDirection(new Vector3(0f, -_Height, -climbParams._AttachOffset));
             }
             return;
         }
-        Vector3 above = transform.Position + new Vector3(0f, pController.Height, 0f) + (transform.Forward * climb._PullUpForwardDistance);
-        if (pVelocity.Y > rest && Runtime.Current.Colliders.CastDown(above, out RayHit ground, pController.Height, Utilities.GetGroundRayCheckLayers()))
+        Vector3 rayStart = transform.Position + new Vector3(0f, pController.Height, 0f) + (transform.Forward * climbParams._PullUpForwardDistance);
+        if (pVelocity.Y > restThreshold && Runtime.Current.Colliders.CastDown(rayStart, out RayHit ground, pController.Height, Utilities.GetGroundRayCheckLayers()))
         {
-            PullUp(climb._PullUpAnim, ground.Point);
+            PullUp(climbParams._PullUpAnim, ground.Point);
         }
         else
         {
@@ -84,32 +84,32 @@ public partial class AvatarController
         }
     }
 
-    private void PullUp(string clip, Vector3 place)
+    private void PullUp(string clip, Vector3 ledgePosition)
     {
         pVelocity = Vector3.Zero;
         transform.Rotation = Rotations.FromEuler(0f, transform.EulerAngles.Y, 0f);
-        if (pIsPlayers)
+        if (pIsCurrentPlayer)
         {
             AvAvatar.pInputEnabled = false;
         }
         pCurrentAnim = pCurrentStateData?._StateAnims._Idle ?? "";
         AvAvatar.PlayAnim(Owner, clip, ClipWrap.Hold);
         ClipPlayer? player = Owner.GetBelow<ClipPlayer>();
-        mLedge = (place, Runtime.Current.Time.Now + Math.Max(SHORTEST_PULL, player == null ? 0f : player[clip]?.Length ?? 0f));
+        mLedge = (ledgePosition, Runtime.Current.Time.Now + Math.Max(MIN_PULL_UP_SECONDS, player == null ? 0f : player[clip]?.Length ?? 0f));
     }
 
-    private void StandOnLedge(Vector3 place)
+    private void StandOnLedge(Vector3 ledgePosition)
     {
-        transform.Position = place;
+        transform.Position = ledgePosition;
         pSubState = AvatarSubState.NORMAL;
         pState = AvatarState.IDLE;
     }
 
-    /// <summary>Gives back the input to whoever was pulling itself up, however that ended.</summary>
+    /// <summary>Enables the input again after the figure has pulled itself up, however that ended.</summary>
     private void LeaveWall()
     {
         mCurSpeed = 0f;
-        if (mLedge is not null && pIsPlayers)
+        if (mLedge is not null && pIsCurrentPlayer)
         {
             AvAvatar.pInputEnabled = true;
         }

@@ -5,8 +5,8 @@ namespace Veltrix.Avatars;
 // Swimming.
 public partial class AvatarController : ITriggerHandler
 {
-    /// <summary>From this age on pets carry a rider.</summary>
-    private const int RIDING_AGE = 2;
+    /// <summary>Minimum age of a pet that carries a rider.</summary>
+    private const int MIN_RIDING_AGE = 2;
 
     private const float SECONDS_BETWEEN_SPLASHES = 1f;
 
@@ -15,8 +15,8 @@ public partial class AvatarController : ITriggerHandler
     private SwimAnimState mSwimAnimState;
     private float mWaterCheckTime;
 
-    /// <summary>How deep the figure stands in the water before it swims.</summary>
-    private float pDepth => _Height * transform.WorldScale.Y;
+    /// <summary>Depth of the water in which the figure starts to swim.</summary>
+    private float pSwimDepth => _Height * transform.WorldScale.Y;
 
     public void OnTriggerEntered(Collider other) => OnTriggerStayed(other);
 
@@ -32,7 +32,7 @@ public partial class AvatarController : ITriggerHandler
         }
         else if (other.Owner.Tag == WALL && mSubState != AvatarSubState.WALLCLIMB && !pPlayerMounted)
         {
-            TakeHoldOfWall();
+            TryClimbWall();
         }
     }
 
@@ -50,7 +50,7 @@ public partial class AvatarController : ITriggerHandler
         mWaterObject = null;
     }
 
-    /// <summary>Shows how the figure moves the water.</summary>
+    /// <summary>Shows the water effect for a swimming state.</summary>
     public void ApplySwimAnim(SwimAnimState newState)
     {
         if (newState == mSwimAnimState)
@@ -124,7 +124,7 @@ public partial class AvatarController : ITriggerHandler
     {
         SceneObject volume = water.Owner;
         bool hasPet = FindPet(out SanctuaryPet? pet);
-        if (!IsFlyingOrGliding() && pPlayerMounted && pIsPlayers && hasPet && !pet!.IsSwimming())
+        if (!IsFlyingOrGliding() && pPlayerMounted && pIsCurrentPlayer && hasPet && !pet!.IsSwimming())
         {
             pet.CheckSwim(water);
             SetFlyingState(FlyingState.SkimOverWater);
@@ -134,10 +134,10 @@ public partial class AvatarController : ITriggerHandler
             mWaterObject = volume;
             return;
         }
-        float top = volume.Transform.Position.Y;
+        float waterLevel = volume.Transform.Position.Y;
         if (!IsFlyingOrGliding())
         {
-            if (top - transform.Position.Y <= pDepth)
+            if (waterLevel - transform.Position.Y <= pSwimDepth)
             {
                 mWaterObject = volume;
                 return;
@@ -150,33 +150,33 @@ public partial class AvatarController : ITriggerHandler
         else
         {
             mWaterObject = volume;
-            // Who takes off from the water is slow, and still touches it.
+            // A figure that takes off from the water is slow and still touches it.
             if (mFlyingState == FlyingState.TakeOffGliding)
             {
                 return;
             }
-            if (hasPet && pet!.pAge >= RIDING_AGE && pFlightSpeed < _FlySpeedLimitToSwim)
+            if (hasPet && pet!.pAge >= MIN_RIDING_AGE && pFlightSpeed < _FlySpeedLimitToSwim)
             {
                 pet.OnFlyLanding(Owner);
             }
             SetFlyingState(FlyingState.SkimOverWater);
             return;
         }
-        BeginSwim(volume, top);
+        BeginSwim(volume, waterLevel);
     }
 
-    private void BeginSwim(SceneObject volume, float top)
+    private void BeginSwim(SceneObject volume, float waterLevel)
     {
-        if (pIsPlayers && mState is AvatarState.ATTACK or AvatarState.JUMPBACK or AvatarState.TAKEHIT)
+        if (pIsCurrentPlayer && mState is AvatarState.ATTACK or AvatarState.JUMPBACK or AvatarState.TAKEHIT)
         {
             AvAvatar.pInputEnabled = true;
         }
-        // Near the shore the bottom is higher than that.
-        pController.Move(new Vector3(0f, top - pDepth - transform.Position.Y, 0f));
+        // Moves instead of setting the position, because the bottom may be higher near the shore.
+        pController.Move(new Vector3(0f, waterLevel - pSwimDepth - transform.Position.Y, 0f));
         pState = AvatarState.IDLE;
         pSubState = AvatarSubState.SWIMMING;
         pCurrentAnim = "none";
-        mHasLetGo = false;
+        mHasJumpedOffWall = false;
         if (pPlayerMounted)
         {
             ApplySwimAnim(SwimAnimState.NONE);
@@ -184,14 +184,14 @@ public partial class AvatarController : ITriggerHandler
         mWaterObject = volume;
     }
 
-    /// <summary>Who touches the bottom stands up where it is not too deep.</summary>
-    private void LeaveShallowWater()
+    /// <summary>Ends swimming when the figure touches the bottom and the water is shallow enough to stand.</summary>
+    private void TryStopSwimming()
     {
         if (mWaterObject == null)
         {
             VlxDebug.LogError($"Avatar {Name} in swim state, but no swim object");
         }
-        else if (mWaterObject.Transform.Position.Y - transform.Position.Y > pDepth)
+        else if (mWaterObject.Transform.Position.Y - transform.Position.Y > pSwimDepth)
         {
             return;
         }
@@ -201,16 +201,16 @@ public partial class AvatarController : ITriggerHandler
     }
 
     /// <summary>Keeps a swimmer's head above the water.</summary>
-    private void Float()
+    private void RiseToSurface()
     {
-        if (mWaterObject == null || pCurrentStateData is not { } record)
+        if (mWaterObject == null || pCurrentStateData is not { } stateData)
         {
             return;
         }
-        float below = mWaterObject.Transform.Position.Y - transform.Position.Y - (record._Height * transform.WorldScale.Y);
-        if (below > 0f)
+        float excessDepth = mWaterObject.Transform.Position.Y - transform.Position.Y - (stateData._Height * transform.WorldScale.Y);
+        if (excessDepth > 0f)
         {
-            transform.Position += new Vector3(0f, Math.Min(below, Runtime.Current.Time.Delta), 0f);
+            transform.Position += new Vector3(0f, Math.Min(excessDepth, Runtime.Current.Time.Delta), 0f);
         }
     }
 }

@@ -5,8 +5,8 @@ using Veltrix.Splines;
 namespace Veltrix.Avatars;
 
 /// <summary>
-/// Moves a figure: on foot, in water, on walls, through the air and along splines. The player steers the one that
-/// <see cref="AvAvatar"/> holds; all others only look as if they moved.
+/// Moves a figure: on foot, in water, on walls, through the air and along splines. The player steers the one that <see
+/// cref="AvAvatar"/> holds; all others are only animated.
 /// </summary>
 [Requires(typeof(CapsuleMover))]
 public partial class AvatarController : SplineControl
@@ -14,39 +14,39 @@ public partial class AvatarController : SplineControl
     public const string AVATAR_CSM_COLLIDER_TAG = "AvatarCSMCollider";
     public const float MinHoverSpeed = 1f;
 
-    /// <summary>Steering by aiming: the stick says how the figure lies in the air, not how it turns.</summary>
+    /// <summary>Whether the joystick sets the pitch and roll of a flight directly, instead of changing them gradually.</summary>
     public static bool mAimControlMode = true;
 
-    /// <summary>Everybody in the air brakes.</summary>
+    /// <summary>Whether all flying figures brake.</summary>
     public static bool mForceBraking;
 
-    /// <summary>The largest angle between the figure and what it drags.</summary>
+    /// <summary>Maximum angle between the figure's direction and the dragged object, in degrees.</summary>
     public float _ObjectDragAngleLimit = 50f;
 
     public float _ObjectDragSnapPosLimit = 0.3f;
     public string _ObjectDragTag = "Draggable";
 
-    /// <summary>Finds <see cref="_MainRoot"/> where it is not set.</summary>
+    /// <summary>Name by which <see cref="_MainRoot"/> is found if it is not set.</summary>
     public string _MainRootName = "";
 
-    /// <summary>The top of the visible model.</summary>
+    /// <summary>Root of the visible model.</summary>
     public Transform? _MainRoot;
 
     public AvatarControlMode _ControlMode = AvatarControlMode.KEYBOARD;
 
-    /// <summary>A record for each sub-state that occurs.</summary>
+    /// <summary>Movement data for each sub-state that is used.</summary>
     public AvatarStateData[] _StateData = [];
 
-    /// <summary>How deep water has to be for a swim, and at which height the figure feels for walls.</summary>
+    /// <summary>Depth of water needed for swimming, and the height at which the figure detects walls.</summary>
     public float _Height;
 
-    /// <summary>How the figure flies and glides; without it, it can't.</summary>
+    /// <summary>Settings for flying and gliding; null if the figure can do neither.</summary>
     public AvatarFlyingData? _FlyingData;
 
-    /// <summary>The highest step that the figure takes downwards without falling.</summary>
+    /// <summary>Highest step that the figure walks down without falling.</summary>
     public float _GroundSnapThreshold = 0.6f;
 
-    /// <summary>How long nothing hurts after a hit.</summary>
+    /// <summary>Seconds after a hit in which the figure can't be hurt.</summary>
     public float _FireballImmuneTime = 1f;
 
     public int _AttackDamage = 1;
@@ -59,13 +59,13 @@ public partial class AvatarController : SplineControl
     public SceneObject? _CoinsReceivedPrtPrefab;
     public Vector3 _CoinsReceivedPrtOffset = new(0f, 1.5f, 0f);
 
-    /// <summary>The figure becomes the player's own as soon as it is there.</summary>
+    /// <summary>Whether the figure becomes the player's own as soon as it is created.</summary>
     public bool _ActivateOnAwake;
 
-    /// <summary>How high in the air a glide is offered.</summary>
+    /// <summary>Minimum height above the ground to start a glide.</summary>
     public float _GlideModeAutoHeight = 2f;
 
-    /// <summary>Leans in flight.</summary>
+    /// <summary>The bone that tilts in flight.</summary>
     public Transform? _FlyingBone;
 
     public bool _NoFlyingLanding;
@@ -75,7 +75,7 @@ public partial class AvatarController : SplineControl
     public Vector3 _CarryOffset;
     public AvatarWallClimbParams? _WallClimbParams;
 
-    /// <summary>Where the name stands above the figure.</summary>
+    /// <summary>Position of the name, relative to the figure.</summary>
     public Vector3 _DisplayNameOffset = new(0f, 2f, 0f);
 
     public Vector3 _EmoticonOffset = new(0f, 2f, 0f);
@@ -83,26 +83,26 @@ public partial class AvatarController : SplineControl
     public AvatarChatSizes[] _ChatSizes = [];
     public Transform? _ChatBubbleParent;
 
-    /// <summary>Which attributes of clothes change which number.</summary>
+    /// <summary>Maps attributes of clothes to the fields that they change.</summary>
     public List<ModifierAttributes> _ModifierAttributes = [];
 
-    /// <summary>How the model leans forward in a glide.</summary>
+    /// <summary>Forward tilt of the model in a glide, in degrees.</summary>
     public int _GlidingAngle = 60;
 
-    /// <summary>How long the suit can be taken off after a glide.</summary>
+    /// <summary>Seconds after a glide in which the suit can be taken off.</summary>
     public float _RemoveButtonTimer = 10f;
 
     public int _FlightSuitCategoryIDs = 228;
     public FxData[] _GlidingFxData = [];
     public bool _ApplyGlideFxOnDive;
 
-    /// <summary>A slower flight ends in the water.</summary>
+    /// <summary>A flight that reaches water at a lower speed than this ends there.</summary>
     public float _FlySpeedLimitToSwim = 2f;
 
     public string _SoarTutorialName = "Soar";
     public string _RemoveTutorialName = "RemoveFlightSuit";
 
-    /// <summary>Under this key the record has the suit that was used last.</summary>
+    /// <summary>Key under which the avatar data keeps the suit that was used last.</summary>
     public string _LastEquippedFlightSuitKey = "LEFS";
 
     public SceneObject? _WaterSplashParticle;
@@ -121,36 +121,36 @@ public partial class AvatarController : SplineControl
     public float _DefaultFlightPitch = 15f;
     public float _DefaultFlightDistance = 8f;
 
-    /// <summary>How fast a glide from a pet's back goes upwards at first.</summary>
+    /// <summary>Initial upward speed of a glide from a pet's back.</summary>
     public float _GlidingTakeOffSpeed = 20f;
 
     public float _GlideTakeOffTimer = 0.5f;
     public float _JoySensitivity = 0.7f;
 
-    /// <summary>How much faster a boosted flight can become, as a share.</summary>
+    /// <summary>How much a boost increases the maximum flight speed, as a share.</summary>
     public float _BonusMaxSpeedWithBoost = 0.2f;
 
     public float _AccelValueWithBoost = 2f;
 
-    /// <summary>The speed that a flight loses over water in a second.</summary>
+    /// <summary>Speed that a flight loses per second over water.</summary>
     public float _WaterDrag = 1f;
 
-    /// <summary>Before a hit hurts; who listens can change the damage.</summary>
-    public event TakeDamage? OnTakeDamage;
+    /// <summary>Raised before a hit hurts; handlers can change the damage.</summary>
+    public event DamageEventHandler? OnTakeDamage;
 
-    /// <summary>The figure, and what it has touched.</summary>
+    /// <summary>Raised with the figure and the object that it has touched.</summary>
     public event Action<SceneObject, SceneObject>? OnAvatarCollision;
 
-    /// <summary>The player's figure has been given a state.</summary>
+    /// <summary>Raised when the state of the player's figure is set.</summary>
     public event Action? OnAvatarStateChange;
 
-    /// <summary>The health after a hit.</summary>
+    /// <summary>Raised after a hit, with the remaining health.</summary>
     public event Action<float>? OnAvatarHealth;
 
-    /// <summary>Comes before the change.</summary>
+    /// <summary>Raised before the flying state changes.</summary>
     public event Action<FlyingState>? OnPetFlyingStateChanged;
 
-    public delegate void TakeDamage(SceneObject? source, ref float damage);
+    public delegate void DamageEventHandler(SceneObject? source, ref float damage);
 
     public enum AvatarControls
     {
@@ -175,18 +175,18 @@ public partial class AvatarController : SplineControl
 
     public AvatarProperties? pProperties { get; private set; }
 
-    /// <summary>The figure's own copy of the record of its sub-state.</summary>
+    /// <summary>The figure's own copy of the movement data for its sub-state.</summary>
     public AvatarStateData? pCurrentStateData { get; set; }
 
-    /// <summary>In units a second.</summary>
+    /// <summary>In units per second.</summary>
     public Vector3 pVelocity { get; set; }
 
-    /// <summary>By how many degrees the figure turns in this frame.</summary>
+    /// <summary>Rotation in this frame, in degrees.</summary>
     public float pRotation { get; set; }
 
     public float pRotVel { get; set; }
 
-    /// <summary>Holds until the next change of the sub-state.</summary>
+    /// <summary>A value that was set stays until the next change of the sub-state.</summary>
     public float pGravity
     {
         get => pCurrentStateData?._Gravity ?? 0f;
@@ -205,7 +205,7 @@ public partial class AvatarController : SplineControl
 
     public float pFidgetTime { get; set; }
 
-    /// <summary>The figure rides; <see cref="SetMounted"/> does what belongs to it.</summary>
+    /// <summary>Whether the figure is riding. Change it with <see cref="SetMounted"/>, which also adapts the figure.</summary>
     public bool pPlayerMounted { get; set; }
 
     public bool pPlayerDragging { get; set; }
@@ -214,15 +214,15 @@ public partial class AvatarController : SplineControl
 
     public bool pIsPlayerGliding { get; set; }
 
-    /// <summary>The follower that hears what the figure comes through.</summary>
+    /// <summary>The pet that is notified of what happens to the figure.</summary>
     public PsPet? pPetObject { get; set; }
 
-    /// <summary>Told "OnSplineEnded" when the figure comes to the end of its spline.</summary>
+    /// <summary>Receives "OnSplineEnded" when the figure reaches the end of its spline.</summary>
     public SceneObject? pEndSplineMessageObject { get; set; }
 
     public void SetPet(PsPet? pet) => pPetObject = pet;
 
-    /// <summary>An effect that is shown in a glide.</summary>
+    /// <summary>An effect that is shown during a glide.</summary>
     public class FxData
     {
         public SceneObject? _Fx;

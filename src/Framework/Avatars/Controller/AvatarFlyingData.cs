@@ -1,13 +1,13 @@
 namespace Veltrix.Avatars;
 
-/// <summary>How a figure flies and glides. Rates are by the second, angles in degrees.</summary>
+/// <summary>Settings for flying and gliding. Rates are per second, angles in degrees.</summary>
 public class AvatarFlyingData
 {
     public float _RollTurnRate = 1.3f;
     public float _RollDampRate = 1.8f;
     public float _YawTurnRate = 2f;
 
-    /// <summary>How much of the turning is left at full speed.</summary>
+    /// <summary>Share of the turn rate that is left at full speed.</summary>
     public float _YawTurnFactor = 0.3f;
 
     public float _PitchTurnRate = 1.5f;
@@ -33,7 +33,7 @@ public class AvatarFlyingData
     public float _MaxRoll = 40f;
     public float _FlyingPositionBoostFactor = 1f;
 
-    /// <summary>A copy with a range of speeds of its own.</summary>
+    /// <summary>Returns a copy with its own speed range.</summary>
     public AvatarFlyingData Clone()
     {
         var copy = (AvatarFlyingData)MemberwiseClone();

@@ -2,18 +2,18 @@ using Veltrix.Inputs;
 
 namespace Veltrix.Avatars;
 
-/// <summary>Lets the player's figure glide, and take its suit off, when the buttons for it are pressed that the controller offers.</summary>
+/// <summary>Starts a glide, or takes off the flight suit, when the player presses one of the buttons that the controller shows.</summary>
 [Requires(typeof(AvatarController))]
 public class AvatarGlideButtons : VlxBehaviour
 {
     protected override void OnFrame()
     {
-        if (!AvAvatar.IsCurrentPlayer(Owner) || !AvAvatar.pTakesKeys)
+        if (!AvAvatar.IsCurrentPlayer(Owner) || !AvAvatar.pAcceptsInput)
         {
             return;
         }
         AvatarController figure = Get<AvatarController>()!;
-        if (IsPressed(AvatarController.SOAR) || IsFallHeld(figure))
+        if (IsPressed(AvatarController.SOAR_BUTTON) || IsJumpHeldWhileFalling(figure))
         {
             if (!figure.IsFlightSuitEquipped() && figure.pLastEquippedFlightSuit is { } suit)
             {
@@ -21,19 +21,19 @@ public class AvatarGlideButtons : VlxBehaviour
             }
             figure.InitiateGliding();
         }
-        else if (IsPressed(AvatarController.REMOVE))
+        else if (IsPressed(AvatarController.REMOVE_SUIT_BUTTON))
         {
             TakeOff();
         }
     }
 
-    /// <summary>A fall is short, and whoever jumps off a cliff has a finger on that button already: held on, it opens the wings.</summary>
-    private static bool IsFallHeld(AvatarController figure) =>
-        AvatarController.IsShown(AvatarController.SOAR) && !figure.pPlayerMounted && figure.pVelocity.Y < 0f && VlxInput.GetButton(AvatarController.JUMP);
+    /// <summary>Whether the player holds the jump button while falling. This starts a glide too, because a fall is too short to find another button.</summary>
+    private static bool IsJumpHeldWhileFalling(AvatarController figure) =>
+        AvatarController.IsButtonShown(AvatarController.SOAR_BUTTON) && !figure.pPlayerMounted && figure.pVelocity.Y < 0f && VlxInput.GetButton(AvatarController.JUMP);
 
-    private static bool IsPressed(string button) => AvatarController.IsShown(button) && VlxInput.GetButtonDown(button);
+    private static bool IsPressed(string button) => AvatarController.IsButtonShown(button) && VlxInput.GetButtonDown(button);
 
-    /// <summary>What the figure wears comes back with <see cref="TakeOff"/>.</summary>
+    /// <summary>Puts on a suit for this glide; <see cref="TakeOff"/> restores the clothes.</summary>
     private static void PutOn(ItemData suit) => AvatarData.SetGroupPart(suit.ItemID, saveData: false);
 
     private static void TakeOff()
@@ -47,7 +47,7 @@ public class AvatarGlideButtons : VlxBehaviour
             AvatarData.RestoreDefault();
             return;
         }
-        // It was put on for good: below it are the clothes with which everybody begins.
+        // The suit was put on permanently, so the default clothes replace it.
         AvatarData.InstanceInfo figure = AvatarData.pInstanceInfo;
         AvatarSettings.AvatarPartSettings types = AvatarData.pPartSettings;
         foreach (string type in (ReadOnlySpan<string>)[types.AVATAR_PART_HAND, types.AVATAR_PART_TOP, types.AVATAR_PART_LEGS])

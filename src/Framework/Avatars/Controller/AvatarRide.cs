@@ -2,27 +2,27 @@ using Veltrix.Splines;
 
 namespace Veltrix.Avatars;
 
-/// <summary>Where a slide or a zip line begins: it takes along the player's figure when that comes here.</summary>
+/// <summary>The start of a slide or zip line, which takes the player's figure along when it arrives here.</summary>
 public class AvatarRide : VlxBehaviour, ITriggerHandler
 {
-    /// <summary>The nodes of the way, in the order of their names.</summary>
+    /// <summary>Parent of the path's nodes, which are sorted by their names.</summary>
     public Transform? _Way;
 
-    /// <summary>What kind of ride it is.</summary>
+    /// <summary>The type of ride.</summary>
     public AvatarState _State = AvatarState.SLIDING;
 
     public float _Speed = 8f;
 
-    /// <summary>Where the figure hangs from a zip line.</summary>
+    /// <summary>Position of the figure relative to the zip line.</summary>
     public Vector3 _Grip = new(0f, -2f, 0f);
 
-    /// <summary>What it holds on to there.</summary>
+    /// <summary>Prefab of the handle that the figure holds on a zip line.</summary>
     public SceneObject? _Handle;
 
-    /// <summary>How the figure holds itself meanwhile: a state of its graph.</summary>
+    /// <summary>Animation during the ride: a state in the figure's animation graph.</summary>
     public string _Anim = "Sit";
 
-    /// <summary>How far aside the camera goes, in degrees: behind a figure on a rope it would see the rope.</summary>
+    /// <summary>Sideways turn of the camera in degrees, so that the rope does not block the view.</summary>
     public float _CameraYaw;
 
     public void OnTriggerEntered(Collider other)
@@ -33,13 +33,13 @@ public class AvatarRide : VlxBehaviour, ITriggerHandler
         }
     }
 
-    /// <summary>Who is led somewhere passes by.</summary>
+    /// <summary>Whether the figure can start a ride; not while something else moves it.</summary>
     private static bool IsFree(AvatarController figure) =>
         figure.Enabled && figure.pState is AvatarState.IDLE or AvatarState.MOVING or AvatarState.FALLING && !figure.pPlayerMounted && !figure.IsFlyingOrGliding();
 
-    private void Begin(AvatarController figure, Transform way)
+    private void Begin(AvatarController figure, Transform pathRoot)
     {
-        Transform[] nodes = [.. way];
+        Transform[] nodes = [.. pathRoot];
         SplineControl.SortTransformsByName(nodes);
         float[] times = new float[nodes.Length];
         for (int i = 0; i < times.Length; i++)
@@ -53,7 +53,7 @@ public class AvatarRide : VlxBehaviour, ITriggerHandler
         {
             Transform carrier = new SceneObject("Carrier").Transform;
             carrier.Position = nodes[0].Position;
-            // Holds the figure near the rope, which is straight, and ends with the carrier.
+            // Keeps the figure near the straight rope; destroyed with the carrier.
             carrier.Owner.Add<AvatarTaxiController>()._TargetObject = nodes[^1].Owner;
             if (_Handle != null)
             {
@@ -75,12 +75,12 @@ public class AvatarRide : VlxBehaviour, ITriggerHandler
 
     private void Show(AvatarController figure)
     {
-        ICannedAnimator? body = figure.GetBelow<ICannedAnimator>();
-        if (body is not Component shown || _Anim.Length == 0)
+        ICannedAnimator? animator = figure.GetBelow<ICannedAnimator>();
+        if (animator is not Component animatorComponent || _Anim.Length == 0)
         {
             return;
         }
-        body.PlayCannedAnim(_Anim, false, false, false);
+        animator.PlayCannedAnim(_Anim, false, false, false);
         figure.OnAvatarStateChange += OnStateChange;
 
         void OnStateChange()
@@ -88,9 +88,9 @@ public class AvatarRide : VlxBehaviour, ITriggerHandler
             if (figure.pState != _State)
             {
                 figure.OnAvatarStateChange -= OnStateChange;
-                if (shown != null)
+                if (animatorComponent != null)
                 {
-                    body.EndCannedAnim(false);
+                    animator.EndCannedAnim(false);
                 }
             }
         }

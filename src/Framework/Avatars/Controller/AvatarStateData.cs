@@ -1,16 +1,16 @@
 namespace Veltrix.Avatars;
 
-/// <summary>How a figure moves in one sub-state. Speeds are in units a second, angles in degrees.</summary>
+/// <summary>Movement data of a figure for one sub-state. Speeds are in units per second, angles in degrees.</summary>
 public class AvatarStateData
 {
     public AvatarSubState _State;
 
-    /// <summary>The share of the way to the wanted speed that is made in a second.</summary>
+    /// <summary>Rate per second at which the speed approaches the target speed.</summary>
     public float _Acceleration = 10f;
 
     public float _RotSpeed = 100f;
 
-    /// <summary>Slower than this, the figure stands.</summary>
+    /// <summary>Below this speed the figure stands still.</summary>
     public float _RestThreshold = 0.1f;
 
     public float _WalkThreshold = 3f;
@@ -18,36 +18,36 @@ public class AvatarStateData
     public float _RunAnimScale = 0.2f;
     public float _MaxForwardSpeed = 6f;
 
-    /// <summary>On a wall, the speed to the sides.</summary>
+    /// <summary>On a wall, the sideways speed.</summary>
     public float _MinForwardSpeed;
 
     public float _MaxBackwardSpeed = 2.5f;
     public float _MaxAirSpeed = 4.25f;
 
-    /// <summary>Below 0 it pulls down.</summary>
+    /// <summary>Below 0 it pulls the figure down.</summary>
     public float _Gravity = -16f;
 
     public float _MaxForwardBackwardTilt;
     public float _MaxSidewaysTilt;
 
-    /// <summary>The speed of loose things that are pushed.</summary>
+    /// <summary>Speed of loose objects that the figure pushes.</summary>
     public float _PushPower;
 
     public float _FidgetTimeMin = 8f;
     public float _FidgetTimeMax = 12f;
 
-    /// <summary>How deep a swimmer lies in the water.</summary>
+    /// <summary>How deep a swimming figure is in the water.</summary>
     public float _Height = 0.35f;
 
     public AvatarCamParams _AvatarCameraParams = new();
 
-    /// <summary>How high (y) and how fast (z) the figure jumps back.</summary>
+    /// <summary>Height (y) and speed (z) of a jump backwards.</summary>
     public Vector3 _JumpBack;
 
     public AvatarJump _JumpValues = new();
     public AvatarStateAnims _StateAnims = new();
 
-    /// <summary>A copy with jump and camera of its own; the names of the clips stay shared.</summary>
+    /// <summary>Returns a copy with its own jump and camera settings; the names of the clips are shared.</summary>
     public AvatarStateData Clone()
     {
         var copy = (AvatarStateData)MemberwiseClone();
@@ -70,7 +70,7 @@ public class AvatarJump
     public JumpAnimData[] _SuperJumpAnimData = [];
     public JumpAnimData[] _JumpAnimData = [];
 
-    /// <summary>For a fall without a jump.</summary>
+    /// <summary>Animations for a fall without a jump.</summary>
     public JumpAnimData[] _NoJumpAnimData = [];
 
     public AvatarJump Clone() => (AvatarJump)MemberwiseClone();
@@ -83,7 +83,7 @@ public class JumpAnimData
     public string _LandAnim = "";
 }
 
-/// <summary>Where the camera is in a sub-state.</summary>
+/// <summary>Position of the camera in a sub-state.</summary>
 public class AvatarCamParams
 {
     public const float _MinCameraDistance = 2f;

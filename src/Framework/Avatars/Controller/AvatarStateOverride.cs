@@ -1,11 +1,11 @@
 namespace Veltrix.Avatars;
 
-/// <summary>Changes for a while how a figure falls and jumps in one sub-state, such as a flower that lets it jump higher.</summary>
+/// <summary>Changes for some time how a figure falls and jumps in one sub-state, for example on a flower that lets it jump higher.</summary>
 public class AvatarStateOverride : VlxBehaviour
 {
     public AvatarSubState _State;
 
-    /// <summary>What holds again afterwards.</summary>
+    /// <summary>Values that are restored at the end.</summary>
     public float _PreviousGravity;
 
     public float _PreviousJumpHeight = -1f;
@@ -13,7 +13,7 @@ public class AvatarStateOverride : VlxBehaviour
     public bool _RemoveOnLevelLoad = true;
     public bool _RunTimer;
 
-    /// <summary>How many seconds it holds once its timer runs.</summary>
+    /// <summary>Seconds until the change ends, once the timer has started.</summary>
     public float _Timeout = 30f;
 
     public float _EndTime = float.PositiveInfinity;
@@ -32,7 +32,7 @@ public class AvatarStateOverride : VlxBehaviour
             EngineLog.Error("ERROR: AVSTATEOVERRIDE FIND CALLED WITH NULL AVATAR OBJECT!!");
             return null;
         }
-        return Array.Find(inAvatar.GetAll<AvatarStateOverride>(), change => change._State == inState && !change.mIsRemoved);
+        return Array.Find(inAvatar.GetAll<AvatarStateOverride>(), stateOverride => stateOverride._State == inState && !stateOverride.mIsRemoved);
     }
 
     public static AvatarStateOverride? FindOrCreate(SceneObject? inAvatar, AvatarSubState inState)
@@ -47,23 +47,23 @@ public class AvatarStateOverride : VlxBehaviour
             EngineLog.Error("ERROR: AVSTATEOVERRIDE CREATE CALLED WITH NULL AVATAR CONTROLLER: " + inAvatar.Name);
             return null;
         }
-        AvatarStateOverride made = inAvatar.Add<AvatarStateOverride>();
-        made._State = inState;
-        made.Remember(figure);
-        return made;
+        AvatarStateOverride created = inAvatar.Add<AvatarStateOverride>();
+        created._State = inState;
+        created.SavePreviousValues(figure);
+        return created;
     }
 
     public static AvatarStateOverride? SetOrCreate(SceneObject? inAvatar, AvatarSubState inState, bool inRemoveOnLevelLoad, float inTimeout, float inGravity, float inJumpHeight, float inMaxAirSpeed)
     {
-        AvatarStateOverride? change = FindOrCreate(inAvatar, inState);
-        if (change != null)
+        AvatarStateOverride? stateOverride = FindOrCreate(inAvatar, inState);
+        if (stateOverride != null)
         {
-            change.Set(inRemoveOnLevelLoad, inTimeout, inGravity, inJumpHeight, inMaxAirSpeed);
+            stateOverride.Set(inRemoveOnLevelLoad, inTimeout, inGravity, inJumpHeight, inMaxAirSpeed);
         }
-        return change;
+        return stateOverride;
     }
 
-    /// <summary>Changes the figure; its timer has to be started.</summary>
+    /// <summary>Sets the new values. The timer must be started separately.</summary>
     public void Set(bool inRemoveOnLevelLoad, float inTimeout, float inGravity, float inJumpHeight, float inMaxAirSpeed)
     {
         OnResetTimer();
@@ -90,7 +90,7 @@ public class AvatarStateOverride : VlxBehaviour
         _EndTime = float.PositiveInfinity;
     }
 
-    /// <summary>Gives the figure back what held before.</summary>
+    /// <summary>Ends the change and restores the previous values.</summary>
     public void OnRemove()
     {
         if (mIsRemoved)
@@ -100,17 +100,17 @@ public class AvatarStateOverride : VlxBehaviour
         mIsRemoved = true;
         if (TryGet(out AvatarController? figure))
         {
-            figure.ChangeStateData(_State, record => Write(record, _PreviousGravity, mPreviousMinJumpHeight, _PreviousJumpHeight, _PreviousMaxAirSpeed));
+            figure.ChangeStateData(_State, stateData => Write(stateData, _PreviousGravity, mPreviousMinJumpHeight, _PreviousJumpHeight, _PreviousMaxAirSpeed));
         }
         Destroy(this);
     }
 
-    /// <summary>The figure's records were made anew, for other clothes.</summary>
-    internal void Renew(AvatarController figure)
+    /// <summary>Applies the change again after new clothes have reset the figure's movement data.</summary>
+    internal void Reapply(AvatarController figure)
     {
         if (!mIsRemoved)
         {
-            Remember(figure);
+            SavePreviousValues(figure);
             Apply(figure);
         }
     }
@@ -131,22 +131,22 @@ public class AvatarStateOverride : VlxBehaviour
         }
     }
 
-    private static void Write(AvatarStateData record, float gravity, float minJump, float maxJump, float airSpeed)
+    private static void Write(AvatarStateData stateData, float gravity, float minJump, float maxJump, float airSpeed)
     {
-        record._Gravity = gravity;
-        record._JumpValues._MinJumpHeight = minJump;
-        record._JumpValues._MaxJumpHeight = maxJump;
-        record._MaxAirSpeed = airSpeed;
+        stateData._Gravity = gravity;
+        stateData._JumpValues._MinJumpHeight = minJump;
+        stateData._JumpValues._MaxJumpHeight = maxJump;
+        stateData._MaxAirSpeed = airSpeed;
     }
 
-    private void Remember(AvatarController figure)
+    private void SavePreviousValues(AvatarController figure)
     {
-        if (figure.GetStateDataFromSubState(_State) is { } record)
+        if (figure.GetStateDataFromSubState(_State) is { } stateData)
         {
-            _PreviousGravity = record._Gravity;
-            _PreviousJumpHeight = record._JumpValues._MaxJumpHeight;
-            _PreviousMaxAirSpeed = record._MaxAirSpeed;
-            mPreviousMinJumpHeight = record._JumpValues._MinJumpHeight;
+            _PreviousGravity = stateData._Gravity;
+            _PreviousJumpHeight = stateData._JumpValues._MaxJumpHeight;
+            _PreviousMaxAirSpeed = stateData._MaxAirSpeed;
+            mPreviousMinJumpHeight = stateData._JumpValues._MinJumpHeight;
         }
     }
 
@@ -154,7 +154,7 @@ public class AvatarStateOverride : VlxBehaviour
     {
         if (mIsSet)
         {
-            figure.ChangeStateData(_State, record => Write(record, mGravity, mJumpHeight, mJumpHeight, mMaxAirSpeed));
+            figure.ChangeStateData(_State, stateData => Write(stateData, mGravity, mJumpHeight, mJumpHeight, mMaxAirSpeed));
         }
     }
 }

@@ -1,6 +1,6 @@
 namespace Veltrix.Avatars;
 
-/// <summary>A figure's health and strength. Rates are by the second.</summary>
+/// <summary>A figure's health and strength. Rates are per second.</summary>
 public class AvatarStats
 {
     public float _CurrentHealth;
@@ -24,7 +24,7 @@ public class AvatarStats
     public float _CurrentAir;
     public float _MaxAir = 100f;
 
-    /// <summary>Below 0 the air comes back.</summary>
+    /// <summary>Below 0 the figure regains air.</summary>
     public float _AirUseRate = -0.2f;
 
     public float _NoAirHealthDamageRate = -0.05f;

@@ -1,16 +1,16 @@
 namespace Veltrix.Avatars;
 
-/// <summary>Hurts the player's figure as long as it touches this.</summary>
+/// <summary>Hurts the player's figure as long as it touches this object.</summary>
 public class AvatarThorns : VlxBehaviour, ITriggerHandler
 {
     public float _Damage = 1f;
 
-    /// <summary>How strongly the figure shrinks back.</summary>
-    public float _Push = 8f;
+    /// <summary>How strongly the figure is pushed back.</summary>
+    public float _PushStrength = 8f;
 
-    private const float BLINKING = 0.08f;
+    private const float SECONDS_BETWEEN_FLASHES = 0.08f;
 
-    private AvatarController? mHurt;
+    private AvatarController? mHurtFigure;
 
     public void OnTriggerEntered(Collider other) => OnTriggerStayed(other);
 
@@ -18,39 +18,38 @@ public class AvatarThorns : VlxBehaviour, ITriggerHandler
     {
         if (AvAvatar.IsCurrentPlayer(other, out AvatarController? figure) && !figure.pImmune)
         {
-            Vector3 place = figure.Transform.Position;
+            Vector3 previousPosition = figure.Transform.Position;
             figure.TakeHit(_Damage, Owner);
             if (figure.pImmune)
             {
                 Blink(figure);
-                // Not where it begins anew.
-                if (figure.Transform.Position == place)
+                // A figure that was moved to a respawn point is not pushed.
+                if (figure.Transform.Position == previousPosition)
                 {
-                    ShrinkBack(figure);
+                    PushBack(figure);
                 }
             }
         }
     }
 
-    /// <summary>Ends the blinking.</summary>
     private void Recover()
     {
-        if (mHurt != null)
+        if (mHurtFigure != null)
         {
-            mHurt.StopFlashing();
+            mHurtFigure.StopFlashing();
         }
     }
 
-    private void ShrinkBack(AvatarController figure)
+    private void PushBack(AvatarController figure)
     {
-        Vector3 away = (figure.Transform.Position - transform.Position) with { Y = 0f };
-        figure.OnEffectPush(away.LengthSquared() > 1e-4f ? Vector3.Normalize(away) : -figure.Transform.Forward, _Push, 0.3f);
+        Vector3 direction = (figure.Transform.Position - transform.Position) with { Y = 0f };
+        figure.OnEffectPush(direction.LengthSquared() > 1e-4f ? Vector3.Normalize(direction) : -figure.Transform.Forward, _PushStrength, 0.3f);
     }
 
     private void Blink(AvatarController figure)
     {
-        mHurt = figure;
-        figure.StartFlashing(BLINKING);
+        mHurtFigure = figure;
+        figure.StartFlashing(SECONDS_BETWEEN_FLASHES);
         CancelCalls(nameof(Recover));
         CallLater(nameof(Recover), figure._FireballImmuneTime);
     }

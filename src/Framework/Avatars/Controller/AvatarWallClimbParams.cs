@@ -1,12 +1,12 @@
 namespace Veltrix.Avatars;
 
-/// <summary>How a figure climbs walls.</summary>
+/// <summary>Settings for climbing walls.</summary>
 public class AvatarWallClimbParams
 {
-    /// <summary>By how many degrees the figure may look past the wall.</summary>
+    /// <summary>Maximum angle in degrees between the figure's direction and the wall's, to start climbing.</summary>
     public float _AttachAngle;
 
-    /// <summary>How far the figure stays from the wall.</summary>
+    /// <summary>Distance between the figure and the wall.</summary>
     public float _AttachOffset;
 
     public float _RaycastDistance;
@@ -20,6 +20,6 @@ public class AvatarWallClimbParams
     public float _LeftRightAnimScale = 0.5f;
     public float _PullUpSpeed = 2f;
 
-    /// <summary>How far behind the wall there must be ground to pull oneself up to.</summary>
+    /// <summary>Distance behind the wall's edge at which there must be ground to climb onto.</summary>
     public float _PullUpForwardDistance = 0.15f;
 }

@@ -2,25 +2,25 @@ using Veltrix.Ui;
 
 namespace Veltrix.Avatars;
 
-/// <summary>All that belongs to an outfit has come.</summary>
+/// <summary>Called when all items of an outfit are loaded and shown.</summary>
 public delegate void OnAllItemsDownloaded();
 
-// How items change what the figure looks like. Their models come with the record.
+// Applies items to the figure's look. Their models are loaded with the avatar data.
 public partial class AvatarCustomization
 {
     private int mItemsToDownload;
     private OnAllItemsDownloaded? mOnItemsDownloaded;
 
-    /// <summary>The figure that puts on an outfit; nothing is shown before it has.</summary>
+    /// <summary>The figure that is putting on an outfit. Nothing is shown until it is ready.</summary>
     private AvatarData.InstanceInfo? mInstanceInfo;
 
-    /// <summary>Counts the outfits: what belongs to an earlier one doesn't count any more.</summary>
-    private int mOutfit;
+    /// <summary>Number of the current outfit; items of earlier outfits are ignored.</summary>
+    private int mOutfitNumber;
 
-    /// <summary>Fetches what belongs to an outfit. The answer is whether the item is one.</summary>
-    /// <param name="inItemData">What was chosen.</param>
-    /// <param name="restoreBeforeApply">Notes in the record what was chosen before.</param>
-    /// <param name="onItemsDownload">Called once when the outfit is seen.</param>
+    /// <summary>Loads the items of an outfit. Returns false if the item is not an outfit.</summary>
+    /// <param name="inItemData">The chosen item.</param>
+    /// <param name="restoreBeforeApply">Whether the previous choice is written to the avatar data first.</param>
+    /// <param name="onItemsDownload">Called once when the outfit is shown.</param>
     public bool ApplyItems(ItemData inItemData, bool restoreBeforeApply, OnAllItemsDownloaded? onItemsDownload)
     {
         if (inItemData.GetGroupItems() is not { } members)
@@ -31,17 +31,17 @@ public partial class AvatarCustomization
         {
             mCustomAvatar?.ToAvatarData(AvatarData.pInstanceInfo);
         }
-        // The copy would forget it.
-        SceneObject? own = mPrevAvatar != null ? mPrevAvatar : AvAvatar.pObject;
-        if (inItemData.HasCategory(AvatarData.GetCategoryID(AvatarData.pPartSettings.AVATAR_PART_WING)) && own != null && own.TryGet(out AvatarController? controller))
+        // Set on the player's own figure, because the copy is destroyed later.
+        SceneObject? ownFigure = mPrevAvatar != null ? mPrevAvatar : AvAvatar.pObject;
+        if (inItemData.HasCategory(AvatarData.GetCategoryID(AvatarData.pPartSettings.AVATAR_PART_WING)) && ownFigure != null && ownFigure.TryGet(out AvatarController? controller))
         {
             controller.SetLastEquippedFlightSuit(inItemData);
         }
         UICursorManager.SetCursor("Loading", showHideSystemCursor: true);
         mOnItemsDownloaded = onItemsDownload;
         mItemsToDownload = members.Count;
-        mOutfit++;
-        members.ForEach(member => ItemData.Load(member, OnItemDataReady, mOutfit));
+        mOutfitNumber++;
+        members.ForEach(member => ItemData.Load(member, OnItemDataReady, mOutfitNumber));
         if (mCustomAvatar is not null)
         {
             mCustomAvatar.mIsDirty = true;
@@ -49,10 +49,10 @@ public partial class AvatarCustomization
         return true;
     }
 
-    /// <summary>One that didn't come is left out.</summary>
+    /// <summary>Applies a loaded item. One that could not be loaded is left out.</summary>
     public void OnItemDataReady(int itemID, ItemData? dataItem, object? inUserData)
     {
-        if (inUserData is int outfit && outfit != mOutfit)
+        if (inUserData is int outfit && outfit != mOutfitNumber)
         {
             return;
         }
@@ -66,7 +66,7 @@ public partial class AvatarCustomization
         }
     }
 
-    /// <summary>Puts an outfit on a figure, and shows it when all of it is there.</summary>
+    /// <summary>Puts an outfit on a figure, and shows it when all of it is loaded.</summary>
     public void UpdateGroupPart(AvatarData.InstanceInfo instanceInfo, ItemData itemData, OnAllItemsDownloaded? onItemsDownload)
     {
         mInstanceInfo = instanceInfo;
@@ -80,7 +80,7 @@ public partial class AvatarCustomization
         ApplyItems(inItemData, restoreBeforeApply: false, onItemsDownload);
     }
 
-    /// <summary>Takes over an item's textures for a part.</summary>
+    /// <summary>Applies an item's textures to a part.</summary>
     public virtual void ApplyItem(ItemData inItem, string partName)
     {
         if (mCustomAvatar is null)

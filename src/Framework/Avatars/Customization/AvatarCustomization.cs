@@ -3,8 +3,8 @@ using Veltrix.Pet;
 namespace Veltrix.Avatars;
 
 /// <summary>
-/// Dresses the player's figure. Meanwhile a copy stands in its place, which shows everything at once. In the end either the
-/// figure is dressed like the copy, and the services are told, or it comes back as it was.
+/// Dresses the player's figure. Meanwhile a copy replaces it and shows every change at once. In the end either the changes are
+/// applied to the figure and saved, or the figure comes back unchanged.
 /// </summary>
 public partial class AvatarCustomization
 {
@@ -16,38 +16,38 @@ public partial class AvatarCustomization
 
     public AvatarCustomization()
     {
-        if (AvatarData.pInstance is { } record)
+        if (AvatarData.pInstance is { } avatarData)
         {
-            Read(record);
+            Read(avatarData);
         }
     }
 
-    /// <summary>The player's own figure, which is hidden meanwhile.</summary>
+    /// <summary>The player's own figure, which is hidden while the copy is shown.</summary>
     public SceneObject? pPrevAvatar => mPrevAvatar;
 
-    /// <summary>Where the player's own figure will stand.</summary>
+    /// <summary>Position to which the player's own figure returns.</summary>
     public Vector3 pPrevPosition
     {
         set => mPrevPostion = value;
     }
 
-    /// <summary>What the copy looks like.</summary>
+    /// <summary>The look of the copy.</summary>
     public CustomAvatarState? pCustomAvatar => mCustomAvatar;
 
-    /// <summary>Whether parts are on their way, and nothing else can be put on.</summary>
+    /// <summary>Whether parts are still loading, so that nothing else can be put on.</summary>
     public bool pIsLoading => mItemsToDownload > 0 || !AvatarData.pIsReady;
 
     public void SetAvatarData(AvatarData? data) => mAvatarDataInstance = data;
 
-    /// <summary>Takes off what was only tried on.</summary>
+    /// <summary>Removes what was only tried on.</summary>
     public virtual void RestoreAvatar(bool restoreAllTextures, bool isDirty)
     {
         AvatarData.RestoreDefault();
-        if (mCustomAvatar is null || AvatarData.pInstance is not { } record)
+        if (mCustomAvatar is null || AvatarData.pInstance is not { } avatarData)
         {
             return;
         }
-        mCustomAvatar.FromAvatarData(record, bVersionCheck: true);
+        mCustomAvatar.FromAvatarData(avatarData, bVersionCheck: true);
         if (AvAvatar.pObject != null)
         {
             mCustomAvatar.UpdateShaders(AvAvatar.pObject);
@@ -63,7 +63,7 @@ public partial class AvatarCustomization
 
     public virtual void CacheTextures() => mCustomAvatar?.CacheState();
 
-    /// <summary>Puts the copy in the player's place; the first time it is made.</summary>
+    /// <summary>Shows the copy in place of the player's figure; creates it the first time.</summary>
     public virtual SceneObject? LoadAvatarForPreview(bool isMale, string avatarName, Vector3 avatarPos, Vector3 avatarScale, out bool inFirstTime)
     {
         if (mAvatarDataInstance is not null)
@@ -78,19 +78,19 @@ public partial class AvatarCustomization
             {
                 return null;
             }
-            SceneObject? own = AvAvatar.pObject;
+            SceneObject? ownFigure = AvAvatar.pObject;
             AvAvatar.pObject = mSubstanceAvatar;
             AvatarData.ApplyCurrent(mSubstanceAvatar);
-            AvAvatar.pObject = own;
+            AvAvatar.pObject = ownFigure;
         }
         ProcessLoadedAvatar(mSubstanceAvatar, isMale, inFirstTime, avatarName, avatarPos, avatarScale);
         return mSubstanceAvatar;
     }
 
-    /// <summary>Has a figure do nothing but be seen, in the player's place.</summary>
+    /// <summary>Puts a figure that is only displayed in the player's place.</summary>
     public virtual void ProcessLoadedAvatar(SceneObject inObject, bool inMale, bool inFirstTime, string avatarName, Vector3 pos, Vector3 scale)
     {
-        AvAvatar.HoldStill(inObject);
+        AvAvatar.MakeDisplayOnly(inObject);
         if (AvAvatar.pObject != null && AvAvatar.pObject != inObject)
         {
             AvAvatar.CacheAvatar();
@@ -113,40 +113,40 @@ public partial class AvatarCustomization
         }
     }
 
-    /// <summary>Brings the player's own figure back.</summary>
+    /// <summary>Brings the player's own figure back and destroys the copy.</summary>
     public virtual void SwapAvatars()
     {
         if (mPrevAvatar == null || AvAvatar.pObject == null)
         {
             return;
         }
-        SceneObject own = mPrevAvatar;
+        SceneObject ownFigure = mPrevAvatar;
         SceneObject copy = AvAvatar.pObject;
         mPrevAvatar = null;
-        own.IsActive = true;
-        AvAvatar.pObject = own;
+        ownFigure.IsActive = true;
+        AvAvatar.pObject = ownFigure;
         Destroy(copy);
         DestroyCustomAvatar();
         AvAvatar.SetPosition(mPrevPostion);
-        AvatarData.pInstanceInfo.mAvatar = own;
+        AvatarData.pInstanceInfo.mAvatar = ownFigure;
         SanctuaryPet? pet = SanctuaryManager.pCurPetInstance;
-        if (own.TryGet(out AvatarController? controller) && controller.pPlayerMounted && pet != null && pet.mAvatar != own.Transform)
+        if (ownFigure.TryGet(out AvatarController? controller) && controller.pPlayerMounted && pet != null && pet.mAvatar != ownFigure.Transform)
         {
-            pet.SetAvatar(own.Transform, spawnTeleportEffect: false, teleportPet: true);
+            pet.SetAvatar(ownFigure.Transform, spawnTeleportEffect: false, teleportPet: true);
         }
     }
 
-    /// <summary>Dresses the player's own figure like the copy, for good.</summary>
+    /// <summary>Applies the copy's look to the player's own figure and saves it.</summary>
     public virtual void SaveCustomAvatar()
     {
         SwapAvatars();
-        AvatarData.InstanceInfo own = AvatarData.pInstanceInfo;
-        mCustomAvatar?.ToAvatarData(own);
+        AvatarData.InstanceInfo ownFigure = AvatarData.pInstanceInfo;
+        mCustomAvatar?.ToAvatarData(ownFigure);
         AvatarData.SaveWhenReady();
-        own.RemovePart();
-        if (own.pIsReady)
+        ownFigure.RemovePart();
+        if (ownFigure.pIsReady)
         {
-            own.LoadBundlesAndUpdateAvatar();
+            ownFigure.LoadBundlesAndUpdateAvatar();
         }
     }
 
@@ -169,7 +169,7 @@ public partial class AvatarCustomization
 
     public virtual void Update() => DoUpdate();
 
-    /// <summary>Shows what has changed. Whoever dresses the figure calls it in each frame.</summary>
+    /// <summary>Shows the latest changes. Must be called in each frame while the figure is being dressed.</summary>
     public virtual void DoUpdate()
     {
         if (mInstanceInfo is { pIsReady: false } || mItemsToDownload > 0)
@@ -186,11 +186,11 @@ public partial class AvatarCustomization
         callback?.Invoke();
     }
 
-    private void Read(AvatarData record)
+    private void Read(AvatarData avatarData)
     {
         mCustomAvatar = new CustomAvatarState();
-        mCustomAvatar.FromAvatarData(record, bVersionCheck: true);
-        // So it hears of each part that arrives.
+        mCustomAvatar.FromAvatarData(avatarData, bVersionCheck: true);
+        // Marks this look as changed whenever a part has loaded.
         CustomAvatarState.mCurrentInstance = mCustomAvatar;
     }
 }

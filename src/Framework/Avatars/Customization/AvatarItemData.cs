@@ -4,28 +4,28 @@ using Veltrix.Ui;
 
 namespace Veltrix.Avatars;
 
-/// <summary>Something to wear on its widget.</summary>
+/// <summary>Data of a widget that shows a wearable item.</summary>
 public class AvatarItemData(UIAvatarItemsMenu menu, ItemData item, int quantity, int userInventoryID) : StoreItemData(item, NO_ID)
 {
     private const int NO_ID = -1;
 
     private readonly UIAvatarItemsMenu mAvatarItemsMenu = menu;
 
-    /// <summary>The item's model.</summary>
+    /// <summary>Path of the item's model.</summary>
     public string _PrefResName { get; } = item.AssetName;
 
-    /// <summary>The item's first texture; empty without one.</summary>
+    /// <summary>Name of the item's first texture; empty if it has none.</summary>
     public string _TextResName { get; } = item.Texture is [var first, ..] ? first.TextureName : "";
 
-    /// <summary>How many the player has.</summary>
+    /// <summary>How many of the item the player has.</summary>
     public int _Quantity { get; } = quantity;
 
     public int _ItemID => _ItemData.ItemID;
 
-    /// <summary>The player's entry; -1 for something that a shop has.</summary>
+    /// <summary>ID of the player's inventory entry; -1 for an item in a shop.</summary>
     public int _UserInventoryID { get; } = userInventoryID;
 
-    /// <summary>Whether the player's figure has it on. An outfit is worn as its parts.</summary>
+    /// <summary>Whether the player's figure wears the item. Always false for an outfit, which is worn as single parts.</summary>
     public bool IsWorn()
     {
         string type = UIAvatarItemsMenu.ItemInfo.GetItemPartType(_ItemData);
@@ -35,20 +35,20 @@ public class AvatarItemData(UIAvatarItemsMenu menu, ItemData item, int quantity,
         }
         if (_PrefResName.Length == 0)
         {
-            var own = new CustomAvatarState();
-            UIAvatarCustomization.GetCustomizationItemData(type, _ItemData).ApplyTo(own);
-            return look.Includes(own);
+            var itemLook = new CustomAvatarState();
+            UIAvatarCustomization.GetCustomizationItemData(type, _ItemData).ApplyTo(itemLook);
+            return look.Includes(itemLook);
         }
-        string worn = AvatarData.PartHasGeo(type) ? AvatarData.DATA_LOCATION_PREFIX + AvatarData.FindPart(type)!.Geometries![0] : AvatarDataPart.REMOVED;
-        return worn.Equals(_PrefResName, StringComparison.OrdinalIgnoreCase);
+        string wornModel = AvatarData.PartHasGeo(type) ? AvatarData.DATA_LOCATION_PREFIX + AvatarData.FindPart(type)!.Geometries![0] : AvatarDataPart.REMOVED;
+        return wornModel.Equals(_PrefResName, StringComparison.OrdinalIgnoreCase);
     }
 
-    /// <summary>Nothing can be chosen before it is seen.</summary>
+    /// <summary>Locks the item until its picture is loaded.</summary>
     public override void ShowLoadingItem(bool inShow)
     {
-        if (pWidget is UIAvatarItemWidget shown)
+        if (pWidget is UIAvatarItemWidget itemWidget)
         {
-            shown.pIsLoading = shown.pIsLocked = inShow;
+            itemWidget.pIsLoading = itemWidget.pIsLocked = inShow;
         }
     }
 
@@ -57,10 +57,10 @@ public class AvatarItemData(UIAvatarItemsMenu menu, ItemData item, int quantity,
     protected override void OnAllDownloaded()
     {
         base.OnAllDownloaded();
-        if (pWidget is UIAvatarItemWidget shown)
+        if (pWidget is UIAvatarItemWidget itemWidget)
         {
-            shown.pQuantityText = _Quantity.ToString(CultureInfo.InvariantCulture);
-            shown.pIsQuantityVisible = _Quantity > 1 && !mAvatarItemsMenu._MultiInstance;
+            itemWidget.pQuantityText = _Quantity.ToString(CultureInfo.InvariantCulture);
+            itemWidget.pIsQuantityVisible = _Quantity > 1 && !mAvatarItemsMenu._MultiInstance;
         }
         if (mAvatarItemsMenu != null)
         {

@@ -2,18 +2,18 @@ using System.Linq;
 
 namespace Veltrix.Avatars;
 
-/// <summary>Dresses one part of a figure like an item.</summary>
+/// <summary>Applies items to one part of a figure.</summary>
 public class AvatarPartChanger
 {
     /// <summary>The type of the part.</summary>
     public string _PrtTypeName = "";
 
-    /// <summary>Models are only tried on: the record keeps what was worn before.</summary>
+    /// <summary>Whether models are only tried on, so that the avatar data keeps the previous ones.</summary>
     public bool _SaveDefault;
 
     public int[] _DefaultStoreIDs = [];
 
-    /// <summary>Sets one side of a part to a model "place/bundle/asset", or to none by "NULL".</summary>
+    /// <summary>Sets the model of one side of a part, as "folder/bundle/asset"; "NULL" removes it.</summary>
     public void ApplyGeomWIndex(AvatarData.InstanceInfo instanceInfo, string resName, int idx)
     {
         string? model = IsRemoved(resName) ? AvatarDataPart.REMOVED : resName.Split('/') is [_, var bundle, var asset] ? $"{bundle}/{asset}" : null;
@@ -40,7 +40,7 @@ public class AvatarPartChanger
         }
     }
 
-    /// <summary>Takes over what an item has for a face.</summary>
+    /// <summary>Applies an item's textures for eyes, mouth and skin.</summary>
     public void ApplyPreset(AvatarData.InstanceInfo instanceInfo, ItemData itemData)
     {
         AvatarSettings.AvatarPartSettings types = AvatarData.pPartSettings;
@@ -49,7 +49,7 @@ public class AvatarPartChanger
         Set(types.AVATAR_PART_EYES, textures.TEXTURE_TYPE_EYES_OPEN, slots.OPEN_INDEX);
         Set(types.AVATAR_PART_EYES, textures.TEXTURE_TYPE_EYES_CLOSED, slots.CLOSED_INDEX);
         Set(types.AVATAR_PART_MOUTH, textures.TEXTURE_TYPE_MOUTH_OPEN, slots.OPEN_INDEX);
-        // A mouth that has only one look keeps it.
+        // A mouth with only one texture uses it for both states.
         Set(types.AVATAR_PART_MOUTH, textures.TEXTURE_TYPE_MOUTH_OPEN, slots.CLOSED_INDEX);
         Set(types.AVATAR_PART_MOUTH, textures.TEXTURE_TYPE_MOUTH_CLOSED, slots.CLOSED_INDEX);
         Set(types.AVATAR_PART_SKIN, textures.TEXTURE_TYPE_SKIN, slots.PRIMARY_INDEX);
@@ -63,10 +63,10 @@ public class AvatarPartChanger
         }
     }
 
-    /// <summary>Notes what the item tells about the part.</summary>
+    /// <summary>Stores the item's attributes in the part.</summary>
     public void ApplyAttributes(AvatarData.InstanceInfo instanceInfo, ItemData itemData) => AvatarData.SetAttributes(instanceInfo, _PrtTypeName, itemData.Attribute);
 
-    /// <summary>Puts an item on, an outfit with all that belongs to it. The figure shows it when it is dressed next.</summary>
+    /// <summary>Applies an item, or all items of an outfit, to the avatar data. The figure shows it when it is dressed next.</summary>
     public void ApplySelection(AvatarData.InstanceInfo instanceInfo, string resName, ItemData itemData)
     {
         if (itemData.IsGroup())
@@ -94,7 +94,7 @@ public class AvatarPartChanger
         }
     }
 
-    /// <summary>Has the look that a store shows put on the player's figure again.</summary>
+    /// <summary>Makes the look that is being edited be shown on the figure again.</summary>
     public void UpdatePartShader(string part)
     {
         if (CustomAvatarState.mCurrentInstance is { } look)

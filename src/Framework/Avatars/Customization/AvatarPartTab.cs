@@ -3,27 +3,27 @@ using Veltrix.Ui;
 
 namespace Veltrix.Avatars;
 
-/// <summary>What a tab of the dressing screen changes, and what is shown and said there.</summary>
+/// <summary>A tab of the dressing screen: the part that it changes, and its texts and voices.</summary>
 public class AvatarPartTab : UIAvatarPartChangerData
 {
     public string _BtnName = "";
 
-    /// <summary>Things that the player owns are listed although the shops have them, too.</summary>
+    /// <summary>Whether the player's own items are listed even if the shops have them too.</summary>
     public bool _DisplayDuplicateItems;
 
-    /// <summary>The widget that is shown as long as the tab is open.</summary>
+    /// <summary>Name of the widget that is visible while the tab is open.</summary>
     public string _IntroTxtName = "";
 
-    /// <summary>The widget that tells that there is nothing to choose.</summary>
+    /// <summary>Name of the widget that says that there is nothing to choose.</summary>
     public string _NoItemTxtName = "";
 
-    /// <summary>So many things are still none to choose from.</summary>
+    /// <summary>With this number of items or fewer, there is nothing to choose.</summary>
     public int _NoItemNum = 1;
 
     public AudioClip? _NoItemVO;
     public AudioClip? _DisclaimVO;
 
-    /// <summary>The tab opens, or closes.</summary>
+    /// <summary>Called when the tab opens or closes.</summary>
     public void OnSelected(bool t, UI ui)
     {
         UIBase.SetVisible(ui.FindWidget(_IntroTxtName), t);
@@ -34,7 +34,7 @@ public class AvatarPartTab : UIAvatarPartChangerData
         AvatarData.UseTail(_PrtTypeName == AvatarData.pPartSettings.AVATAR_PART_TAIL);
     }
 
-    /// <summary>The tab's things are listed.</summary>
+    /// <summary>Called when the tab's items are listed.</summary>
     public void OnItemReady(int numItems, UI ui)
     {
         bool isEmpty = numItems <= _NoItemNum;

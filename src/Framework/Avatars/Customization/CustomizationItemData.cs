@@ -1,6 +1,6 @@
 namespace Veltrix.Avatars;
 
-/// <summary>The textures that an item has for a part, by their paths.</summary>
+/// <summary>Paths of the textures that an item has for a part.</summary>
 public class CustomizationItemData
 {
     public string _PartName = "";
@@ -10,7 +10,7 @@ public class CustomizationItemData
     public string _EyeTexture = "";
     public string _DecalTexture = "";
 
-    /// <summary>The texture of a type as items name it; empty for any other.</summary>
+    /// <summary>Returns the texture of a given type; empty for an unknown type.</summary>
     public string GetTextureName(string typeName)
     {
         AvatarSettings.TextureSettings types = AvatarData.pTextureSettings;
@@ -22,7 +22,7 @@ public class CustomizationItemData
             : "";
     }
 
-    /// <summary>Gives them to a look; those of a pair to both sides.</summary>
+    /// <summary>Applies the textures to a look; those of a pair to both sides.</summary>
     public void ApplyTo(CustomAvatarState look)
     {
         look.SetTextures(_PartName, GetTextureName);

@@ -2,22 +2,22 @@ using Veltrix.Ui;
 
 namespace Veltrix.Avatars;
 
-/// <summary>Places of the body that are chosen from together.</summary>
+/// <summary>A group of body parts that are shown together in the dressing screen.</summary>
 public class PartSuperCategory
 {
     public string _Name = "";
     public PartCategory[] _Categories = [];
 }
 
-/// <summary>A place of the body that can be dressed.</summary>
+/// <summary>A body part that can be dressed.</summary>
 public class PartCategory
 {
-    /// <summary>The type of the part, which is also its button's name.</summary>
+    /// <summary>Type of the part, and the name of its button.</summary>
     public string _PartName = "";
 
     public Sprite? _Icon;
 
-    /// <summary>Its button, as long as it is to be seen.</summary>
+    /// <summary>Its button, while the part is shown in the menu.</summary>
     [RunTime]
     public UIToggleButton? _Button;
 }

@@ -2,37 +2,37 @@ using Veltrix.Ui;
 
 namespace Veltrix.Avatars;
 
-// What happens when something is chosen.
+// Handles the player's choices.
 public partial class UIAvatarCustomization
 {
     private AvatarPartTab? mCurrentTab;
 
-    /// <summary>What was chosen last is an outfit.</summary>
+    /// <summary>Whether the last choice was an outfit.</summary>
     private bool mUpdatedManyParts;
 
-    /// <summary>Chosen while the figure was still putting on something else.</summary>
+    /// <summary>An item that was chosen while the figure was still putting on another one.</summary>
     private (string PartType, AvatarItemData Item)? mNext;
 
-    /// <summary>The textures that an item has for a part.</summary>
+    /// <summary>Returns the textures that an item has for a part.</summary>
     public static CustomizationItemData GetCustomizationItemData(string inPartName, ItemData inItemData)
     {
         AvatarSettings.AvatarPartSettings types = AvatarData.pPartSettings;
         AvatarSettings.TextureSettings textures = AvatarData.pTextureSettings;
         bool isRight = Array.IndexOf([types.AVATAR_PART_FOOT_RIGHT, types.AVATAR_PART_HAND_RIGHT, types.AVATAR_PART_WRISTBAND_RIGHT, types.AVATAR_PART_SHOULDERPAD_RIGHT], inPartName) >= 0;
-        string right = isRight ? inItemData.GetTextureName(textures.TEXTURE_TYPE_STYLER) : "";
-        bool areEyes = inPartName == types.AVATAR_PART_EYES;
+        string rightTexture = isRight ? inItemData.GetTextureName(textures.TEXTURE_TYPE_STYLER) : "";
+        bool isEyes = inPartName == types.AVATAR_PART_EYES;
         return new CustomizationItemData
         {
             _PartName = inPartName,
-            _MainTexture = areEyes ? "" : right.Length > 0 ? right : inItemData.GetTextureName(textures.TEXTURE_TYPE_STYLE),
-            _EyeTexture = areEyes ? inItemData.GetTextureName(textures.TEXTURE_TYPE_EYES_OPEN) : "",
+            _MainTexture = isEyes ? "" : rightTexture.Length > 0 ? rightTexture : inItemData.GetTextureName(textures.TEXTURE_TYPE_STYLE),
+            _EyeTexture = isEyes ? inItemData.GetTextureName(textures.TEXTURE_TYPE_EYES_OPEN) : "",
             _HighlightTexture = inItemData.GetTextureName(textures.TEXTURE_TYPE_HIGHLIGHT),
             _MaskTexture = inItemData.GetTextureName(textures.TEXTURE_TYPE_MASK),
             _DecalTexture = inItemData.GetTextureName(TEXTURE_TYPE_DECAL),
         };
     }
 
-    /// <summary>Puts something on.</summary>
+    /// <summary>Puts an item on the figure.</summary>
     public void SelectItem(string partType, AvatarItemData? itemData)
     {
         if (itemData is null)
@@ -47,7 +47,7 @@ public partial class UIAvatarCustomization
         }
         ItemData item = itemData._ItemData;
         mUpdatedManyParts = customization.ApplyItems(item, restoreBeforeApply: true, null);
-        foreach (string part in ListSides(partType, item))
+        foreach (string part in GetVisibleParts(partType, item))
         {
             ApplyCustomizationItem(GetCustomizationItemData(part, item));
         }
@@ -83,12 +83,12 @@ public partial class UIAvatarCustomization
         {
             mModified = true;
             mNext = (mCurrentTab._PrtTypeName, item);
-            PutOnLater();
+            PutOnPendingItem();
         }
     }
 
-    /// <summary>The sides of the body on which an item is seen.</summary>
-    private static string[] ListSides(string partType, ItemData item)
+    /// <summary>Returns the body parts on which an item is visible.</summary>
+    private static string[] GetVisibleParts(string partType, ItemData item)
     {
         AvatarSettings.AvatarPartSettings types = AvatarData.pPartSettings;
         bool isPair = !string.IsNullOrEmpty(item.Geometry2);
@@ -129,8 +129,8 @@ public partial class UIAvatarCustomization
         }
     }
 
-    /// <summary>Puts on what was chosen last, as soon as the figure can be changed.</summary>
-    private void PutOnLater()
+    /// <summary>Puts on the item that was chosen last, as soon as the figure can be changed.</summary>
+    private void PutOnPendingItem()
     {
         if (mNext is var (partType, item) && !pAvatarCustomization.pIsLoading)
         {
@@ -139,7 +139,7 @@ public partial class UIAvatarCustomization
         }
     }
 
-    /// <summary>The colours stay: they have nothing to do with the outfit.</summary>
+    /// <summary>Removes the last outfit. The colours stay, because they are not part of it.</summary>
     private void TakeOutfitOff()
     {
         Color[] colors = [.. pCustomAvatar?.mColors ?? []];

@@ -5,10 +5,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Avatars;
 
-/// <summary>
-/// The screen on which the player's figure is dressed. What is chosen is worn at once, and kept when the screen is left,
-/// whichever way that happens.
-/// </summary>
+/// <summary>The screen where the player dresses the figure. Chosen items are put on at once, and the changes are saved however the screen is left.</summary>
 public partial class UIAvatarCustomization : UI
 {
     public const string TEXTURE_TYPE_DECAL = "Decal";
@@ -16,7 +13,7 @@ public partial class UIAvatarCustomization : UI
     public UIAvatarDisplay _UIAvatarDisplay;
     public UIAvatarItemsMenu _ItemsMenu;
 
-    /// <summary>The places of the body; its template is a toggle.</summary>
+    /// <summary>Menu of the body parts; its template is a toggle button.</summary>
     public UIMenu _PartCategoriesMenu;
 
     public UIToggleButton _HairColorButton;
@@ -25,15 +22,15 @@ public partial class UIAvatarCustomization : UI
     public UIColorPicker _ColorPickerUI;
     public PartSuperCategory[] _PartSuperCategories = [];
 
-    /// <summary>What each place of the body changes.</summary>
+    /// <summary>The tabs, one for each body part.</summary>
     public AvatarPartTab[] _PartTabs = [];
 
     public bool _ShowNameOnCategories;
 
-    /// <summary>The configuration's key for the scene that comes next.</summary>
+    /// <summary>Configuration key of the scene that comes next.</summary>
     public string _LevelToLoadOnClose = "";
 
-    /// <summary>Which places are shown first, and which of them is open; the first ones if they are left out.</summary>
+    /// <summary>The group that is shown first, and the part that is open; if empty, the first ones.</summary>
     public string _DefaultSuperCategory = "";
     public string _DefaultPartName = "";
 
@@ -48,14 +45,14 @@ public partial class UIAvatarCustomization : UI
     private bool mModified;
     private bool mIsClosing;
 
-    /// <summary>The figure was being dressed in the last frame.</summary>
+    /// <summary>Whether the figure was still loading in the last frame.</summary>
     private bool mWasLoading;
 
     public AvatarCustomization pAvatarCustomization => mAvatarCustomization ??= new AvatarCustomization();
 
     public CustomAvatarState? pCustomAvatar => pAvatarCustomization.pCustomAvatar;
 
-    /// <summary>Keeps what a player has chosen who signs out while the screen is open.</summary>
+    /// <summary>Saves the changes of a player who signs out while the screen is open.</summary>
     public static void SignOut()
     {
         foreach (UIAvatarCustomization screen in Finder.AllOfType<UIAvatarCustomization>())
@@ -64,7 +61,7 @@ public partial class UIAvatarCustomization : UI
         }
     }
 
-    /// <summary>Keeps what was chosen, and brings the player's own figure back.</summary>
+    /// <summary>Saves the changes and brings the player's own figure back.</summary>
     public void SaveAvatarCustomization()
     {
         if (mAvatarCustomization is not { } customization || !AvatarData.pInitialized)
@@ -92,9 +89,9 @@ public partial class UIAvatarCustomization : UI
         _ItemsMenu.OnItemsListed += OnItemsListed;
         mSelectedColorButton = _EyeColorButton;
         _ColorPickerUI.SetSkinColorPickersVisibility(false);
-        // Nothing can be put on before the figure is there.
+        // Nothing can be put on before the figure is loaded.
         pState = WidgetState.NOT_INTERACTIVE;
-        ShowSuperCategory(Array.Find(_PartSuperCategories, shown => shown._Name == _DefaultSuperCategory) ?? _PartSuperCategories[0]);
+        ShowSuperCategory(Array.Find(_PartSuperCategories, superCategory => superCategory._Name == _DefaultSuperCategory) ?? _PartSuperCategories[0]);
     }
 
     protected override void OnDestroyed()
@@ -119,11 +116,11 @@ public partial class UIAvatarCustomization : UI
         }
         if (mWasLoading)
         {
-            // What is new on the figure has its own colours.
+            // Newly loaded parts don't have the chosen colours yet.
             mWasLoading = false;
             MarkDirty();
         }
-        PutOnLater();
+        PutOnPendingItem();
         pAvatarCustomization.DoUpdate();
         if (mIsClosing)
         {
@@ -145,7 +142,7 @@ public partial class UIAvatarCustomization : UI
         }
     }
 
-    /// <summary>Leaves the screen, as soon as the figure wears what was chosen last.</summary>
+    /// <summary>Leaves the screen, as soon as the figure wears the last chosen item.</summary>
     protected virtual void OnClose()
     {
         mIsClosing = mNext is not null;
@@ -160,9 +157,9 @@ public partial class UIAvatarCustomization : UI
 
     protected virtual void LoadNextScene()
     {
-        if (GameConfig.GetKeyData(_LevelToLoadOnClose) is { } next)
+        if (GameConfig.GetKeyData(_LevelToLoadOnClose) is { } sceneName)
         {
-            ResourceManager.LoadLevel(next);
+            ResourceManager.LoadLevel(sceneName);
         }
     }
 
@@ -178,30 +175,30 @@ public partial class UIAvatarCustomization : UI
         }
     }
 
-    /// <summary>Puts a copy of the figure on the turntable.</summary>
+    /// <summary>Shows a copy of the figure on the turntable.</summary>
     private void Begin()
     {
         AvatarCustomization customization = pAvatarCustomization;
         customization.SetAvatarData(AvatarData.pInstance);
         customization.pPrevPosition = AvAvatar.GetPosition();
         customization.LoadAvatarForPreview(AvatarData.GetGender() == Gender.Male, "PfAvatarSubstance", OutOfSight, new Vector3(0.8f), out _);
-        // An outfit of the last time comes off like one of this time.
+        // An outfit from an earlier visit is removed like one that is chosen now.
         mUpdatedManyParts = AvatarData.IsDefaultSaved();
         MarkDirty();
         ShowColors();
-        _ItemsMenu.MarkWorn();
+        _ItemsMenu.SelectWornItem();
         _UIAvatarDisplay.PositionAvatar();
         pState = WidgetState.INTERACTIVE;
         PlayTutorial();
     }
 
-    private void OnSceneLeft(string next) => SaveAvatarCustomization();
+    private void OnSceneLeft(string sceneName) => SaveAvatarCustomization();
 
-    /// <summary>Shows places of the body, and opens one.</summary>
-    private void ShowSuperCategory(PartSuperCategory shown)
+    /// <summary>Shows the buttons for a group of body parts, and selects one.</summary>
+    private void ShowSuperCategory(PartSuperCategory superCategory)
     {
         _PartCategoriesMenu.ClearChildren();
-        foreach (PartCategory category in shown._Categories)
+        foreach (PartCategory category in superCategory._Categories)
         {
             if (_PartCategoriesMenu.AddWidget(category._PartName) is not UIToggleButton button)
             {
@@ -220,8 +217,8 @@ public partial class UIAvatarCustomization : UI
                 button.pState = WidgetState.DISABLED;
             }
         }
-        PartCategory[] open = Array.FindAll(shown._Categories, category => FindTab(category._PartName) is not null);
-        UIToggleButton? first = (Array.Find(open, category => category._PartName == _DefaultPartName) ?? open.FirstOrDefault())?._Button;
+        PartCategory[] availableCategories = Array.FindAll(superCategory._Categories, category => FindTab(category._PartName) is not null);
+        UIToggleButton? first = (Array.Find(availableCategories, category => category._PartName == _DefaultPartName) ?? availableCategories.FirstOrDefault())?._Button;
         if (first != null)
         {
             first.pChecked = true;

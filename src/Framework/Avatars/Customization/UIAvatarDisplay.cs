@@ -2,17 +2,17 @@ using Veltrix.Ui;
 
 namespace Veltrix.Avatars;
 
-/// <summary>A turntable for the player's figure, which can also be looked at from close by.</summary>
+/// <summary>A turntable that shows the player's figure and can zoom in on it.</summary>
 public class UIAvatarDisplay : UI
 {
     private const float NORMAL_SCALE = 0.8f;
     private const float ZOOMED_SCALE = 2f;
 
-    /// <summary>The share of the way that is gone in a second.</summary>
+    /// <summary>Rate per second at which the figure approaches its position.</summary>
     private const float SPEED = 4f;
 
-    /// <summary>From farther away the figure doesn't glide to its place.</summary>
-    private const float FAR = 5f;
+    /// <summary>If the figure is farther away than this, it jumps to its position instead of gliding.</summary>
+    private const float SNAP_DISTANCE = 5f;
 
     public UIButton _RotateLeftButton;
     public UIButton _RotateRightButton;
@@ -20,18 +20,17 @@ public class UIAvatarDisplay : UI
     /// <summary>Dragging on it turns the figure.</summary>
     public UIWidget _DragWidget;
 
-    /// <summary>Where the figure stands; the scene has the place.</summary>
+    /// <summary>Position of the figure, set in the scene.</summary>
     public Transform? _StartMarker;
 
-    /// <summary>Where it stands when it is seen from close by.</summary>
+    /// <summary>Position of the figure when it is zoomed in.</summary>
     public Transform? _ZoomMarker;
 
-    /// <summary>In degrees a second.</summary>
+    /// <summary>In degrees per second.</summary>
     public float _RotationSpeed = 40f;
 
     private bool mIsInitialized;
 
-    /// <summary>Whether the figure is seen from close by.</summary>
     public bool pZoomed { get; set; }
 
     /// <summary>Puts the figure on the turntable.</summary>
@@ -44,7 +43,7 @@ public class UIAvatarDisplay : UI
         mIsInitialized = true;
     }
 
-    /// <summary>Leaves the figure alone from now on.</summary>
+    /// <summary>Stops moving the figure.</summary>
     public void ReleaseAvatar() => mIsInitialized = false;
 
     protected override void OnFrame()
@@ -55,11 +54,11 @@ public class UIAvatarDisplay : UI
         {
             return;
         }
-        Vector3 place = marker.Position;
-        // A long frame doesn't lead past the place.
+        Vector3 position = marker.Position;
+        // At most 1, so that a long frame does not move the figure too far.
         float share = Math.Min(1f, Runtime.Current.Time.Delta * SPEED);
-        var nearer = Vector3.Lerp(figure.LocalPosition, place, share);
-        figure.LocalPosition = Vector3.Distance(nearer, place) > FAR ? place : nearer;
+        var newPosition = Vector3.Lerp(figure.LocalPosition, position, share);
+        figure.LocalPosition = Vector3.Distance(newPosition, position) > SNAP_DISTANCE ? position : newPosition;
         figure.LocalScale = new Vector3(float.Lerp(figure.LocalScale.X, pZoomed ? ZOOMED_SCALE : NORMAL_SCALE, share));
     }
 
@@ -85,13 +84,12 @@ public class UIAvatarDisplay : UI
         }
     }
 
-    /// <param name="times">How much faster than the table turns by itself.</param>
-    private void Turn(float times)
+    private void Turn(float speedFactor)
     {
         Transform? figure = AvAvatar.mTransform;
         if (figure != null)
         {
-            figure.Rotate(new Vector3(0f, _RotationSpeed * Runtime.Current.Time.Delta * times, 0f));
+            figure.Rotate(new Vector3(0f, _RotationSpeed * Runtime.Current.Time.Delta * speedFactor, 0f));
         }
     }
 }

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Avatars;
 
-/// <summary>Something to wear in the menu of the dressing screen.</summary>
+/// <summary>A wearable item in the menu of the dressing screen.</summary>
 public class UIAvatarItemWidget : UIWidget
 {
     public TextElement _QuantityText;
@@ -27,7 +27,7 @@ public class UIAvatarItemWidget : UIWidget
         set => _QuantityText.Enabled = value;
     }
 
-    /// <summary>Whether something lies over the picture.</summary>
+    /// <summary>Whether the lock image covers the item.</summary>
     public bool pIsLocked
     {
         get => _LockImage.Enabled;

@@ -5,12 +5,12 @@ using Veltrix.Ui;
 
 namespace Veltrix.Avatars;
 
-/// <summary>Lists what can be worn at one place of the body: what some shops have, and what the player owns.</summary>
+/// <summary>Lists the items for one body part: those that some shops have, and those that the player owns.</summary>
 public class UIAvatarItemsMenu : UIMenu
 {
     public int[] _StoreIDs = [];
 
-    /// <summary>Each unit of something has a widget of its own.</summary>
+    /// <summary>Whether each unit of an item has its own widget.</summary>
     public bool _MultiInstance;
 
     private const int NO_ID = -1;
@@ -18,29 +18,29 @@ public class UIAvatarItemsMenu : UIMenu
     private readonly List<ItemInfo> mItems = [];
     private int mCurrentCategoryID;
 
-    /// <summary>Which list is wanted: answers to older requests don't count.</summary>
+    /// <summary>Number of the latest request; responses to older ones are ignored.</summary>
     private int mRequest;
 
-    /// <summary>Tells how many things are listed.</summary>
+    /// <summary>Raised with the number of listed items.</summary>
     public event Action<int>? OnItemsListed;
 
-    /// <summary>The tab for which the things are listed.</summary>
+    /// <summary>The tab that the items belong to.</summary>
     public AvatarPartTab? _CurrentSelectedTab { get; set; }
 
     public void SetCategoryFromPart(string partType) => SetCategory(AvatarData.GetCategoryID(partType));
 
-    /// <summary>Fetches the things of a category from one shop after the other.</summary>
+    /// <summary>Loads the items of a category, from one shop after the other.</summary>
     public void SetCategory(int categoryID)
     {
         mItems.Clear();
-        // What is still seen would be put on at another place.
+        // Items that are still listed would be put on the wrong part.
         ClearChildren();
         mCurrentCategoryID = categoryID;
         LoadStore(0, ++mRequest);
     }
 
-    /// <summary>Marks what the figure wears. Nobody is told: nothing new was chosen.</summary>
-    public void MarkWorn() => MoveSelection(pChildWidgets.Find(static widget => widget.pData is AvatarItemData item && item.IsWorn()));
+    /// <summary>Selects the item that the figure wears, without a selection event.</summary>
+    public void SelectWornItem() => MoveSelection(pChildWidgets.Find(static widget => widget.pData is AvatarItemData item && item.IsWorn()));
 
     public virtual void OnItemLoaded(AvatarItemData item)
     {
@@ -66,7 +66,7 @@ public class UIAvatarItemsMenu : UIMenu
     {
         if (index == _StoreIDs.Length)
         {
-            FinishMenuItems(addParentItems: false);
+            RebuildItems(addParentItems: false);
             return;
         }
         ItemStoreDataLoader.Load(
@@ -102,7 +102,7 @@ public class UIAvatarItemsMenu : UIMenu
         }
     }
 
-    private void FinishMenuItems(bool addParentItems)
+    private void RebuildItems(bool addParentItems)
     {
         ClearChildren();
         AddOwned(CommonInventoryData.pIsReady ? CommonInventoryData.pInstance.GetItems(mCurrentCategoryID) : null);
@@ -114,7 +114,7 @@ public class UIAvatarItemsMenu : UIMenu
                 AddInventoryMenuWidget(info._Item, _MultiInstance ? 1 : info._Quantity, info._UserInventoryID);
             }
         }
-        MarkWorn();
+        SelectWornItem();
         OnItemsListed?.Invoke(mItems.Count);
     }
 
@@ -134,14 +134,14 @@ public class UIAvatarItemsMenu : UIMenu
         }
     }
 
-    /// <summary>Something that is listed.</summary>
+    /// <summary>A listed item.</summary>
     public class ItemInfo
     {
         public ItemData _Item;
         public int _Quantity = 1;
         public int _UserInventoryID = NO_ID;
 
-        /// <summary>Where an item is worn.</summary>
+        /// <summary>Returns the type of the part on which an item is worn.</summary>
         public static string GetItemPartType(ItemData item)
         {
             string type = AvatarData.GetItemPartType(item);

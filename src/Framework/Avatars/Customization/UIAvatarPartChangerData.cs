@@ -1,6 +1,6 @@
 namespace Veltrix.Avatars;
 
-/// <summary>Dresses one part of the player's own figure like an item that was chosen from a menu, and shows it.</summary>
+/// <summary>Applies an item that was chosen from a menu to one part of the player's own figure, and shows it.</summary>
 public class UIAvatarPartChangerData : AvatarPartChanger
 {
     public void ApplyGeom(AvatarItemData uData) => ApplyGeometry(AvatarData.pInstanceInfo, uData._PrefResName, uData._ItemData);
@@ -17,7 +17,7 @@ public class UIAvatarPartChangerData : AvatarPartChanger
         AvatarSettings.AvatarPartSettings types = AvatarData.pPartSettings;
         if (item.IsGroup())
         {
-            // An outfit without a model stands for none: the last one has been taken off by now.
+            // An outfit with the model "NULL" means no outfit; the previous one is already taken off.
             if (!IsRemoved(item.AssetName))
             {
                 AvatarData.SetGroupPart(item.ItemID, saveData: false);

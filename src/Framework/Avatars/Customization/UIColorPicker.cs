@@ -2,12 +2,12 @@ using Veltrix.Ui;
 
 namespace Veltrix.Avatars;
 
-/// <summary>Offers some colours, and a picture of many from which any can be taken. Skin has colours of its own.</summary>
+/// <summary>Offers some colours, and an image from which any colour can be picked. Skin has its own colours.</summary>
 public class UIColorPicker : UI
 {
     public Color[] _Colors = [];
 
-    /// <summary>As many as the others, or more.</summary>
+    /// <summary>Must have at least as many entries as <see cref="_Colors"/>.</summary>
     public Color[] _SkinColors = [];
 
     public UIMenu _ColorPaletteMenu;

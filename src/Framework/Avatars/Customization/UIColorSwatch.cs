@@ -2,10 +2,10 @@ using Veltrix.Ui;
 
 namespace Veltrix.Avatars;
 
-/// <summary>A picture of colours: whoever presses it takes the one under the pointer.</summary>
+/// <summary>An image of colours. Pressing it picks the colour under the pointer.</summary>
 public class UIColorSwatch : UIButton
 {
-    /// <summary>Marks where the colour was taken.</summary>
+    /// <summary>Marks where the colour was picked.</summary>
     public ElementRect? _ColorPointer;
 
     private Vector2 textureSize;
@@ -14,7 +14,7 @@ public class UIColorSwatch : UIButton
 
     public event Action<Color>? OnColorSelected;
 
-    /// <summary>The colour that was taken last.</summary>
+    /// <summary>The colour that was picked last.</summary>
     public Color pSelectedColor
     {
         get => mSelectedColor;
@@ -28,14 +28,14 @@ public class UIColorSwatch : UIButton
         }
     }
 
-    /// <summary>The colour of a pixel, counted from the lower left.</summary>
+    /// <summary>Returns the colour of a pixel, counted from the lower left corner.</summary>
     public Color GetColorAt(Vector2 point)
     {
         var pixel = Vector2.Clamp(new Vector2(MathF.Truncate(point.X), MathF.Truncate(point.Y)), Vector2.Zero, textureSize - Vector2.One);
         return pTexture!.Sample((pixel.X + 0.5f) / textureSize.X, 1f - ((pixel.Y + 0.5f) / textureSize.Y));
     }
 
-    /// <summary>Takes the colour in the middle.</summary>
+    /// <summary>Picks the colour in the middle.</summary>
     public void ResetColor()
     {
         PlacePointer(new Vector2(0.5f));
@@ -69,19 +69,22 @@ public class UIColorSwatch : UIButton
         base.OnFrame();
         if (mLastPointerEventData is { } pointer && pParentUI != null)
         {
-            Vector2 place = UIUtility.ScreenPointToLocalNormalized(pRectTransform, pParentUI.pCanvas, new Vector3(pointer.Position, 0f));
-            place = Vector2.Clamp(place, Vector2.Zero, Vector2.One);
-            pSelectedColor = GetColorAt(place * textureSize);
-            PlacePointer(place);
+            Vector2 normalizedPosition = UIUtility.ScreenPointToLocalNormalized(pRectTransform, pParentUI.pCanvas, new Vector3(pointer.Position, 0f));
+            normalizedPosition = Vector2.Clamp(normalizedPosition, Vector2.Zero, Vector2.One);
+            pSelectedColor = GetColorAt(normalizedPosition * textureSize);
+            PlacePointer(normalizedPosition);
         }
     }
 
-    /// <param name="place">In shares of the picture, so that it stays right when that changes its size.</param>
-    private void PlacePointer(Vector2 place)
+    /// <param name="normalizedPosition">
+    /// <param name="normalizedPosition">Position from 0 to 1 in each direction, so that it stays right when the image changes its
+    /// size.</param>
+    /// </param>
+    private void PlacePointer(Vector2 normalizedPosition)
     {
         if (_ColorPointer != null)
         {
-            (_ColorPointer.AnchorMin, _ColorPointer.AnchorMax, _ColorPointer.AnchoredPosition) = (place, place, Vector2.Zero);
+            (_ColorPointer.AnchorMin, _ColorPointer.AnchorMax, _ColorPointer.AnchoredPosition) = (normalizedPosition, normalizedPosition, Vector2.Zero);
         }
     }
 }

@@ -2,19 +2,22 @@ using System.Linq;
 
 namespace Veltrix.Avatars;
 
-// How figures get their looks. A part is an object of its own below a bone. Those of the body only get another mesh, which bends
-// with the figure; all others are made anew from their templates.
+// Builds figures from avatar data. Each part is an object below a bone. Body parts keep their object and only change the mesh, which
+// bends with the figure; all other parts are created again from their prefabs.
 public partial class AvatarData
 {
-    /// <summary>Marks a bone that says where on a head hats sit.</summary>
-    private const string HAT_PLACE = "HairScale_J";
+    /// <summary>Name of the bone that marks the position of hats on a head.</summary>
+    private const string HAT_BONE = "HairScale_J";
 
-    /// <summary>An attribute of parts: the object of the figure that is copied for them, as it has the figure's bones.</summary>
+    /// <summary>
+    /// Key of a part's attribute. Its value names the object of the figure that is copied for the part, because that object has the
+    /// figure's bones.
+    /// </summary>
     private const string CLONE = "ClonePart";
 
-    private static readonly Vector3 MaleShoulder = new(0f, 0.025f, -0.015f);
+    private static readonly Vector3 MaleShoulderOffset = new(0f, 0.025f, -0.015f);
 
-    /// <summary>Whether a part that is there keeps its object and only changes its mesh.</summary>
+    /// <summary>Whether an existing part keeps its object and only changes its mesh.</summary>
     public static bool IsMeshSwap(string partType)
     {
         AvatarSettings.AvatarPartSettings types = pPartSettings;
@@ -38,10 +41,10 @@ public partial class AvatarData
         return false;
     }
 
-    /// <summary>The template of a part, out of a bundle that is there; whoever dresses the figure holds that.</summary>
+    /// <summary>Returns the prefab of a part from a bundle that is already loaded, or null. The code that dresses the figure keeps the bundle loaded.</summary>
     private static SceneObject? FindTemplate(string name)
     {
-        var template = CustomAvatarState.Borrow(DATA_LOCATION_PREFIX + name, typeof(SceneObject)) as SceneObject;
+        var template = CustomAvatarState.FindLoadedAsset(DATA_LOCATION_PREFIX + name, typeof(SceneObject)) as SceneObject;
         if (template == null)
         {
             VlxDebug.LogError("Geometry file not found in the bundle = " + name);
@@ -52,31 +55,31 @@ public partial class AvatarData
 
     public partial class InstanceInfo
     {
-        /// <summary>Puts on the figure all that the record has, and its colours.</summary>
+        /// <summary>Applies all parts and colours of the avatar data to the figure.</summary>
         public void UpdateAvatar()
         {
-            if (mAvatar == null || mInstance is not { } record)
+            if (mAvatar == null || mInstance is not { } avatarData)
             {
                 return;
             }
-            record.mCurSkin = SkinOf(mAvatar);
-            // What is taken off meanwhile leaves another array in the record.
-            foreach (AvatarDataPart part in record.Part ?? [])
+            avatarData.mCurSkin = GetSkin(mAvatar);
+            // Removing a part in this loop replaces the array, so the loop can continue.
+            foreach (AvatarDataPart part in avatarData.Part ?? [])
             {
                 if (!part.IsDefault() && !IsOneOf(part.PartType, [pPartSettings.AVATAR_PART_TAIL, pPartSettings.AVATAR_PART_WING]))
                 {
-                    UpdateAvatarPart(part, record.mCurSkin);
+                    UpdateAvatarPart(part, avatarData.mCurSkin);
                 }
             }
-            CustomAvatarState? former = mCustomAvatarState;
+            CustomAvatarState? previousState = mCustomAvatarState;
             mCustomAvatarState = new CustomAvatarState();
-            mCustomAvatarState.FromAvatarData(record, bVersionCheck: true);
+            mCustomAvatarState.FromAvatarData(avatarData, bVersionCheck: true);
             mCustomAvatarState.UpdateShaders(mAvatar);
-            former?.RemoveAllTextureProperty();
+            previousState?.RemoveAllTextureProperty();
             mAvatar.SendBelow("OnUpdateAvatar");
         }
 
-        /// <summary>Puts on one part. What is worn over the body leaves the record when there is nothing to wear.</summary>
+        /// <summary>Applies one part. If something worn over the body is removed, it is also deleted from the avatar data.</summary>
         public void UpdateAvatarPart(AvatarDataPart inPart, Texture? inSkinTex)
         {
             if (mAvatar == null || inPart is not { PartType: { } type, Geometries: [var model, ..] } || inPart.IsType(VERSION_PART_TYPE))
@@ -92,8 +95,8 @@ public partial class AvatarData
             }
             else if (isRemoved && inPart.IsType(types.AVATAR_PART_WRISTBAND))
             {
-                HideSkin(FindPartObject(type, 0));
-                HideSkin(FindPartObject(type, 1));
+                HideMesh(FindPartObject(type, 0));
+                HideMesh(FindPartObject(type, 1));
             }
             else if (isRemoved && IsOneOf(type, [types.AVATAR_PART_SHOULDERPAD, types.AVATAR_PART_HAT, types.AVATAR_PART_FACEMASK, types.AVATAR_PART_HAND_PROP_RIGHT, types.AVATAR_PART_BACK]))
             {
@@ -119,7 +122,7 @@ public partial class AvatarData
             }
         }
 
-        /// <summary>Colours the hair; all other parts get their colours with their textures.</summary>
+        /// <summary>Sets the colour of the hair. All other parts get their colours with their textures.</summary>
         public void UpdateAvatar(AvatarDataPart inPart, Color color)
         {
             SceneObject? hair = inPart.IsType(pPartSettings.AVATAR_PART_HAIR) ? FindPartObject(inPart.PartType!, 0) : null;
@@ -129,7 +132,7 @@ public partial class AvatarData
             }
         }
 
-        /// <summary>Takes a part out of the figure, and keeps it.</summary>
+        /// <summary>Detaches a part from the figure and returns it.</summary>
         public SceneObject? DisconnectParent(string inType, int index)
         {
             SceneObject? part = FindPartObject(inType, index);
@@ -140,7 +143,7 @@ public partial class AvatarData
             return part;
         }
 
-        /// <summary>Hangs a part on its bone.</summary>
+        /// <summary>Attaches a part to its bone.</summary>
         public void ConnectParent(SceneObject? obj, string inType, int index)
         {
             if (obj == null)
@@ -158,7 +161,7 @@ public partial class AvatarData
             (part.LocalPosition, part.LocalRotation, part.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
         }
 
-        private static void HideSkin(SceneObject? part)
+        private static void HideMesh(SceneObject? part)
         {
             SkinRenderer? skin = part == null ? null : part.GetBelow<SkinRenderer>(includeInactive: true);
             if (skin != null)
@@ -171,7 +174,7 @@ public partial class AvatarData
             }
         }
 
-        /// <summary>The legs also take their place back from a tail, and bring the feet along.</summary>
+        /// <summary>Applies the legs. If they replace a tail, the feet are put back too.</summary>
         private void UpdateLegs(AvatarDataPart legs, Texture? skin)
         {
             AvatarSettings.AvatarPartSettings types = pPartSettings;
@@ -182,7 +185,7 @@ public partial class AvatarData
                 return;
             }
             _CurrentTail = false;
-            KeepTorso(() =>
+            ChangeWithoutTorso(() =>
             {
                 Remove(GetPartInstance(mAvatar!.Transform, GetParentBone(types.AVATAR_PART_TAIL), types.AVATAR_PART_LEGS));
                 Wear(legs, 0, 0, skin);
@@ -196,11 +199,11 @@ public partial class AvatarData
             if (!isRemoved)
             {
                 _CurrentTail = true;
-                KeepTorso(() =>
+                ChangeWithoutTorso(() =>
                 {
                     RemoveSides(types.AVATAR_PART_FEET);
                     RemoveCurrentPart(this, types.AVATAR_PART_LEGS);
-                    Wear(tail.Geometries![0], GetParentBone(types.AVATAR_PART_TAIL), types.AVATAR_PART_LEGS, isMeshSwap: false, null, CloneOf(tail));
+                    Wear(tail.Geometries![0], GetParentBone(types.AVATAR_PART_TAIL), types.AVATAR_PART_LEGS, isMeshSwap: false, null, FindCloneSource(tail));
                 });
             }
             else if (_CurrentTail)
@@ -210,8 +213,8 @@ public partial class AvatarData
             }
         }
 
-        /// <summary>Changes the legs; the torso may hang on them.</summary>
-        private void KeepTorso(Action change)
+        /// <summary>Changes the legs while the torso is detached, because it may be attached to them.</summary>
+        private void ChangeWithoutTorso(Action change)
         {
             string type = pPartSettings.AVATAR_PART_TOP;
             SceneObject? torso = DisconnectParent(type, 0);
@@ -219,19 +222,19 @@ public partial class AvatarData
             ConnectParent(torso, type, 0);
         }
 
-        private static string? CloneOf(AvatarDataPart part) => Array.FindLast(part.Attributes ?? [], static attribute => attribute.Key?.Contains(CLONE, StringComparison.Ordinal) ?? false)?.Value;
+        private static string? FindCloneSource(AvatarDataPart part) => Array.FindLast(part.Attributes ?? [], static attribute => attribute.Key?.Contains(CLONE, StringComparison.Ordinal) ?? false)?.Value;
 
-        /// <summary>Puts on one side of a pair, or a part that has only one.</summary>
+        /// <summary>Applies one side of a pair, or a single part.</summary>
         private void Wear(AvatarDataPart part, int side, int slot, Texture? skin)
         {
             if (slot < part.Geometries!.Length)
             {
                 string type = part.PartType!;
-                Wear(part.Geometries[slot], GetParentBone(type, side), GetPartInstanceName(type, side), IsMeshSwap(type), skin, CloneOf(part));
+                Wear(part.Geometries[slot], GetParentBone(type, side), GetPartInstanceName(type, side), IsMeshSwap(type), skin, FindCloneSource(part));
             }
         }
 
-        private void Wear(string? model, string bone, string name, bool isMeshSwap, Texture? skin, string? clone)
+        private void Wear(string? model, string bone, string name, bool isMeshSwap, Texture? skin, string? cloneName)
         {
             bool isRemoved = AvatarDataPart.REMOVED.Equals(model, StringComparison.OrdinalIgnoreCase);
             if (!isRemoved && !AvatarDataPart.IsResourceValid(model))
@@ -244,10 +247,10 @@ public partial class AvatarData
                 VlxDebug.Log("GET PARENT BONE FAILED!!");
                 return;
             }
-            SceneObject? worn = GetPartInstance(mAvatar.Transform, bone, name);
+            SceneObject? currentPart = GetPartInstance(mAvatar.Transform, bone, name);
             if (isRemoved)
             {
-                Remove(worn);
+                Remove(currentPart);
                 return;
             }
             SceneObject? template = FindTemplate(model!);
@@ -255,53 +258,53 @@ public partial class AvatarData
             {
                 return;
             }
-            if (isMeshSwap && worn != null)
+            if (isMeshSwap && currentPart != null)
             {
-                SkinRenderer? body = worn.GetBelow<SkinRenderer>(includeInactive: true);
-                if (body != null)
+                SkinRenderer? skinRenderer = currentPart.GetBelow<SkinRenderer>(includeInactive: true);
+                if (skinRenderer != null)
                 {
-                    MeshRenderer? shape = FindRenderer(template.Transform);
-                    body.Mesh = shape == null ? null : shape.Mesh;
-                    SetSkin(body, skin);
+                    MeshRenderer? templateRenderer = FindRenderer(template.Transform);
+                    skinRenderer.Mesh = templateRenderer == null ? null : templateRenderer.Mesh;
+                    SetSkin(skinRenderer, skin);
                 }
                 return;
             }
-            SceneObject made = Make(template, parent, name, clone);
-            MeshRenderer? renderer = FindRenderer(made.Transform);
+            SceneObject newPart = CreatePart(template, parent, name, cloneName);
+            MeshRenderer? renderer = FindRenderer(newPart.Transform);
             SetSkin(renderer, skin);
-            SetRankColor(renderer, RankColorOf(worn == null ? null : FindRenderer(worn.Transform)));
-            Remove(worn);
+            SetRankColor(renderer, GetRankColor(currentPart == null ? null : FindRenderer(currentPart.Transform)));
+            Remove(currentPart);
         }
 
-        /// <summary>Makes a part below its bone, within an object that bears the part's name.</summary>
-        private SceneObject Make(SceneObject template, Transform bone, string name, string? clone)
+        /// <summary>Creates a part below its bone, inside an object with the part's name.</summary>
+        private SceneObject CreatePart(SceneObject template, Transform bone, string name, string? cloneName)
         {
             AvatarSettings.AvatarPartSettings types = pPartSettings;
             var holder = new SceneObject(name, bone);
-            Transform? sample = string.IsNullOrEmpty(clone) ? null : Utilities.FindChildTransform(mAvatar, clone);
-            SkinRenderer? shape = template.GetBelow<SkinRenderer>(includeInactive: true);
-            bool isCloned = sample != null && sample.Owner.Get<SkinRenderer>() != null && shape != null;
-            SceneObject made = Instantiate(isCloned ? sample!.Owner : template);
+            Transform? cloneSource = string.IsNullOrEmpty(cloneName) ? null : Utilities.FindChildTransform(mAvatar, cloneName);
+            SkinRenderer? templateRenderer = template.GetBelow<SkinRenderer>(includeInactive: true);
+            bool isCloned = cloneSource != null && cloneSource.Owner.Get<SkinRenderer>() != null && templateRenderer != null;
+            SceneObject newPart = Instantiate(isCloned ? cloneSource!.Owner : template);
             if (isCloned)
             {
-                SkinRenderer skin = made.Get<SkinRenderer>()!;
-                (skin.Mesh, skin.Materials) = (shape!.Mesh, [.. shape.Materials]);
+                SkinRenderer skin = newPart.Get<SkinRenderer>()!;
+                (skin.Mesh, skin.Materials) = (templateRenderer!.Mesh, [.. templateRenderer.Materials]);
             }
-            Place(made.Transform, holder.Transform);
-            Transform? hatPlace = bone.Find(HAT_PLACE);
-            if (hatPlace != null && IsOneOf(name, [types.AVATAR_PART_HAT, types.AVATAR_PART_FACEMASK]))
+            Place(newPart.Transform, holder.Transform);
+            Transform? hatBone = bone.Find(HAT_BONE);
+            if (hatBone != null && IsOneOf(name, [types.AVATAR_PART_HAT, types.AVATAR_PART_FACEMASK]))
             {
-                made.Transform.LocalPosition = hatPlace.LocalPosition;
+                newPart.Transform.LocalPosition = hatBone.LocalPosition;
             }
             else if ((mInstance!.GenderType == Gender.Unknown ? GetGender() : mInstance.GenderType) == Gender.Male && IsOneOf(name, [types.AVATAR_PART_SHOULDERPAD_LEFT, types.AVATAR_PART_SHOULDERPAD_RIGHT]))
             {
-                made.Transform.LocalPosition = MaleShoulder;
+                newPart.Transform.LocalPosition = MaleShoulderOffset;
             }
             else if (IsOneOf(name, [types.AVATAR_PART_BACK]))
             {
-                made.Send("ApplyViewInfo", "AvatarBack");
+                newPart.Send("ApplyViewInfo", "AvatarBack");
             }
-            return made;
+            return newPart;
         }
     }
 }

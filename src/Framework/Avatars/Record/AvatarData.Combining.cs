@@ -4,7 +4,7 @@ namespace Veltrix.Avatars;
 
 public partial class AvatarData
 {
-    /// <summary>The figure with which everybody of a gender begins; who has told none begins as a girl.</summary>
+    /// <summary>Creates the default figure of a gender; a female one if the gender is unknown.</summary>
     public static AvatarData CreateDefault(Gender inGender)
     {
         var data = new AvatarData { GenderType = inGender == Gender.Unknown ? AvatarDefault.DEFAULT_GENDER : inGender };
@@ -12,12 +12,15 @@ public partial class AvatarData
         return data;
     }
 
-    /// <summary>Adds the parts whose types a record lacks, as the same objects.</summary>
+    /// <summary>Adds the parts whose types are missing. The part objects are shared, not copied.</summary>
     public static void Merge(AvatarData ioPrimary, AvatarData inAddFrom) => ioPrimary.Part = ioPrimary.Part is { } parts
         ? [.. parts, .. (inAddFrom.Part ?? []).Where(added => !Array.Exists(parts, part => part.IsType(added.PartType)))]
         : inAddFrom.Part;
 
-    /// <summary>The parts of some types, in the order in which these are named, after the version; or the parts of all other types.</summary>
+    /// <summary>
+    /// Returns the version and the parts of the given types, in the order of these types; or, if <paramref name="inIncludeFilter"/>
+    /// is false, all other parts.
+    /// </summary>
     public static AvatarData CreateFilteredData(AvatarData? inData, string[]? inFilter, bool inIncludeFilter)
     {
         AvatarDataPart[] parts = inFilter is null ? [] : inData?.Part ?? [];
@@ -30,6 +33,6 @@ public partial class AvatarData
         };
     }
 
-    /// <summary>Adds what has to be downloaded for a figure to a list that lacks it.</summary>
+    /// <summary>Adds the assets that a figure needs to a download list, without duplicates.</summary>
     public static void AddBundles(AvatarData adata, List<string> assetsToDownload) => Array.ForEach(adata.Part ?? [], part => part.AddBundles(assetsToDownload));
 }

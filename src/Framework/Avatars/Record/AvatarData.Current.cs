@@ -1,23 +1,23 @@
 namespace Veltrix.Avatars;
 
-// The record that the player's own figure is dressed in.
+// The avatar data of the player's own figure.
 public partial class AvatarData
 {
     private static AvatarData? mDefault;
 
-    /// <summary>What steers the figure, as the device keeps it.</summary>
+    /// <summary>The input that steers the figure, as saved on the device.</summary>
     public static int pControlMode { get; set; }
 
-    /// <summary>Whether the player's own name stands above the figure.</summary>
+    /// <summary>Whether the player's own name is shown above the figure.</summary>
     public static bool pDisplayYourName { get; set; }
 
-    /// <summary>Whether other players' names stand above theirs.</summary>
+    /// <summary>Whether names are shown above the figures of other players.</summary>
     public static bool pDisplayOtherName { get; set; }
 
-    /// <summary>The player's own record has been asked for, or set.</summary>
+    /// <summary>Whether the player's own avatar data has been requested or set.</summary>
     public static bool pInitialized { get; set; }
 
-    /// <summary>The player's own figure; it is always there, though it may have no record yet.</summary>
+    /// <summary>The player's own figure. Never null, but it may have no avatar data yet.</summary>
     public static InstanceInfo pInstanceInfo { get; private set; } = new();
 
     public static bool pIsReady => pInstanceInfo.pIsReady;
@@ -26,85 +26,85 @@ public partial class AvatarData
 
     public static bool pInitializedFromPreviousSave => pInstanceInfo.mInitializedFromPreviousSave;
 
-    /// <summary>The record of whoever has none.</summary>
+    /// <summary>Avatar data of players who have none.</summary>
     public static AvatarData pDefault => mDefault ??= CreateDefault(Gender.Unknown);
 
-    /// <summary>The gender of the player's own figure; without a record, that of new ones.</summary>
+    /// <summary>Returns the gender of the player's own figure, or the default one if there is no avatar data.</summary>
     public static Gender GetGender() => pInstanceInfo.mInstance?.GenderType ?? AvatarDefault.DEFAULT_GENDER;
 
-    /// <summary>Forgets a player who signs out.</summary>
-    public static void Forget()
+    /// <summary>Clears the data of a player who signs out.</summary>
+    public static void ClearAll()
     {
         pInstanceInfo.Release();
         pInstanceInfo = new InstanceInfo();
         mGetAvatarCache.Clear();
-        DataCache.RemoveAll(static key => key.EndsWith(CACHED, StringComparison.Ordinal));
+        DataCache.RemoveAll(static key => key.EndsWith(CACHE_KEY_SUFFIX, StringComparison.Ordinal));
         CustomAvatarState.mCurrentInstance = null;
         mDefault = null;
         pInitialized = pDisplayYourName = pDisplayOtherName = false;
         pControlMode = 0;
     }
 
-    /// <summary>Has no effect: who shows names decides when.</summary>
+    /// <summary>Does nothing: the component that shows the names decides when they are visible.</summary>
     public static void SetDisplayNameVisible(SceneObject? inAvatar, bool inVisible)
     {
     }
 
-    /// <summary>A figure, the record that it is dressed in, and how far this has come.</summary>
+    /// <summary>A figure, its avatar data, and the state of its loading.</summary>
     public partial class InstanceInfo
     {
         public SceneObject? mAvatar;
         public AvatarData? mInstance;
         public AssetLoader? mBundleLoader;
 
-        /// <summary>The names of what is being downloaded.</summary>
+        /// <summary>Names of the assets that are being downloaded.</summary>
         public List<string> mAssetsToDownload = [];
 
         public bool mLoading;
         public bool mLoadingCountry;
         public bool mLoadingMood;
 
-        /// <summary>Whether all that the record names has arrived, or nothing had to.</summary>
+        /// <summary>Whether all assets in the avatar data have been loaded, or none were needed.</summary>
         public bool mBundlesReady;
 
         public bool mTexturesReady;
 
-        /// <summary>How many saves have no answer yet.</summary>
+        /// <summary>Number of saves that have no response yet.</summary>
         public int mSaveCount;
 
-        /// <summary>The record was kept, and not made up.</summary>
+        /// <summary>Whether the avatar data was saved before, and is not the default.</summary>
         public bool mInitializedFromPreviousSave;
 
-        /// <summary>Parts that the record lacks come from the default one.</summary>
+        /// <summary>Whether missing parts are taken from the default figure.</summary>
         public bool mMergeWithDefault;
 
-        /// <summary>A tail is in the place of the legs.</summary>
+        /// <summary>Whether a tail replaces the legs.</summary>
         public bool _CurrentTail;
 
         public string mMoodTextureURL = "";
         public string mCountryTextureURL = "";
 
-        /// <summary>How many items are still awaited before a change is complete.</summary>
+        /// <summary>Number of items that must still load before a change is complete.</summary>
         public int mNumItemToBeLoaded;
 
-        /// <summary>The record is saved when the change is complete.</summary>
+        /// <summary>Whether the avatar data is saved when the change is complete.</summary>
         public bool mSave;
 
-        /// <summary>The item whose group is being put on.</summary>
+        /// <summary>ID of the outfit that is being put on.</summary>
         public int mParentItemID;
 
         /// <summary>The colours and textures that the figure shows.</summary>
         public CustomAvatarState? mCustomAvatarState;
 
-        /// <summary>Only then the record can be changed.</summary>
+        /// <summary>Whether the avatar data can be changed; not while something is loading.</summary>
         public bool pIsReady => mBundlesReady && !mLoading && !mLoadingCountry && !mLoadingMood;
 
         public bool pIsSaving => mSaveCount > 0;
 
-        /// <summary>Counts what was put on and taken off, and new colours. Who shows the figure elsewhere sees by it whether that is still right.</summary>
+        /// <summary>Counts changes of parts and colours. Code that shows a copy of the figure compares it to find out whether the copy is outdated.</summary>
         public int pChangeCount { get; internal set; }
 
-        /// <summary>The last saving did not reach the services.</summary>
+        /// <summary>Whether the last save did not reach the server.</summary>
         public bool pIsUnsaved { get; internal set; }
     }
 }

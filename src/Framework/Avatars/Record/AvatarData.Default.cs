@@ -2,7 +2,7 @@ namespace Veltrix.Avatars;
 
 public partial class AvatarData
 {
-    /// <summary>Gives a record the parts with which its gender begins.</summary>
+    /// <summary>Sets the parts to the default ones of the gender.</summary>
     public static void MakeDefault(AvatarData outData)
     {
         AvatarSettings.DefaultSettings settings = AvatarDefault.GetDefaultParts(outData.GenderType).pSettings;
@@ -48,11 +48,11 @@ public partial class AvatarData
             static color => new AvatarDataPartOffset { X = color.R, Y = color.G, Z = color.B }),
     };
 
-    /// <summary>Two names at the places that the settings give them: the first and the second, or the other way round.</summary>
-    private static string[] Slots(int firstAt, string first, int secondAt, string second)
+    /// <summary>Returns an array with two names at the given indices, which are 0 and 1 in any order.</summary>
+    private static string[] Slots(int firstIndex, string first, int secondIndex, string second)
     {
         var slots = new string[2];
-        (slots[firstAt], slots[secondAt]) = (first, second);
+        (slots[firstIndex], slots[secondIndex]) = (first, second);
         return slots;
     }
 }

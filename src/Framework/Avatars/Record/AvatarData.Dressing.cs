@@ -1,11 +1,11 @@
 namespace Veltrix.Avatars;
 
-// How single parts come on figures, and off.
+// Puts single parts on figures, and takes them off.
 public partial class AvatarData
 {
     private static readonly List<RestoreRsAssetLoader> mBundleLoaderList = [];
 
-    /// <summary>Takes a part off a figure; the record keeps it.</summary>
+    /// <summary>Takes a part off a figure; the avatar data keeps it.</summary>
     public static void RemoveCurrentPart(InstanceInfo instanceInfo, string pname, int idx = 0) => Remove(instanceInfo.FindPartObject(pname, idx));
 
     public static void RestoreCurrentPart(string inType)
@@ -16,12 +16,12 @@ public partial class AvatarData
         }
     }
 
-    /// <summary>Puts on a part as the record has it, else as everybody begins.</summary>
+    /// <summary>Puts on a part from the avatar data, or the default one if it is missing there.</summary>
     public static void RestoreCurrentPart(InstanceInfo instanceInfo, string inType)
     {
         if (HasFigure(instanceInfo) && (instanceInfo.FindPart(inType) ?? Array.Find(pDefault.Part!, part => part.IsType(inType))) is { } part)
         {
-            instanceInfo.UpdateAvatarPart(part, SkinOf(instanceInfo.mAvatar!));
+            instanceInfo.UpdateAvatarPart(part, GetSkin(instanceInfo.mAvatar!));
         }
     }
 
@@ -33,7 +33,7 @@ public partial class AvatarData
         }
     }
 
-    /// <summary>Puts on a part as the record has it, once what it needs is there.</summary>
+    /// <summary>Puts on a part from the avatar data, after loading the assets that it needs.</summary>
     public static void RestoreCurrentPartCheckBundle(InstanceInfo instanceInfo, string inType)
     {
         if (!HasFigure(instanceInfo) || instanceInfo.FindPart(inType) is not { } part)
@@ -54,7 +54,7 @@ public partial class AvatarData
 
     public static void UseTail(bool t) => UseTail(pInstanceInfo, t);
 
-    /// <summary>Puts a tail, if the record has one, in the place of the legs, or the legs back.</summary>
+    /// <summary>Replaces the legs by the tail, if the avatar data has one, or puts the legs back.</summary>
     public static void UseTail(InstanceInfo instanceInfo, bool t)
     {
         if (PartHasGeo(instanceInfo, pPartSettings.AVATAR_PART_TAIL) && instanceInfo._CurrentTail != t)
@@ -63,7 +63,7 @@ public partial class AvatarData
         }
     }
 
-    /// <summary>Takes what the record has for the right hand into it, or puts it away.</summary>
+    /// <summary>Shows or hides the object in the figure's right hand, if the avatar data has one.</summary>
     public static void UseHandPropRight(InstanceInfo instanceInfo, bool restore)
     {
         string hand = pPartSettings.AVATAR_PART_HAND_PROP_RIGHT;
@@ -83,7 +83,7 @@ public partial class AvatarData
 
     public static void RemovePartScale() => RemovePartScale(pInstanceInfo);
 
-    /// <summary>Gives all parts their own size again.</summary>
+    /// <summary>Resets the scale of all parts.</summary>
     public static void RemovePartScale(InstanceInfo instanceInfo)
     {
         if (!HasFigure(instanceInfo))
@@ -94,10 +94,10 @@ public partial class AvatarData
         {
             for (int i = 0; i < part.Geometries?.Length; i++)
             {
-                SceneObject? worn = instanceInfo.FindPartObject(part.PartType ?? "", i);
-                if (worn != null)
+                SceneObject? partObject = instanceInfo.FindPartObject(part.PartType ?? "", i);
+                if (partObject != null)
                 {
-                    worn.Transform.LocalScale = Vector3.One;
+                    partObject.Transform.LocalScale = Vector3.One;
                 }
             }
         }
@@ -114,7 +114,7 @@ public partial class AvatarData
             loader.Unload(DATA_LOCATION);
             return;
         }
-        loader.mInstanceInfo.Keep(loader);
+        loader.mInstanceInfo.KeepLoaded(loader);
         RestoreCurrentPart(loader.mInstanceInfo, loader.mInType);
         if (CustomAvatarState.mCurrentInstance is { } look)
         {
@@ -148,10 +148,10 @@ public partial class AvatarData
         return instance.mInstance is not null && instance.mAvatar != null;
     }
 
-    /// <summary>The skin that all parts of a figure have in common; none without one.</summary>
-    private static Texture? SkinOf(SceneObject figure) => figure.TryGet(out AvatarProperties? properties) && properties._DefaultSkin != null ? properties._DefaultSkin : null;
+    /// <summary>Returns the skin that all parts of a figure share, or null if there is none.</summary>
+    private static Texture? GetSkin(SceneObject figure) => figure.TryGet(out AvatarProperties? properties) && properties._DefaultSkin != null ? properties._DefaultSkin : null;
 
-    /// <summary>Nothing finds the part from now on, though it only goes at the frame's end.</summary>
+    /// <summary>Detaches the part before destroying it, because it exists until the end of the frame and must not be found any more.</summary>
     private static void Remove(SceneObject? part)
     {
         if (part != null)
@@ -161,7 +161,7 @@ public partial class AvatarData
         }
     }
 
-    /// <summary>Fetches what one part needs.</summary>
+    /// <summary>Loads the assets of one part.</summary>
     private sealed class RestoreRsAssetLoader(InstanceInfo instance, string type) : AssetLoader
     {
         public InstanceInfo mInstanceInfo { get; } = instance;
@@ -171,7 +171,7 @@ public partial class AvatarData
 
     public partial class InstanceInfo
     {
-        /// <summary>Takes off what the record doesn't have or has no model for, of all that can be taken off.</summary>
+        /// <summary>Takes off accessories that are missing in the avatar data, or have no model there.</summary>
         public void RemovePart()
         {
             AvatarSettings.AvatarPartSettings types = pPartSettings;

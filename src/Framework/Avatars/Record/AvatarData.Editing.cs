@@ -2,20 +2,21 @@ using System.Linq;
 
 namespace Veltrix.Avatars;
 
-// Changes of a figure's record. What the figure shows stays until it is dressed again; a figure that is being dressed can't be changed.
+// Changes a figure's avatar data. The figure does not show the changes until it is dressed again. While it is being dressed, the
+// data can't be changed.
 public partial class AvatarData
 {
-    /// <summary>Attributes of items that say nothing about what is worn.</summary>
-    private static readonly string[] ItemsOnly = ["Gender", "New"];
+    /// <summary>Attributes of items that are not copied to the worn part.</summary>
+    private static readonly string[] ItemOnlyAttributes = ["Gender", "New"];
 
     public static AvatarDataPart? FindPart(string inType) => pInstanceInfo.FindPart(inType);
 
     public static AvatarDataPart? GetPart(string inType) => GetPart(pInstanceInfo, inType);
 
-    /// <summary>The part of a type; one that is missing is added. None while the record can't be changed.</summary>
+    /// <summary>Returns the part of a type, and adds it if it is missing. Returns null while the data can't be changed.</summary>
     public static AvatarDataPart? GetPart(InstanceInfo inInstance, string inType)
     {
-        if (!inInstance.pIsReady || inInstance.mInstance is not { } record)
+        if (!inInstance.pIsReady || inInstance.mInstance is not { } avatarData)
         {
             return null;
         }
@@ -23,7 +24,7 @@ public partial class AvatarData
         if (part is null)
         {
             part = new AvatarDataPart(inType);
-            record.Part = [.. record.Part ?? [], part];
+            avatarData.Part = [.. avatarData.Part ?? [], part];
         }
         return part;
     }
@@ -39,7 +40,7 @@ public partial class AvatarData
     {
         if (GetPart(inInstance, inType) is { } part)
         {
-            part.Geometries = With(part.Geometries, inGeoName, inIdx);
+            part.Geometries = CopyWithName(part.Geometries, inGeoName, inIdx);
         }
     }
 
@@ -49,13 +50,13 @@ public partial class AvatarData
     {
         if (GetPart(inInstance, inType) is { } part)
         {
-            part.Textures = With(part.Textures, inTexName, inIdx);
+            part.Textures = CopyWithName(part.Textures, inTexName, inIdx);
         }
     }
 
     public static void SetAttributes(string inType, List<AvatarPartAttribute>? attributes) => SetAttributes(pInstanceInfo, inType, attributes);
 
-    /// <summary>Notes something about a part that the figure has, in place of all that was noted.</summary>
+    /// <summary>Replaces all attributes of an existing part.</summary>
     public static void SetAttributes(InstanceInfo inInstance, string inType, List<AvatarPartAttribute>? attributes)
     {
         if (inInstance.pIsReady && inInstance.FindPart(inType) is { } part)
@@ -64,22 +65,22 @@ public partial class AvatarData
         }
     }
 
-    /// <summary>Notes what an item tells about a part.</summary>
+    /// <summary>Replaces a part's attributes by those of an item.</summary>
     public static void SetAttributes(InstanceInfo inInstance, string inType, ItemAttribute[]? attributes) => SetAttributes(
         inInstance,
         inType,
-        attributes?.Where(static attribute => !ItemsOnly.Contains(attribute.Key)).Select(static attribute => new AvatarPartAttribute { Key = attribute.Key, Value = attribute.Value }).ToList());
+        attributes?.Where(static attribute => !ItemOnlyAttributes.Contains(attribute.Key)).Select(static attribute => new AvatarPartAttribute { Key = attribute.Key, Value = attribute.Value }).ToList());
 
     public static void SetAttribute(string inType, AvatarPartAttribute? attribute) => SetAttribute(pInstanceInfo, inType, attribute);
 
-    /// <summary>Notes something about a part that the figure has, in place of what was noted under the same key.</summary>
+    /// <summary>Adds an attribute to an existing part, or replaces the one with the same key.</summary>
     public static void SetAttribute(InstanceInfo inInstance, string inType, AvatarPartAttribute? attribute)
     {
         if (attribute is null || !inInstance.pIsReady || inInstance.FindPart(inType) is not { } part)
         {
             return;
         }
-        if (Array.Find(part.Attributes ?? [], noted => noted.Key == attribute.Key) is { } old)
+        if (Array.Find(part.Attributes ?? [], existing => existing.Key == attribute.Key) is { } old)
         {
             old.Value = attribute.Value;
         }
@@ -89,37 +90,37 @@ public partial class AvatarData
         }
     }
 
-    /// <summary>One of the colours that a head keeps; white where there is none.</summary>
+    /// <summary>Returns one of the colours stored in the head, or white if there is none.</summary>
     public static Color GetColor(int index) =>
         FindPart(pPartSettings.AVATAR_PART_HEAD)?.Offsets is { } colors && index >= 0 && index < colors.Length ? colors[index].ToColor() : Color.White;
 
     public static void SetGender(Gender g)
     {
-        if (pInstance is { } record)
+        if (pInstance is { } avatarData)
         {
-            record.GenderType = g;
+            avatarData.GenderType = g;
         }
     }
 
-    /// <summary>Changes the name in the record, which is not saved yet.</summary>
+    /// <summary>Changes the name without saving it.</summary>
     public static void SetDisplayName(string inName)
     {
-        if (pInstance is { } record)
+        if (pInstance is { } avatarData)
         {
-            record.DisplayName = inName;
+            avatarData.DisplayName = inName;
         }
     }
 
-    /// <summary>Whether the player wears something of a category, on one part or on any.</summary>
+    /// <summary>Whether the player wears an item of a category on the given part, or on any part if the type is empty.</summary>
     public static bool HasItemOfCategory(int categoryID, string partType) => CommonInventoryData.pIsReady && Array.Exists(
         pInstance?.Part ?? [],
         part => (partType.Length == 0 || part.PartType == partType) && CommonInventoryData.pInstance.GetItemDataFromGeometry(part.Geometries, categoryID) is not null);
 
-    /// <summary>The list with a name at a place; it grows as far as it has to.</summary>
-    internal static string[] With(string[]? names, string name, int index)
+    /// <summary>Returns a copy of the list with a name at an index; it is extended if necessary.</summary>
+    internal static string[] CopyWithName(string[]? names, string name, int index)
     {
-        string[] longer = [.. names ?? [], .. Enumerable.Repeat("", Math.Max(0, index + 1 - (names?.Length ?? 0)))];
-        longer[index] = name;
-        return longer;
+        string[] extendedNames = [.. names ?? [], .. Enumerable.Repeat("", Math.Max(0, index + 1 - (names?.Length ?? 0)))];
+        extendedNames[index] = name;
+        return extendedNames;
     }
 }

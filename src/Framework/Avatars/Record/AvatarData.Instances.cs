@@ -6,13 +6,13 @@ public partial class AvatarData
 {
     public partial class InstanceInfo
     {
-        /// <summary>What holds the things that the figure wore before; they are let go when the new ones are there.</summary>
+        /// <summary>Loaders of the assets that the figure wore before. They are released when the new assets are loaded.</summary>
         private readonly List<AssetLoader> mFormerLoaders = [];
 
-        /// <summary>The record stands for one that the services have, but could not tell.</summary>
+        /// <summary>Whether this is default data, used because the saved avatar data could not be loaded.</summary>
         internal bool pIsMadeUp { get; private set; }
 
-        /// <summary>The first part of a type that the record has.</summary>
+        /// <summary>Returns the first part of a type, or null.</summary>
         public AvatarDataPart? FindPart(string inType)
         {
             foreach (AvatarDataPart part in mInstance?.Part ?? [])
@@ -25,7 +25,7 @@ public partial class AvatarData
             return null;
         }
 
-        /// <summary>Hears of the figure's record, and of the end of its savings.</summary>
+        /// <summary>Handles the responses to loading and saving the avatar data.</summary>
         public void ServiceEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
         {
             if (!inEvent.IsFinal())
@@ -35,24 +35,24 @@ public partial class AvatarData
             if (inType == AvatarService.SET_AVATAR)
             {
                 mSaveCount--;
-                OnSaved(isAnswered: inObject is SetAvatarResult);
+                OnSaved(isSaved: inObject is SetAvatarResult);
             }
             else if (inType == AvatarService.GET_AVATAR_BY_USER_ID)
             {
-                Take(inEvent, inObject as AvatarData);
+                ReceiveAvatarData(inEvent, inObject as AvatarData);
             }
             else if (inType == AvatarService.GET_AVATAR && this == pInstanceInfo)
             {
-                Take(inEvent, inObject as AvatarData);
+                ReceiveAvatarData(inEvent, inObject as AvatarData);
                 if (UserInfo.pInstance is { } user)
                 {
-                    DataCache.Set(user.UserID + CACHED, mInstance);
+                    DataCache.Set(user.UserID + CACHE_KEY_SUFFIX, mInstance);
                     AvatarData.ServiceEventHandler(AvatarService.GET_AVATAR_BY_USER_ID, ServiceEvent.COMPLETE, 1f, mInstance, user.UserID);
                 }
             }
         }
 
-        /// <summary>Fetches what the record names, and dresses the figure in it.</summary>
+        /// <summary>Loads the assets in the avatar data, and dresses the figure in them.</summary>
         public void LoadBundlesAndUpdateAvatar()
         {
             VlxDebug.Assert(mAvatar != null, "LoadBundlesAndUpdateAvatar -- AVATAR REFERENCe iS NULL!");
@@ -67,7 +67,7 @@ public partial class AvatarData
 
         public void BundleLoadEventHandler(AssetLoader? inLoader, ResourceLoadEvent inEvent, float inProgress, object? userData)
         {
-            // A load that was overtaken tells nothing about the present one.
+            // An earlier load that was replaced by a newer one is ignored.
             if (inEvent.IsFinal() && inLoader == mBundleLoader)
             {
                 Dress();
@@ -75,7 +75,7 @@ public partial class AvatarData
             }
         }
 
-        /// <summary>Whether the record is of the present version, or at least of its first number.</summary>
+        /// <summary>Whether the avatar data has the current version, or at least its major number.</summary>
         public bool CheckVersion(bool majorOnly) =>
             FindPart(VERSION_PART_TYPE) is { Offsets.Length: > 0 } part && part.GetVersion() is var version && version.X == VERSION.X && (majorOnly || version == VERSION);
 
@@ -83,15 +83,15 @@ public partial class AvatarData
 
         public Vector3 GetVersion() => FindPart(VERSION_PART_TYPE)?.GetVersion() ?? default;
 
-        /// <summary>Lets go of all that was loaded for the figure. What is still on its way is not wanted any more.</summary>
+        /// <summary>Releases everything that was loaded for the figure. Responses that are still pending are ignored.</summary>
         public void Release()
         {
             mLoading = mTexturesReady = false;
-            foreach (string picture in (ReadOnlySpan<string>)[mMoodTextureURL, mCountryTextureURL])
+            foreach (string textureURL in (ReadOnlySpan<string>)[mMoodTextureURL, mCountryTextureURL])
             {
-                if (picture.Length > 0)
+                if (textureURL.Length > 0)
                 {
-                    ResourceManager.Unload(picture, false);
+                    ResourceManager.Unload(textureURL, false);
                 }
             }
             mMoodTextureURL = mCountryTextureURL = "";
@@ -107,7 +107,7 @@ public partial class AvatarData
             mCustomAvatarState?.RemoveAllTextureProperty();
         }
 
-        /// <summary>Writes all that the record names into the log.</summary>
+        /// <summary>Writes the names of all assets in the avatar data to the log.</summary>
         public void DumpData()
         {
             EngineLog.Info(">>>>>>>>>>>>>>>>>>>>>>>>>>>>>>>> Begin Dump <<<<<<<<<<<<<<<<<<<<<<<<<<<<<<<<<<");
@@ -145,23 +145,23 @@ public partial class AvatarData
                 return;
             }
             mInstance ??= CreateDefault(Gender.Unknown);
-            // New players have a version and nothing else. They begin as their gender does.
-            bool isBeginning = mInstance.Part is not { Length: > 1 };
-            if (mMergeWithDefault && !isBeginning)
+            // New players have only the version part. They get the default parts of their gender.
+            bool isNewPlayer = mInstance.Part is not { Length: > 1 };
+            if (mMergeWithDefault && !isNewPlayer)
             {
                 Merge(mInstance, CreateDefault(Gender.Unknown));
             }
-            if (isBeginning || !CheckVersion(majorOnly: true))
+            if (isNewPlayer || !CheckVersion(majorOnly: true))
             {
                 MakeDefault(mInstance);
             }
             LoadBundles();
         }
 
-        /// <summary>Keeps what was fetched for one part, until the figure is dressed anew.</summary>
-        internal void Keep(AssetLoader loader) => mFormerLoaders.Add(loader);
+        /// <summary>Keeps the assets of a single part loaded until the figure is dressed again.</summary>
+        internal void KeepLoaded(AssetLoader loader) => mFormerLoaders.Add(loader);
 
-        /// <summary>Fetches what the record names.</summary>
+        /// <summary>Loads the assets in the avatar data.</summary>
         private void LoadBundles()
         {
             AddBundles(mInstance!, mAssetsToDownload);
@@ -185,30 +185,30 @@ public partial class AvatarData
             mFormerLoaders.Clear();
         }
 
-        private void Take(ServiceEvent result, AvatarData? record)
+        private void ReceiveAvatarData(ServiceEvent result, AvatarData? avatarData)
         {
             if (!mLoading)
             {
                 return;
             }
-            record = WithChoice(record, isKnown: result != ServiceEvent.ERROR);
+            avatarData = MergeEarlierChanges(avatarData, isLoaded: result != ServiceEvent.ERROR);
             pIsMadeUp = result == ServiceEvent.ERROR;
             if (pIsMadeUp)
             {
                 VlxDebug.LogError("WEB SERVICE CALL GetAvatarData FAILED!!!");
             }
-            mInitializedFromPreviousSave = record is not null;
-            mInstance = record;
+            mInitializedFromPreviousSave = avatarData is not null;
+            mInstance = avatarData;
             if (mInstance is null)
             {
                 mInstance = CreateDefault(Gender.Unknown);
-                // Others see it under the player's name once it is saved.
+                // Once this is saved, the server uses the player's user name as display name.
                 mInstance.SetUserNameToDisplayName = true;
             }
             OnLoadBundlesAndUpdateAvatar();
         }
 
-        /// <summary>All has arrived that will: what is missing is left out.</summary>
+        /// <summary>Dresses the figure after all loads have ended. Missing assets are left out.</summary>
         private void Dress()
         {
             mBundlesReady = mTexturesReady = true;

@@ -2,10 +2,10 @@ using System.Linq;
 
 namespace Veltrix.Avatars;
 
-// How figures put on items. A change is complete when the last of its items has come, and then what it needs is fetched.
+// Puts items on figures. A change is complete when the data of its last item is loaded; then the assets are loaded.
 public partial class AvatarData
 {
-    /// <summary>Puts something into the right hand of the player's own figure, for good.</summary>
+    /// <summary>Puts an item into the right hand of the player's own figure, and saves it.</summary>
     public static void AttachRightHandProp(int itemID) => pInstanceInfo.SetPartsByItemIDs([itemID], save: true);
 
     public static void SetGroupPart(int itemID, bool saveData) => pInstanceInfo.SetGroupPart(itemID, saveData);
@@ -14,17 +14,17 @@ public partial class AvatarData
 
     public partial class InstanceInfo
     {
-        /// <summary>Puts on some items, each on its part.</summary>
+        /// <summary>Puts on several items, each on its part.</summary>
         public void SetPartsByItemIDs(int[] ids, bool save)
         {
             if (mInstance is not null)
             {
                 mSave |= save;
-                Await(ids, OnPartLoadItemDataReady);
+                LoadItems(ids, OnPartLoadItemDataReady);
             }
         }
 
-        /// <summary>Puts on an item with all that belongs to its group, in place of what was tried on before.</summary>
+        /// <summary>Puts on an item with all other items of its outfit, after removing what was only tried on.</summary>
         public void SetGroupPart(int itemID, bool save)
         {
             if (pIsReady)
@@ -32,14 +32,14 @@ public partial class AvatarData
                 RestoreDefault();
                 mSave |= save;
                 mParentItemID = itemID;
-                Await([itemID], OnItemDataReady);
+                LoadItems([itemID], OnItemDataReady);
             }
         }
 
         private void OnPartLoadItemDataReady(int itemID, ItemData? dataItem, object? inUserData)
         {
             PutOn(dataItem, isGroup: false);
-            CountItem();
+            CountLoadedItem();
         }
 
         private void OnItemDataReady(int itemID, ItemData? dataItem, object? inUserData)
@@ -48,21 +48,21 @@ public partial class AvatarData
             if (itemID == mParentItemID)
             {
                 mParentItemID = 0;
-                Await([.. dataItem?.GetGroupItems() ?? []], OnItemDataReady);
+                LoadItems([.. dataItem?.GetGroupItems() ?? []], OnItemDataReady);
             }
-            CountItem();
+            CountLoadedItem();
         }
 
-        private void Await(int[] ids, ItemDataEventHandler callback)
+        private void LoadItems(int[] ids, ItemDataEventHandler callback)
         {
             mBundlesReady = false;
-            // One more, so that the change doesn't end before all have been asked for.
+            // One more, so that the change can't end before all items are requested.
             mNumItemToBeLoaded += ids.Length + 1;
             Array.ForEach(ids, id => ItemData.Load(id, callback));
-            CountItem();
+            CountLoadedItem();
         }
 
-        /// <summary>Writes an item into the record. One that didn't come, or belongs on no part, changes nothing.</summary>
+        /// <summary>Writes an item into the avatar data. Does nothing if the item could not be loaded or belongs to no part.</summary>
         private void PutOn(ItemData? item, bool isGroup)
         {
             if (GetItemPartType(item) is not { Length: > 0 } type)
@@ -78,7 +78,7 @@ public partial class AvatarData
                     {
                         SetGeometrySaveDefault(this, type, AvatarDataPart.REMOVED, slot);
                     }
-                    else if (!isRemoved && CustomAvatarState.NameOf(resource) is { } model)
+                    else if (!isRemoved && CustomAvatarState.ToAssetName(resource) is { } model)
                     {
                         SetGeometrySaveDefault(this, type, model, slot);
                     }
@@ -92,7 +92,7 @@ public partial class AvatarData
             });
         }
 
-        private void CountItem()
+        private void CountLoadedItem()
         {
             if (--mNumItemToBeLoaded > 0)
             {
@@ -108,7 +108,7 @@ public partial class AvatarData
             LoadBundles();
         }
 
-        /// <summary>Lets the record be changed although the figure is not ready.</summary>
+        /// <summary>Allows a change of the avatar data although the figure is not ready.</summary>
         private void Change(Action change)
         {
             (bool isLoading, mLoading, mBundlesReady) = (mLoading, false, true);

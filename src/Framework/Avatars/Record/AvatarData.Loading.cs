@@ -1,14 +1,14 @@
 namespace Veltrix.Avatars;
 
-// How records come to figures.
+// Loads and saves avatar data.
 public partial class AvatarData
 {
-    private const string CACHED = "_AvatarData";
+    private const string CACHE_KEY_SUFFIX = "_AvatarData";
 
-    /// <summary>Who waits for a player's record, by the player.</summary>
+    /// <summary>Callbacks that wait for a player's avatar data, by user ID.</summary>
     private static readonly Dictionary<string, ServiceEventHandler> mGetAvatarCache = [];
 
-    /// <summary>The player's own record; who asks first has it fetched.</summary>
+    /// <summary>The player's own avatar data. The first access starts to load it.</summary>
     public static AvatarData? pInstance
     {
         get
@@ -21,17 +21,17 @@ public partial class AvatarData
         }
     }
 
-    /// <summary>Fetches the player's own record, once; what could not be had is asked for again.</summary>
+    /// <summary>Loads the player's own avatar data once. If that has failed, it can be called again.</summary>
     public static void Init()
     {
         if (!pInitialized || (pIsReady && pInstanceInfo.pIsMadeUp))
         {
             Begin();
-            AvatarService.GetAvatarData(pInstanceInfo.OnOwnRecord, null);
+            AvatarService.GetAvatarData(pInstanceInfo.OnOwnDataLoaded, null);
         }
     }
 
-    /// <summary>Dresses the player's own figure in a record that is at hand.</summary>
+    /// <summary>Dresses the player's own figure in avatar data that is already loaded.</summary>
     public static void Init(AvatarData? data, string countryURL, string moodURL)
     {
         Reset();
@@ -39,7 +39,7 @@ public partial class AvatarData
         pInstanceInfo.ServiceEventHandler(AvatarService.GET_AVATAR, ServiceEvent.COMPLETE, 1f, data, null);
     }
 
-    /// <summary>Sends the player's own record to the services, unless it is being changed.</summary>
+    /// <summary>Saves the player's own avatar data on the server, unless it is being changed.</summary>
     public static void Save()
     {
         if (pInstanceInfo.pIsMadeUp)
@@ -47,23 +47,23 @@ public partial class AvatarData
             VlxDebug.LogError("The figure is not saved yet: it would take the place of the player's own, which could not be read.");
             pInstanceInfo.pIsChosenBlindly = true;
         }
-        else if (pIsReady && pInstanceInfo.mInstance is { } record)
+        else if (pIsReady && pInstanceInfo.mInstance is { } avatarData)
         {
             pInstanceInfo.mInitializedFromPreviousSave = true;
             pInstanceInfo.mSaveCount++;
-            KeptNote.Write(pNoteName, Utilities.ProcessSendObject(record));
-            AvatarService.SetAvatar(record, pInstanceInfo.ServiceEventHandler, null);
+            EncryptedStorage.Write(pStorageKey, Utilities.ProcessSendObject(avatarData));
+            AvatarService.SetAvatar(avatarData, pInstanceInfo.ServiceEventHandler, null);
         }
     }
 
-    /// <summary>Saves the player's own record, while the figure is being dressed as soon as that is done.</summary>
+    /// <summary>Saves the player's own avatar data; if the figure is still being dressed, as soon as that is done.</summary>
     public static void SaveWhenReady()
     {
         pInstanceInfo.mSave |= !pIsReady;
         Save();
     }
 
-    /// <summary>Sends again what the services have not kept.</summary>
+    /// <summary>Repeats a failed save. If the avatar data could not be loaded, tries that again while the figure is hidden.</summary>
     public static void Resume()
     {
         if (pInstanceInfo.pIsUnsaved && !pIsSaving)
@@ -72,47 +72,47 @@ public partial class AvatarData
         }
         else if (pInstanceInfo.pIsChosenBlindly && AvAvatar.pObject != null && !AvAvatar.pObject.IsActive)
         {
-            // Where nobody sees the figure, nothing is in the way of its own record.
+            // The figure is hidden, so the player does not see how its look changes.
             Init();
         }
     }
 
-    /// <summary>Lets go of what the player's own figure wears.</summary>
+    /// <summary>Releases the assets of the player's own figure.</summary>
     public static void Reset()
     {
         pInstanceInfo.mBundlesReady = false;
         pInstanceInfo.Release();
     }
 
-    /// <summary>Takes everything out of the player's own record.</summary>
+    /// <summary>Removes all parts from the player's own avatar data.</summary>
     public static void Clear() => pInstanceInfo.mInstance = new AvatarData(VERSION);
 
-    /// <summary>Dresses a figure like a player. Whoever asks for the same player meanwhile waits for the same answer.</summary>
+    /// <summary>Dresses a figure like a player. Simultaneous requests for the same player share one response.</summary>
     public static void Load(InstanceInfo inInfo, string inUserID)
     {
         inInfo.Begin();
         inInfo.mInitializedFromPreviousSave = false;
         bool isOwn = inUserID == UserInfo.pInstance?.UserID;
-        if (!DataCache.Get(inUserID + CACHED, out AvatarData? record) && isOwn)
+        if (!DataCache.Get(inUserID + CACHE_KEY_SUFFIX, out AvatarData? avatarData) && isOwn)
         {
-            record = pInstance;
+            avatarData = pInstance;
         }
-        if (record is not null)
+        if (avatarData is not null)
         {
-            DataCache.Set(inUserID + CACHED, record);
-            inInfo.ServiceEventHandler(AvatarService.GET_AVATAR_BY_USER_ID, ServiceEvent.COMPLETE, 1f, record, null);
+            DataCache.Set(inUserID + CACHE_KEY_SUFFIX, avatarData);
+            inInfo.ServiceEventHandler(AvatarService.GET_AVATAR_BY_USER_ID, ServiceEvent.COMPLETE, 1f, avatarData, null);
             return;
         }
-        bool isAsked = mGetAvatarCache.TryGetValue(inUserID, out ServiceEventHandler? waiting);
-        mGetAvatarCache[inUserID] = waiting + inInfo.ServiceEventHandler;
-        // The player's own comes to the player's own figure first.
-        if (!isAsked && !(isOwn && pInstanceInfo.mLoading))
+        bool isRequested = mGetAvatarCache.TryGetValue(inUserID, out ServiceEventHandler? callbacks);
+        mGetAvatarCache[inUserID] = callbacks + inInfo.ServiceEventHandler;
+        // The player's own data is already being loaded for the player's figure; that response is shared.
+        if (!isRequested && !(isOwn && pInstanceInfo.mLoading))
         {
             AvatarService.GetAvatarByUserID(inUserID, ServiceEventHandler, inUserID);
         }
     }
 
-    /// <summary>Dresses a figure in a record that is at hand.</summary>
+    /// <summary>Dresses a figure in avatar data that is already loaded.</summary>
     public static void Load(InstanceInfo inInfo, AvatarData inAvatarData)
     {
         inInfo.Begin();
@@ -124,7 +124,7 @@ public partial class AvatarData
     /// <summary>Dresses another figure like the player's own, at once.</summary>
     public static InstanceInfo? ApplyCurrent(SceneObject inAvatar) => ApplyCurrent(inAvatar, null, false);
 
-    /// <summary>Dresses another figure like the player's own, but only in some parts, or in all others.</summary>
+    /// <summary>Dresses another figure like the player's own, with only the given parts or with all others.</summary>
     public static InstanceInfo? ApplyCurrent(SceneObject inAvatar, string[]? inFilter, bool inIncludeFilter)
     {
         if (!pInitialized)
@@ -132,7 +132,7 @@ public partial class AvatarData
             VlxDebug.LogError("ERROR: Avatar data not initialized, can not apply current avatar to object!!");
             return null;
         }
-        if (pInstanceInfo.mInstance is not { } record)
+        if (pInstanceInfo.mInstance is not { } avatarData)
         {
             VlxDebug.LogError("ERROR: Avatar data instance is null, can not apply current avatar to object!!");
             return null;
@@ -140,7 +140,7 @@ public partial class AvatarData
         var instance = new InstanceInfo
         {
             mAvatar = inAvatar,
-            mInstance = inFilter is null ? record : CreateFilteredData(record, inFilter, inIncludeFilter),
+            mInstance = inFilter is null ? avatarData : CreateFilteredData(avatarData, inFilter, inIncludeFilter),
             mBundlesReady = true,
             mMergeWithDefault = true,
         };
@@ -148,34 +148,34 @@ public partial class AvatarData
         return instance;
     }
 
-    /// <summary>Hands a player's record to all who wait for it.</summary>
+    /// <summary>Passes a player's avatar data to all callbacks that wait for it.</summary>
     public static void ServiceEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (inUserData is not string user || !mGetAvatarCache.TryGetValue(user, out ServiceEventHandler? waiting))
+        if (inUserData is not string user || !mGetAvatarCache.TryGetValue(user, out ServiceEventHandler? callbacks))
         {
             return;
         }
         if (inEvent.IsFinal())
         {
-            // Who asks from now on begins anew, also out of one of these calls.
+            // Removed before the callbacks are called, because they may request the same player again.
             mGetAvatarCache.Remove(user);
         }
-        if (inEvent == ServiceEvent.COMPLETE && inObject is AvatarData record)
+        if (inEvent == ServiceEvent.COMPLETE && inObject is AvatarData avatarData)
         {
-            DataCache.Set(user + CACHED, record);
+            DataCache.Set(user + CACHE_KEY_SUFFIX, avatarData);
         }
-        waiting(inType, inEvent, inProgress, inObject, null);
+        callbacks(inType, inEvent, inProgress, inObject, null);
     }
 
-    /// <summary>Keeps what the player's own figure wears for the next scenes, or no longer.</summary>
+    /// <summary>Sets whether the assets of the player's own figure stay loaded when the scene changes.</summary>
     public static void SetDontDestroyOnBundles(bool inDontDestroy)
     {
-        if (!pIsReady || pInstanceInfo.mInstance is not { } record)
+        if (!pIsReady || pInstanceInfo.mInstance is not { } avatarData)
         {
             return;
         }
         List<string> names = [];
-        AddBundles(record, names);
+        AddBundles(avatarData, names);
         foreach (string name in names)
         {
             string bundle = DATA_LOCATION_PREFIX + name.Split('/')[0];
@@ -189,12 +189,12 @@ public partial class AvatarData
     private static void Begin()
     {
         pInitialized = true;
-        DeviceStore device = Runtime.Current.Store;
-        pControlMode = device.GetInt("AvatarControlMode");
+        DeviceStore deviceStore = Runtime.Current.Store;
+        pControlMode = deviceStore.GetInt("AvatarControlMode");
         if (UserInfo.pInstance is { } user)
         {
-            pDisplayYourName = device.GetInt("DYN" + user.UserID) == 1;
-            pDisplayOtherName = device.GetInt("DON" + user.UserID, 1) == 1;
+            pDisplayYourName = deviceStore.GetInt("DYN" + user.UserID) == 1;
+            pDisplayOtherName = deviceStore.GetInt("DON" + user.UserID, 1) == 1;
         }
         pInstanceInfo.Begin();
     }

@@ -1,20 +1,20 @@
 namespace Veltrix.Avatars;
 
-// Where parts and names hang below a figure.
+// Finds the parts and the name below a figure.
 public partial class AvatarData
 {
     private static readonly string[] DisplayNamePaths = ["HolletAvatar/DisplayName", "Sprite/DisplayName", "DisplayName"];
 
-    /// <summary>The path of the bone that carries a part; empty for the figure itself. Of a pair, 0 is the left one.</summary>
+    /// <summary>Returns the path of the bone that carries a part; empty for the figure itself. For pairs, index 0 is the left one.</summary>
     public static string GetParentBone(string partType, int index = 0) => Find(GetPartInstanceName(partType, index))?.Bone ?? "";
 
-    /// <summary>The name of a part's object. Of a pair, 0 is the left one.</summary>
+    /// <summary>Returns the name of a part's object. For pairs, index 0 is the left one.</summary>
     public static string GetPartInstanceName(string partType, int index) =>
         Find(partType)?.Sides is not { } sides ? partType
         : index == 0 ? sides.Left
         : sides.Right;
 
-    /// <summary>The object of a part that a figure wears; none when it wears none.</summary>
+    /// <summary>Returns the object of a part that a figure wears, or null.</summary>
     public static SceneObject? GetPartObject(Transform rootNode, string partType, int idx) =>
         GetPartInstance(rootNode, GetParentBone(partType, idx), GetPartInstanceName(partType, idx));
 
@@ -24,15 +24,15 @@ public partial class AvatarData
         return part == null ? null : part.Owner;
     }
 
-    /// <summary>What bears the name above a figure.</summary>
+    /// <summary>Returns the object that shows the name above a figure, or null.</summary>
     public static SceneObject? GetDisplayNameObj(SceneObject inAvatar)
     {
         foreach (string path in DisplayNamePaths)
         {
-            Transform? plate = inAvatar.Transform.Find(path);
-            if (plate != null)
+            Transform? nameObject = inAvatar.Transform.Find(path);
+            if (nameObject != null)
             {
-                return plate.Owner;
+                return nameObject.Owner;
             }
         }
         return null;
@@ -40,20 +40,20 @@ public partial class AvatarData
 
     public static Vector3 GetDisplayNameLocalPosition(SceneObject inAvatar)
     {
-        SceneObject? plate = GetDisplayNameObj(inAvatar);
-        return plate == null ? Vector3.Zero : plate.Transform.LocalPosition;
+        SceneObject? nameObject = GetDisplayNameObj(inAvatar);
+        return nameObject == null ? Vector3.Zero : nameObject.Transform.LocalPosition;
     }
 
     public static void SetDisplayNameLocalPosition(SceneObject inAvatar, Vector3 offset)
     {
-        SceneObject? plate = GetDisplayNameObj(inAvatar);
-        if (plate != null)
+        SceneObject? nameObject = GetDisplayNameObj(inAvatar);
+        if (nameObject != null)
         {
-            plate.Transform.LocalPosition = offset;
+            nameObject.Transform.LocalPosition = offset;
         }
     }
 
-    /// <summary>Something by its path below a figure. While that glides, its body hangs on what it leans with.</summary>
+    /// <summary>Finds an object by its path below a figure. During a glide, the body is below an additional object.</summary>
     private static Transform? FindBone(Transform figure, string path)
     {
         Transform? found = figure.Find(path);

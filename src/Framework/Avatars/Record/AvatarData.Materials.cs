@@ -1,6 +1,6 @@
 namespace Veltrix.Avatars;
 
-/// <summary>What a material of a part shows.</summary>
+/// <summary>What a material of a part is for.</summary>
 public enum AvatarMatType
 {
     EYES = 0,
@@ -10,10 +10,10 @@ public enum AvatarMatType
     MAIN = 4,
 }
 
-// What parts are painted with.
+// Materials and colours of parts.
 public partial class AvatarData
 {
-    /// <summary>What shows a part: the renderer on its object, else the nearest below.</summary>
+    /// <summary>Returns the renderer of a part: the one on its object, or the nearest one below it.</summary>
     public static MeshRenderer? FindRenderer(Transform? inRoot)
     {
         if (inRoot == null)
@@ -21,13 +21,13 @@ public partial class AvatarData
             VlxDebug.LogError("Input object is null");
             return null;
         }
-        MeshRenderer? own = RendererOn(inRoot);
-        return own != null ? own : FindRendererInChildren(inRoot);
+        MeshRenderer? ownRenderer = GetRenderer(inRoot);
+        return ownRenderer != null ? ownRenderer : FindRendererInChildren(inRoot);
     }
 
     /// <summary>
-    /// The material of a part that shows something, and by which name it knows its texture; -1 for none. Where a part has
-    /// several materials, their names tell what they are for.
+    /// Returns the index of the material for a purpose, or -1, and the name of its texture property. If a part has several materials,
+    /// their names tell what they are for.
     /// </summary>
     public static int GetMaterialIndex(MeshRenderer? meshRenderer, AvatarMatType t, out string texName)
     {
@@ -52,20 +52,20 @@ public partial class AvatarData
         {
             EngineLog.Error("mouth????");
         }
-        string wanted = t switch
+        string materialName = t switch
         {
             AvatarMatType.RANK => "ranktex",
             AvatarMatType.MAIN => "maintex",
             _ => "skintex",
         };
-        return meshRenderer.Materials.FindIndex(material => material.Name.Contains(wanted, StringComparison.Ordinal));
+        return meshRenderer.Materials.FindIndex(material => material.Name.Contains(materialName, StringComparison.Ordinal));
     }
 
-    /// <summary>Gives all that a figure wears the colour of a rank, where it has a place for one.</summary>
+    /// <summary>Sets the rank colour on everything that a figure wears, where there is a material for it.</summary>
     public static void ApplyAvatarRankStyle(SceneObject inAvatar, Color rColor) =>
         Array.ForEach(inAvatar.GetAllBelow<MeshRenderer>(includeInactive: true), renderer => SetRankColor(renderer, rColor));
 
-    /// <summary>Gives all materials of an object a colour.</summary>
+    /// <summary>Sets the colour of all materials of an object.</summary>
     public static void ApplyColorToObject(SceneObject inInstance, Color color)
     {
         string name = pShaderSettings.SHADER_PROP_COLOR;
@@ -73,7 +73,7 @@ public partial class AvatarData
         {
             for (int i = 0; i < renderer.Materials.Count; i++)
             {
-                if (renderer.Materials[i].Knows(name))
+                if (renderer.Materials[i].Supports(name))
                 {
                     renderer.OwnMaterial(i).Value(name).Color = color;
                 }
@@ -85,24 +85,24 @@ public partial class AvatarData
     {
         foreach (Transform child in root)
         {
-            MeshRenderer? near = RendererOn(child);
-            if (near != null)
+            MeshRenderer? childRenderer = GetRenderer(child);
+            if (childRenderer != null)
             {
-                return near;
+                return childRenderer;
             }
         }
         foreach (Transform child in root)
         {
-            MeshRenderer? far = FindRendererInChildren(child);
-            if (far != null)
+            MeshRenderer? descendantRenderer = FindRendererInChildren(child);
+            if (descendantRenderer != null)
             {
-                return far;
+                return descendantRenderer;
             }
         }
         return null;
     }
 
-    private static MeshRenderer? RendererOn(Transform part)
+    private static MeshRenderer? GetRenderer(Transform part)
     {
         SkinRenderer? skin = part.Owner.Get<SkinRenderer>();
         return skin != null ? skin : part.Owner.Get<MeshRenderer>();
@@ -111,13 +111,13 @@ public partial class AvatarData
     private static void SetSkin(MeshRenderer? renderer, Texture? skin)
     {
         int index = GetMaterialIndex(renderer, AvatarMatType.SKIN, out string name);
-        if (skin != null && index >= 0 && renderer!.Materials[index].Knows(name))
+        if (skin != null && index >= 0 && renderer!.Materials[index].Supports(name))
         {
             renderer.OwnMaterial(index).Value(name).Texture = skin;
         }
     }
 
-    private static Color? RankColorOf(MeshRenderer? renderer)
+    private static Color? GetRankColor(MeshRenderer? renderer)
     {
         int index = GetMaterialIndex(renderer, AvatarMatType.RANK, out _);
         return index >= 0 && renderer!.Materials[index] is var material && material.Has(pShaderSettings.SHADER_PROP_RANK_COLOR)
@@ -128,7 +128,7 @@ public partial class AvatarData
     private static void SetRankColor(MeshRenderer? renderer, Color? color)
     {
         int index = GetMaterialIndex(renderer, AvatarMatType.RANK, out _);
-        if (color is { } rank && index >= 0 && renderer!.Materials[index].Knows(pShaderSettings.SHADER_PROP_RANK_COLOR))
+        if (color is { } rank && index >= 0 && renderer!.Materials[index].Supports(pShaderSettings.SHADER_PROP_RANK_COLOR))
         {
             renderer.OwnMaterial(index).Value(pShaderSettings.SHADER_PROP_RANK_COLOR).Color = rank;
         }

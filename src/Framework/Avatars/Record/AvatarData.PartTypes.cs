@@ -1,9 +1,9 @@
 namespace Veltrix.Avatars;
 
-// What the types of parts mean to items, and where they hang.
+// Maps part types to item categories, slots and parent parts.
 public partial class AvatarData
 {
-    /// <summary>Wings are bought under it, but worn on the hands.</summary>
+    /// <summary>Category of wings, which are worn on the hands.</summary>
     private const int WING_CATEGORY = 228;
 
     private const int NO_PART = 20;
@@ -18,16 +18,16 @@ public partial class AvatarData
 
     public static AvatarSettings.GeneralSettings pGeneralSettings => AvatarSettings.pInstance._GeneralSettings;
 
-    /// <summary>The category of the items of a part type; 0 without one.</summary>
+    /// <summary>Returns the item category of a part type, or 0 if there is none.</summary>
     public static int GetCategoryID(string partType) => Find(partType)?.Category ?? 0;
 
-    /// <summary>The part type of a category of items; empty without one.</summary>
+    /// <summary>Returns the part type of an item category, or an empty string.</summary>
     public static string GetPartType(int cID) =>
         cID == WING_CATEGORY ? pPartSettings.AVATAR_PART_HAND
         : cID == 0 ? ""
         : Array.Find(AvatarSettings.pInstance.pPartTypes, type => type.Category == cID)?.Name ?? "";
 
-    /// <summary>Where an item is worn: the first of its categories that has a part type counts.</summary>
+    /// <summary>Returns the part type of an item: that of its first category that has one.</summary>
     public static string GetItemPartType(ItemData? item)
     {
         foreach (ItemDataCategory category in item?.Category ?? [])
@@ -40,23 +40,23 @@ public partial class AvatarData
         return "";
     }
 
-    /// <summary>Whether figures can wear an item. Creatures' clothes have the same categories, but other textures.</summary>
+    /// <summary>Whether figures can wear an item. Clothes for creatures have the same categories, but other textures.</summary>
     public static bool CanWear(ItemData item)
     {
         bool hasStyle = item.GetTextureName(pTextureSettings.TEXTURE_TYPE_STYLE).Length > 0;
         return GetItemPartType(item).Length > 0 && (hasStyle || (item.AssetName.Length > 0 && item.Texture is not { Length: > 0 }));
     }
 
-    /// <summary>The number of a part type's place; of a pair that of the left one, unless the right one is asked for.</summary>
+    /// <summary>Returns the slot number of a part type. For pairs, index 0 is the left one.</summary>
     public static int GetPartTypeEnumIdx(string partType, int idx = 0) =>
         partType.Length == 0 ? NO_PART
         : Find(partType) is not { } type ? 0
         : idx == 0 ? type.Slot : type.RightSlot;
 
-    /// <summary>The part type from which another one hangs; empty when it hangs from none.</summary>
+    /// <summary>Returns the type of the part that another part is attached to, or an empty string.</summary>
     public static string GetParentPartType(string partType) => Find(partType)?.Parent ?? "";
 
-    /// <summary>The same for all parts.</summary>
+    /// <summary>Returns the same shader for all parts.</summary>
     public static string GetPartShaderType(string partType) => pShaderSettings.SHADER_DIFFUSE;
 
     private static AvatarSettings.PartType? Find(string partType) =>

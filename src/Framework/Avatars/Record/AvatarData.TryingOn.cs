@@ -2,12 +2,12 @@ using System.Linq;
 
 namespace Veltrix.Avatars;
 
-// Parts that are kept in the record while others are tried on in their places.
+// Keeps parts in the avatar data while others are tried on in their place.
 public partial class AvatarData
 {
     public static void SetGeometrySaveDefault(string inType, string inGeoName, int inIdx = 0) => SetGeometrySaveDefault(pInstanceInfo, inType, inGeoName, inIdx);
 
-    /// <summary>Tries something on. What was worn before the first try is kept.</summary>
+    /// <summary>Tries on a model. What was worn before the first try is kept.</summary>
     public static void SetGeometrySaveDefault(InstanceInfo inInstance, string inType, string inGeoName, int inIdx = 0)
     {
         if (!inInstance.pIsReady || inInstance.mInstance is null)
@@ -17,13 +17,13 @@ public partial class AvatarData
         string kept = AvatarDataPart.SAVED_DEFAULT_PREFIX + inType;
         if (inInstance.FindPart(kept) is null)
         {
-            AvatarDataPart? worn = inInstance.FindPart(inType);
-            if (worn is null)
+            AvatarDataPart? currentPart = inInstance.FindPart(inType);
+            if (currentPart is null)
             {
-                worn = GetPart(inInstance, inType)!;
-                worn.Geometries = [AvatarDataPart.PLACEHOLDER];
+                currentPart = GetPart(inInstance, inType)!;
+                currentPart.Geometries = [AvatarDataPart.PLACEHOLDER];
             }
-            worn.PartType = kept;
+            currentPart.PartType = kept;
         }
         SetGeometry(inInstance, inType, inGeoName, inIdx);
     }
@@ -40,14 +40,14 @@ public partial class AvatarData
 
     public partial class InstanceInfo
     {
-        /// <summary>Whether a record has something that is only tried on.</summary>
+        /// <summary>Whether the avatar data has something that is only tried on.</summary>
         public static bool IsDefaultSaved(AvatarData? data) => Array.Exists(data?.Part ?? [], static part => part.IsDefault());
 
         public bool IsDefaultSaved() => IsDefaultSaved(mInstance);
 
         public bool IsDefaultSaved(string ptype) => FindPart(AvatarDataPart.SAVED_DEFAULT_PREFIX + ptype) is not null;
 
-        /// <summary>Takes out of the record what is only tried on, and puts back what was worn.</summary>
+        /// <summary>Removes what is only tried on from the avatar data, and restores what was worn before.</summary>
         public void RestorePartData()
         {
             if (mInstance is not { Part: { } parts })
@@ -57,16 +57,16 @@ public partial class AvatarData
             foreach (AvatarDataPart kept in parts.Where(static part => part.IsDefault()))
             {
                 string type = kept.PartType!.Replace(AvatarDataPart.SAVED_DEFAULT_PREFIX, "", StringComparison.Ordinal);
-                if (FindPart(type) is { } tried)
+                if (FindPart(type) is { } triedPart)
                 {
-                    tried.PartType = "";
+                    triedPart.PartType = "";
                 }
                 kept.PartType = type;
             }
             mInstance.Part = Array.FindAll(parts, static part => !string.IsNullOrEmpty(part.PartType) && !part.IsPlaceHolder());
         }
 
-        /// <summary>Ends all tries, also on the figure.</summary>
+        /// <summary>Removes everything that is only tried on, also from the figure.</summary>
         public void RestoreDefault()
         {
             if (mInstance is not { Part: not null })

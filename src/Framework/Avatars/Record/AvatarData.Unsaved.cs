@@ -2,24 +2,24 @@ using System.Linq;
 
 namespace Veltrix.Avatars;
 
-// What the player has chosen and the services don't have yet. The device keeps it until they do.
+// Changes that the server has not saved yet. They are stored on the device until it has.
 public partial class AvatarData
 {
-    private static string pNoteName => "figure/" + UserInfo.pInstance?.UserID;
+    private static string pStorageKey => "figure/" + UserInfo.pInstance?.UserID;
 
     public partial class InstanceInfo
     {
-        /// <summary>The player has dressed the figure while the record of its own could not be read.</summary>
+        /// <summary>Whether the player has changed the figure while its saved avatar data could not be loaded.</summary>
         internal bool pIsChosenBlindly { get; set; }
 
-        /// <summary>Hears of the player's own record. What an earlier game could not save is newer.</summary>
-        internal void OnOwnRecord(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
+        /// <summary>Handles the player's own avatar data. Changes that an earlier session could not save are newer and replace it.</summary>
+        internal void OnOwnDataLoaded(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
         {
-            if (inEvent.IsFinal() && this == pInstanceInfo && KeptNote.Read<string>(pNoteName) is { } note && Utilities.DeserializeFromXml<AvatarData>(note) is { } unsaved)
+            if (inEvent.IsFinal() && this == pInstanceInfo && EncryptedStorage.Read<string>(pStorageKey) is { } storedXml && Utilities.DeserializeFromXml<AvatarData>(storedXml) is { } unsaved)
             {
-                if (inObject is AvatarData kept)
+                if (inObject is AvatarData loadedData)
                 {
-                    (unsaved.DisplayName, unsaved.SetUserNameToDisplayName) = (kept.DisplayName, kept.SetUserNameToDisplayName);
+                    (unsaved.DisplayName, unsaved.SetUserNameToDisplayName) = (loadedData.DisplayName, loadedData.SetUserNameToDisplayName);
                 }
                 pIsUnsaved = true;
                 (inEvent, inObject) = (ServiceEvent.COMPLETE, unsaved);
@@ -27,40 +27,40 @@ public partial class AvatarData
             ServiceEventHandler(inType, inEvent, inProgress, inObject, inUserData);
         }
 
-        private void OnSaved(bool isAnswered)
+        private void OnSaved(bool isSaved)
         {
-            pIsUnsaved = !isAnswered;
-            if (isAnswered && !pIsSaving && this == pInstanceInfo)
+            pIsUnsaved = !isSaved;
+            if (isSaved && !pIsSaving && this == pInstanceInfo)
             {
-                KeptNote.Remove(pNoteName);
+                EncryptedStorage.Remove(pStorageKey);
             }
         }
 
-        /// <summary>The record with what the player has chosen before it could be read.</summary>
-        private AvatarData? WithChoice(AvatarData? record, bool isKnown)
+        /// <summary>Returns the loaded avatar data with the changes that the player made before it could be loaded.</summary>
+        private AvatarData? MergeEarlierChanges(AvatarData? avatarData, bool isLoaded)
         {
-            if (!pIsChosenBlindly || mInstance is not { } chosen)
+            if (!pIsChosenBlindly || mInstance is not { } changedData)
             {
-                return record;
+                return avatarData;
             }
-            pIsChosenBlindly = !isKnown;
-            mSave |= isKnown;
-            if (record is null)
+            pIsChosenBlindly = !isLoaded;
+            mSave |= isLoaded;
+            if (avatarData is null)
             {
-                return chosen;
+                return changedData;
             }
-            if (record.Part is not { Length: > 1 })
+            if (avatarData.Part is not { Length: > 1 })
             {
-                // It has only begun.
-                record.Part = chosen.Part;
+                // A new player has no saved parts yet.
+                avatarData.Part = changedData.Part;
             }
-            else if (record.GenderType == chosen.GenderType)
+            else if (avatarData.GenderType == changedData.GenderType)
             {
-                string[] usual = [.. CreateDefault(chosen.GenderType).Part!.Select(Utilities.ProcessSendObject)];
-                AvatarDataPart[] parts = [.. (chosen.Part ?? []).Where(part => !usual.Contains(Utilities.ProcessSendObject(part)))];
-                record.Part = [.. (record.Part ?? []).Where(part => !Array.Exists(parts, other => other.IsType(part.PartType))), .. parts];
+                string[] defaultParts = [.. CreateDefault(changedData.GenderType).Part!.Select(Utilities.ProcessSendObject)];
+                AvatarDataPart[] parts = [.. (changedData.Part ?? []).Where(part => !defaultParts.Contains(Utilities.ProcessSendObject(part)))];
+                avatarData.Part = [.. (avatarData.Part ?? []).Where(part => !Array.Exists(parts, other => other.IsType(part.PartType))), .. parts];
             }
-            return record;
+            return avatarData;
         }
     }
 }

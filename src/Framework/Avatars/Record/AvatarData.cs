@@ -4,28 +4,28 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Avatars;
 
-/// <summary>A user's figure, as the services keep it.</summary>
+/// <summary>The look of a user's figure, as saved on the server.</summary>
 [XmlRoot(nameof(AvatarData))]
 public partial class AvatarData
 {
-    /// <summary>A resource or model of this name is none.</summary>
+    /// <summary>Name that stands for no asset.</summary>
     public const string INVALID_DATA = "__EMPTY__";
 
-    /// <summary>Stands first in the names of all resources; records leave it out.</summary>
+    /// <summary>First folder in the paths of all assets; avatar data leaves it out.</summary>
     public const string DATA_LOCATION = "RS_DATA";
     public const string DATA_LOCATION_PREFIX = DATA_LOCATION + "/";
 
-    /// <summary>The part that holds the record's version.</summary>
+    /// <summary>Type of the part that holds the version.</summary>
     public const string VERSION_PART_TYPE = "Version";
 
-    /// <summary>The version of records that are made now.</summary>
+    /// <summary>Version of newly created avatar data.</summary>
     public static readonly Vector3 VERSION = new(6f, 1f, 0f);
 
     public AvatarData()
     {
     }
 
-    /// <summary>A figure without any parts.</summary>
+    /// <summary>Creates avatar data without any parts except the version.</summary>
     public AvatarData(Vector3 inVersion)
     {
         var part = new AvatarDataPart(VERSION_PART_TYPE);
@@ -44,19 +44,19 @@ public partial class AvatarData
     [XmlElement("Gender")]
     public Gender GenderType;
 
-    /// <summary>Asks the services to take the user's name for the display name.</summary>
+    /// <summary>Whether the server shall use the user's name as display name.</summary>
     [XmlElement("UTD")]
     public bool? SetUserNameToDisplayName;
 
-    /// <summary>The name was one of those that the services had suggested.</summary>
+    /// <summary>Whether the name was suggested by the server.</summary>
     public bool? IsSuggestedAvatarName;
 
-    /// <summary>The skin of a figure while it is dressed.</summary>
+    /// <summary>Skin of the figure while it is being dressed.</summary>
     [XmlIgnore]
     public Texture? mCurSkin;
 }
 
-/// <summary>Three numbers: a colour, or the record's version. What is no number in a document is read as NaN, and spoils nothing else.</summary>
+/// <summary>Three numbers: a colour, or the version. Invalid text is read as NaN, so that the rest of the document can still be read.</summary>
 [XmlRoot(nameof(AvatarDataPartOffset))]
 public class AvatarDataPartOffset
 {

@@ -3,26 +3,26 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Avatars;
 
-/// <summary>What the figure has at one place of its body.</summary>
+/// <summary>One part of a figure, with its models, textures and colours.</summary>
 [XmlRoot(nameof(AvatarDataPart))]
 public class AvatarDataPart
 {
-    /// <summary>Begins the type of a part that is kept while another one is tried on in its place.</summary>
+    /// <summary>Prefix for the type of a part that is kept while another one is tried on in its place.</summary>
     public const string SAVED_DEFAULT_PREFIX = "DEFAULT_";
 
-    /// <summary>The model of a kept part where nothing was worn.</summary>
+    /// <summary>Model of a kept part if nothing was worn there.</summary>
     public const string PLACEHOLDER = "PLACEHOLDER";
 
-    /// <summary>A model of this name takes away what is there.</summary>
+    /// <summary>Name of a model that removes the current one.</summary>
     public const string REMOVED = "NULL";
 
     public string? PartType;
 
-    /// <summary>The colours of a head, or the record's version.</summary>
+    /// <summary>Colours of a head, or the version.</summary>
     [XmlArrayItem("Offset")]
     public AvatarDataPartOffset[]? Offsets;
 
-    /// <summary>The models; of a pair the left one first.</summary>
+    /// <summary>Names of the models; for pairs, the left one comes first.</summary>
     [XmlArrayItem("Geometry")]
     public string[]? Geometries;
 
@@ -36,7 +36,7 @@ public class AvatarDataPart
     {
     }
 
-    /// <summary>A part without model and texture.</summary>
+    /// <summary>Creates a part without model and texture.</summary>
     public AvatarDataPart(string inPartType)
     {
         PartType = inPartType;
@@ -51,7 +51,10 @@ public class AvatarDataPart
         }
     }
 
-    /// <summary>Whether a name is that of something to download. Others' records may name anything, so one that could lead elsewhere is none.</summary>
+    /// <summary>
+    /// Whether a name stands for an asset to download. Avatar data of other players can contain any text, so names that could lead
+    /// elsewhere are rejected.
+    /// </summary>
     public static bool IsResourceValid(string? resName) =>
         !string.IsNullOrEmpty(resName)
         && resName is not (AvatarData.INVALID_DATA or PLACEHOLDER)
@@ -62,20 +65,20 @@ public class AvatarDataPart
 
     public bool IsType(string? partType) => string.Equals(PartType, partType, StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>Whether the part is kept for later.</summary>
+    /// <summary>Whether the part is kept while another one is tried on.</summary>
     public bool IsDefault() => PartType?.Contains(SAVED_DEFAULT_PREFIX, StringComparison.Ordinal) ?? false;
 
     public bool IsPlaceHolder() => Geometries is [PLACEHOLDER, ..];
 
     public int GetPartScaleIdx() => PartType == AvatarData.pPartSettings.AVATAR_PART_HEAD ? 2 : 0;
 
-    /// <summary>Notes the version of the record in whole numbers.</summary>
+    /// <summary>Stores the version in whole numbers.</summary>
     public void SetVersion(Vector3 inVersion) =>
         Offsets = [new AvatarDataPartOffset { X = (int)inVersion.X, Y = (int)inVersion.Y, Z = (int)inVersion.Z }];
 
     public Vector3 GetVersion() => Offsets is [{ } version, ..] ? new Vector3(version.X, version.Y, version.Z) : default;
 
-    /// <summary>Adds what has to be downloaded for the part to a list that lacks it.</summary>
+    /// <summary>Adds the assets that the part needs to a download list, without duplicates.</summary>
     public void AddBundles(List<string> assetsToDownload)
     {
         if (PartType != AvatarData.VERSION_PART_TYPE)

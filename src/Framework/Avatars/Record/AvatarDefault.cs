@@ -1,6 +1,6 @@
 namespace Veltrix.Avatars;
 
-/// <summary>What a gender begins with.</summary>
+/// <summary>The default look of a gender.</summary>
 public interface AvatarIDefault
 {
     AvatarSettings.DefaultSettings pSettings { get; }

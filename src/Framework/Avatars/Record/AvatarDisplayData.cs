@@ -4,7 +4,7 @@ using Veltrix.Achievement;
 
 namespace Veltrix.Avatars;
 
-/// <summary>What others may see of a user's figure, account and points.</summary>
+/// <summary>The public data of a user: figure, account and points.</summary>
 [XmlRoot(nameof(AvatarDisplayData))]
 public class AvatarDisplayData
 {
@@ -26,7 +26,7 @@ public class AvatarDisplayData
 
     public string? GetDisplayName() => AvatarData?.DisplayName;
 
-    /// <summary>What multiplies points of a type at present; one whose time is over is forgotten.</summary>
+    /// <summary>Returns the current multiplier for points of a type, or null. An expired one is removed.</summary>
     public RewardMultiplier? GetRewardMultiplier(int inMultiplierType)
     {
         RewardMultiplier? found = Array.Find(RewardMultipliers ?? [], multiplier => multiplier.PointTypeID == inMultiplierType);
@@ -48,12 +48,12 @@ public class RewardMultiplier
     [XmlElement("MF")]
     public int MultiplierFactor;
 
-    /// <summary>When it ends.</summary>
+    /// <summary>Time when the multiplier ends.</summary>
     [XmlElement("MET")]
     public DateTime MultiplierEffectTime;
 }
 
-/// <summary>Asks for a new name that is bought as an item.</summary>
+/// <summary>Requests a new display name, which is bought as an item.</summary>
 [XmlRoot("sdnr")]
 public class SetDisplayNameRequest
 {

@@ -1,19 +1,19 @@
 namespace Veltrix.Avatars;
 
-/// <summary>Fetches what may be seen of a user, and keeps it.</summary>
+/// <summary>Loads the public data of a user and keeps it.</summary>
 public class AvatarDisplayDataInstance
 {
-    /// <summary>The signed-in user's.</summary>
+    /// <summary>The signed-in user's data.</summary>
     public static AvatarDisplayDataInstance? pInstance { get; private set; }
 
     public static bool pIsReady => pInstance is { pIsDataReady: true };
 
-    /// <summary>None until it has arrived.</summary>
+    /// <summary>Null until it is loaded.</summary>
     public AvatarDisplayData? pAvatarDisplayData { get; private set; }
 
     public bool pIsDataReady => pAvatarDisplayData is not null;
 
-    /// <summary>Fetches the signed-in user's, once.</summary>
+    /// <summary>Loads the signed-in user's data, once.</summary>
     public static AvatarDisplayDataInstance Init()
     {
         if (pInstance is null)
@@ -24,7 +24,7 @@ public class AvatarDisplayDataInstance
         return pInstance;
     }
 
-    /// <summary>Fetches any user's; another one's is kept by the caller alone.</summary>
+    /// <summary>Loads the data of any user. For other users, each call creates a new instance.</summary>
     public static AvatarDisplayDataInstance Init(string userID)
     {
         if (userID == UserInfo.pInstance?.UserID)
@@ -36,7 +36,7 @@ public class AvatarDisplayDataInstance
         return instance;
     }
 
-    /// <summary>Forgets a player who signs out.</summary>
+    /// <summary>Clears the data of a player who signs out.</summary>
     public static void Reset() => pInstance = null;
 
     public void GetData() => AvatarService.GetAvatarDisplayData(WsEventHandler, null);

@@ -1,6 +1,6 @@
 namespace Veltrix.Avatars;
 
-/// <summary>The calls for users' figures.</summary>
+/// <summary>Web-service calls for users' figures.</summary>
 public static class AvatarService
 {
     public const string GET_AVATAR = "GetAvatar";
@@ -12,22 +12,19 @@ public static class AvatarService
 
     private const string PARAM_CONTENT_XML = "contentXML";
 
-    /// <summary>The signed-in user's figure; none for who has none yet.</summary>
+    /// <summary>Loads the signed-in user's figure; the result is null if there is none yet.</summary>
     public static void GetAvatarData(ServiceEventHandler? inCallback, object? inUserData)
     {
-        ServiceRequest request = WebService.NewRequest(WebService.mContentURL, GET_AVATAR, Tidy(inCallback), inUserData);
+        ServiceRequest request = WebService.NewRequest(WebService.mContentURL, GET_AVATAR, SanitizeResult(inCallback), inUserData);
         var call = ServiceCall<AvatarData>.Create(request);
-        // A garbled answer must not pass for a user without a figure: the next save would overwrite it.
+        // An unreadable response must not look like a user without a figure: the next save would overwrite the figure.
         call.pMustBeReadable = true;
         call.DoGet();
     }
 
-    /// <param name="inUserID">Whose figure.</param>
-    /// <param name="inCallback">Gets it.</param>
-    /// <param name="inUserData">Handed to the callback.</param>
     public static void GetAvatarByUserID(string inUserID, ServiceEventHandler? inCallback, object? inUserData)
     {
-        ServiceRequest request = WebService.NewRequest(WebService.mContentURL, GET_AVATAR_BY_USER_ID, Tidy(inCallback), inUserData);
+        ServiceRequest request = WebService.NewRequest(WebService.mContentURL, GET_AVATAR_BY_USER_ID, SanitizeResult(inCallback), inUserData);
         request.AddParam(PARAM_USER_ID, inUserID);
         ServiceCall<AvatarData>.Create(request).DoGet();
     }
@@ -40,21 +37,21 @@ public static class AvatarService
         ServiceCall<SetAvatarResult>.Create(request).DoSet();
     }
 
-    /// <summary>What others may see of the signed-in user.</summary>
+    /// <summary>Loads the signed-in user's public data.</summary>
     public static void GetAvatarDisplayData(ServiceEventHandler? inCallback, object? inUserData) =>
-        ServiceCall<AvatarDisplayData>.Create(WebService.NewRequest(WebService.mContentURL, GET_AVATAR_DISPLAY_DATA, Tidy(inCallback), inUserData)).DoGet();
+        ServiceCall<AvatarDisplayData>.Create(WebService.NewRequest(WebService.mContentURL, GET_AVATAR_DISPLAY_DATA, SanitizeResult(inCallback), inUserData)).DoGet();
 
     public static void GetAvatarDisplayDataByUserID(string userID, ServiceEventHandler? inCallback, object? inUserData)
     {
-        ServiceRequest request = WebService.NewRequest(WebService.mContentURL, GET_AVATAR_DISPLAY_DATA_BY_USER_ID, Tidy(inCallback), inUserData);
+        ServiceRequest request = WebService.NewRequest(WebService.mContentURL, GET_AVATAR_DISPLAY_DATA_BY_USER_ID, SanitizeResult(inCallback), inUserData);
         request.AddParam(PARAM_USER_ID, userID);
         ServiceCall<AvatarDisplayData>.Create(request).DoGet();
     }
 
-    /// <summary>Hands on records in which others can have left nothing that breaks a figure.</summary>
-    private static ServiceEventHandler? Tidy(ServiceEventHandler? callback) => callback is null ? null : (type, serviceEvent, progress, answer, userData) =>
+    /// <summary>Wraps a callback so that it gets avatar data without invalid values, which other users could have put there.</summary>
+    private static ServiceEventHandler? SanitizeResult(ServiceEventHandler? callback) => callback is null ? null : (type, serviceEvent, progress, result, userData) =>
     {
-        ((answer as AvatarDisplayData)?.AvatarData ?? answer as AvatarData)?.Tidy();
-        callback(type, serviceEvent, progress, answer, userData);
+        ((result as AvatarDisplayData)?.AvatarData ?? result as AvatarData)?.Sanitize();
+        callback(type, serviceEvent, progress, result, userData);
     };
 }

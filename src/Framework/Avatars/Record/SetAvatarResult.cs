@@ -8,13 +8,13 @@ public class SetAvatarResult
     public bool Success;
     public AvatarValidationResult StatusCode = AvatarValidationResult.Valid;
 
-    /// <summary>The name that is stored now.</summary>
+    /// <summary>The name that is saved now.</summary>
     public string? DisplayName;
 
     public SuggestionResult? Suggestions;
 }
 
-/// <summary>What is wrong with a figure.</summary>
+/// <summary>Reasons why the server rejects a figure.</summary>
 public enum AvatarValidationResult
 {
     [XmlEnum("1")]

@@ -1,6 +1,6 @@
 namespace Veltrix.Content;
 
-/// <summary>What a game is given to show, with its picture and voices ready.</summary>
+/// <summary>Content that a game shows, with its image and voices loaded.</summary>
 public class BaseContent
 {
     public string? _Text;

@@ -1,6 +1,6 @@
 namespace Veltrix.Content;
 
-/// <summary>What was read of a lesson; each kind of lesson has its own class.</summary>
+/// <summary>Base class for the content of a lesson. Each type of lesson has its own class.</summary>
 public abstract class ContentBase(ContentBase.ContentTypes inType)
 {
     public ContentTypes pContentType = inType;
@@ -15,7 +15,7 @@ public abstract class ContentBase(ContentBase.ContentTypes inType)
     }
 }
 
-/// <summary>Questions with one right answer.</summary>
+/// <summary>Questions with one correct answer.</summary>
 public class MCContent() : ContentBase(ContentTypes.MCTraditional)
 {
     public QuestionItem[] pQuestionList = [];
@@ -24,7 +24,7 @@ public class MCContent() : ContentBase(ContentTypes.MCTraditional)
     public bool bDuped;
 }
 
-/// <summary>Questions with several right answers.</summary>
+/// <summary>Questions with several correct answers.</summary>
 public class MCManyToMany() : ContentBase(ContentTypes.MCMany)
 {
     public QuestionItem[] pGroupList = [];
@@ -33,19 +33,19 @@ public class MCManyToMany() : ContentBase(ContentTypes.MCMany)
     public bool pbDuped;
 }
 
-/// <summary>Things that belong together.</summary>
+/// <summary>Pairs of items that belong together.</summary>
 public class MCOneToOne() : ContentBase(ContentTypes.MCOneToOne)
 {
     public ContentPair[] pPairList = [];
 }
 
-/// <summary>Rows in which something is missing.</summary>
+/// <summary>Sequences in which items are missing.</summary>
 public class SeqContent() : ContentBase(ContentTypes.Seq)
 {
     public Sequence[] pSeqList = [];
 }
 
-/// <summary>Named values, for games of their own kind.</summary>
+/// <summary>Named values, for games with their own type of content.</summary>
 public class BasicContent() : ContentBase(ContentTypes.Basic)
 {
     public BasicItem[] pBasicList = [];
@@ -57,7 +57,7 @@ public class QuestionItem
     public ContentPrompt pPrompt = new();
     public DisplayArea? pDisplayArea;
 
-    /// <summary>The choices in their order. Where answers have fixed places, some may be empty.</summary>
+    /// <summary>The choices, in order. If answers have fixed positions, some entries can be null.</summary>
     public List<AnswerItem?> pAnswerList = [];
 
     public int pQuestionID;

@@ -1,18 +1,18 @@
 namespace Veltrix.Content;
 
-/// <summary>Where a lesson's files lie, and how long it is.</summary>
+/// <summary>The files of a lesson, and its length.</summary>
 public class ContentInfo
 {
-    /// <summary>The spreadsheet that lists the lesson's files, under "RS_CONTENT/".</summary>
+    /// <summary>Path of the spreadsheet that lists the lesson's files, relative to "RS_CONTENT/".</summary>
     public string _File = "";
 
     public string _TableName = "";
 
-    /// <summary>The bundle with the lesson's images and voices, under "RS_CONTENT/"; empty when there is none.</summary>
+    /// <summary>Path of the bundle with the lesson's images and voices, relative to "RS_CONTENT/"; empty if there is none.</summary>
     public string _AssetBundleName = "";
 
     public int _MinQuestionsPerRound = 10;
 
-    /// <summary>The share of right answers, in percent, with which the lesson is mastered.</summary>
+    /// <summary>Percentage of correct answers that is needed to master the lesson.</summary>
     public int _TargetMasteryPercentage = 10;
 }

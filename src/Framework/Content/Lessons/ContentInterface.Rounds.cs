@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Veltrix.Content;
 
-// Rounds of questions, and what the services hear of them.
+// Counts the answers of a round and reports the results to the server.
 public partial class ContentInterface
 {
     private const int STATUS_WRONG = 0;
@@ -20,11 +20,11 @@ public partial class ContentInterface
 
     public void BeginRound()
     {
-        ForgetRound();
+        ClearRound();
         mInRound = true;
     }
 
-    /// <summary>Ends the round and reports it, unless the player left before its end; true when the lesson is mastered.</summary>
+    /// <summary>Ends the round, reports the results and returns whether the lesson is mastered. Does nothing if the player left early.</summary>
     public bool EndRound(bool completed)
     {
         if (!completed)
@@ -46,7 +46,7 @@ public partial class ContentInterface
 
     public void SetResultFailure(ContentRK? rk) => Count(mFailure, rk);
 
-    /// <summary>Marks the round as one that only shows the lesson: it masters it, and nothing is reported.</summary>
+    /// <summary>Marks the round as one that only shows the lesson. The lesson then counts as mastered, and no results are reported.</summary>
     public void SetResultExposed(ContentRK? rk) => mSetExposed = true;
 
     public int GetMinQuestionsPerRound() => ContentLessonData.pMinQuestionsPerRound;
@@ -57,7 +57,7 @@ public partial class ContentInterface
 
     public bool GetCurrRoundAchievedMasteryPct() => mMasteredLesson;
 
-    /// <summary>The services take the two levels the other way round.</summary>
+    /// <summary>Creates the result for a skill. The server expects the values of Level and SubLevelId swapped.</summary>
     private static LessonDataLesson MakeResult(KeyValuePair<ContentRK, int> answers, int status) => new()
     {
         ActivityId = ContentLessonData.pActivityID,
@@ -69,7 +69,7 @@ public partial class ContentInterface
         Status = status,
     };
 
-    /// <summary>Counts an answer within a round. One without a key belongs to no skill.</summary>
+    /// <summary>Counts an answer and returns 1. Returns 0 outside a round, and for an answer without a key, which belongs to no skill.</summary>
     private int Count(OrderedDictionary<ContentRK, int> results, ContentRK? rk)
     {
         if (!mInRound || rk is null)
@@ -81,7 +81,7 @@ public partial class ContentInterface
         return 1;
     }
 
-    private void ForgetRound()
+    private void ClearRound()
     {
         mMasteredLesson = false;
         mSetExposed = false;

@@ -1,9 +1,9 @@
 namespace Veltrix.Content;
 
-// Calls of games that once asked for more. Nothing comes of them.
+// Methods that older games called. They have no effect, except for InitCM.
 public partial class ContentInterface
 {
-    /// <summary>Begins anew with the current lesson, whatever is named, and tells nobody.</summary>
+    /// <summary>Restarts the current lesson without notifying anyone. All parameters are ignored.</summary>
     public void InitCM(string? actName, int pack, int packet, int lesson, bool bForceInit) => InitCM(null, null);
 
     public void GetProductValue()

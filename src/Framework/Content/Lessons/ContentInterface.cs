@@ -3,50 +3,47 @@ using Veltrix.Content.Util;
 
 namespace Veltrix.Content;
 
-/// <summary>
-/// Loads the files of a lesson and counts how the player does. Each load ends in one message to the target; what could not
-/// be loaded is missing then.
-/// </summary>
+/// <summary>Loads the files of a lesson and counts the player's answers. After each load the target gets one message, even if the load has failed.</summary>
 public partial class ContentInterface
 {
     private const string CONTENT_FOLDER = "RS_CONTENT/";
     private const string CAPTURES_FOLDER = "captures/";
     private const string FILE_NAME_FIELD = "tfFileName";
 
-    /// <summary>The lesson's files in the order in which they are played.</summary>
+    /// <summary>The lesson's files, in the order in which they are played.</summary>
     public List<string> pContentFiles { get; private set; } = [];
 
-    /// <summary>The file to load next.</summary>
+    /// <summary>Index of the file to load next.</summary>
     public int pCurrContentIndex { get; private set; }
 
-    /// <summary>The message that tells the end of a load.</summary>
+    /// <summary>Name of the message that is sent after a load.</summary>
     public string? pCallback { get; private set; }
 
     public SceneObject? pTarget { get; private set; }
 
     public Data? pDataFile { get; private set; }
 
-    /// <summary>Begins anew with the current lesson's list of files.</summary>
+    /// <summary>Starts again with the current lesson's list of files.</summary>
     public void InitCM(SceneObject? inTarget, string? contentCallback)
     {
-        ForgetRound();
+        ClearRound();
         mInRound = false;
         pTarget = inTarget;
         pCallback = contentCallback;
         ResourceManager.Load(CONTENT_FOLDER + ContentLessonData.pContentFile, ContentListDone);
     }
 
-    /// <summary>Nobody is told any more of what is still loading.</summary>
+    /// <summary>Stops sending messages about loads that are still running.</summary>
     public void ForgetTarget() => pTarget = null;
 
-    /// <summary>Loads the next file of the list, and after the last one the first again.</summary>
+    /// <summary>Loads the next file of the list. After the last one, it starts again with the first.</summary>
     public void LoadContentFile(string contentCallback)
     {
         pCallback = contentCallback;
         if (pContentFiles.Count == 0)
         {
             pDataFile = null;
-            TellTarget();
+            NotifyTarget();
             return;
         }
         string name = pContentFiles[pCurrContentIndex];
@@ -54,7 +51,7 @@ public partial class ContentInterface
         ResourceManager.Load(CONTENT_FOLDER + CAPTURES_FOLDER + name, ContentDataDone);
     }
 
-    /// <summary>Makes questions of the loaded file; none without a file, or for an unknown parser.</summary>
+    /// <summary>Creates questions from the loaded file. Returns null if there is no file, or if the parser is unknown.</summary>
     public T? GetContent<T>(int numItems, bool bUnique, string parserName, string[]? ActorName, string[]? ImgSize, ContentManager.ContentFilter parserData) where T : ContentBase
     {
         if (pDataFile is not { } file)
@@ -80,7 +77,7 @@ public partial class ContentInterface
             pContentFiles = inObject is string text ? ReadList(text) : [];
             pContentFiles.Shuffle();
             pCurrContentIndex = 0;
-            TellTarget();
+            NotifyTarget();
         }
     }
 
@@ -89,7 +86,7 @@ public partial class ContentInterface
         if (inEvent.IsFinal())
         {
             pDataFile = inObject is byte[] bytes ? new Data(bytes, readOnly: true) : null;
-            TellTarget();
+            NotifyTarget();
         }
     }
 
@@ -101,7 +98,7 @@ public partial class ContentInterface
         return [.. records.Cast<Table.Record>().Select(static record => record[FILE_NAME_FIELD]).OfType<string>().Where(static name => name.Length > 0)];
     }
 
-    private void TellTarget()
+    private void NotifyTarget()
     {
         if (pTarget != null && pCallback is not null)
         {

@@ -2,7 +2,7 @@ using Veltrix.Content.Util;
 
 namespace Veltrix.Content;
 
-/// <summary>The current lesson. A menu of lessons may choose it before the content manager starts.</summary>
+/// <summary>The current lesson. A lesson menu can choose it before the content manager starts.</summary>
 public static class ContentLessonData
 {
     public static Table? pPacketTable { get; set; }
@@ -33,7 +33,7 @@ public static class ContentLessonData
 
     public static double pTargetMasteryPercentage { get; set; } = 70;
 
-    /// <summary>Whether a menu has chosen the files and figures, so that the manager's own don't count.</summary>
+    /// <summary>Whether a lesson menu has chosen the files and numbers, so that the content manager's own settings are ignored.</summary>
     public static bool pSetByLessonMenu { get; set; }
 
     public static int pActivityID { get; set; }

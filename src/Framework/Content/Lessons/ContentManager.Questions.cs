@@ -2,10 +2,10 @@ using System.Linq;
 
 namespace Veltrix.Content;
 
-// Turns what was read into questions with their pictures and voices.
+// Creates questions with their images and voices from the lesson's content.
 public partial class ContentManager
 {
-    /// <summary>The next question; none after the last one, and for lessons of named values.</summary>
+    /// <summary>Returns the next question. Null after the last one, and for lessons that consist of named values.</summary>
     public Question_Old? GetQuestion(string imageSize, string actorName)
     {
         pCurrentQuestionIndex++;
@@ -29,7 +29,7 @@ public partial class ContentManager
         Show(question, item.pDisplayArea, imageSize, actorName);
         foreach (AnswerItem? choice in item.pAnswerList)
         {
-            // An empty place is an answer without content, so that the others keep theirs.
+            // An empty position becomes an answer without content, so that the other answers keep their positions.
             var answer = new Answer_Old { _IsCorrect = choice is { pbCorrect: true }, _ContentRK = choice?.pRK };
             Show(answer, choice, imageSize, actorName);
             question._Answers.Add(answer);

@@ -5,10 +5,10 @@ public partial class ContentManager : VlxBehaviour
 {
     private const string CONTENT_FOLDER = "RS_CONTENT/";
 
-    /// <summary>The sizes of the images that are wanted.</summary>
+    /// <summary>Sizes of the images to load.</summary>
     public string[] _ImageSize = ["85x85"];
 
-    /// <summary>The speakers whose voices are wanted.</summary>
+    /// <summary>Names of the speakers whose voices are loaded.</summary>
     public string[] _ActorName = ["Host"];
 
     public bool _IsUnique = true;
@@ -23,21 +23,21 @@ public partial class ContentManager : VlxBehaviour
 
     public delegate void OnContentLoadedEvent();
 
-    /// <summary>The question that was given last; -1 before the first.</summary>
+    /// <summary>Index of the last question that was returned; -1 before the first one.</summary>
     public int pCurrentQuestionIndex { get; private set; } = -1;
 
     public ContentInterface? pCM { get; private set; }
 
-    /// <summary>The questions; none when they could not be loaded.</summary>
+    /// <summary>The questions; null if they could not be loaded.</summary>
     public ContentBase? pContentBase { get; private set; }
 
-    /// <summary>Loads the lesson. The callback comes in any case; without <see cref="pContentBase"/> something was missing.</summary>
+    /// <summary>Loads the lesson. The callback is always called; if <see cref="pContentBase"/> is null then, something could not be loaded.</summary>
     public void Init(OnContentLoadedEvent? onContentLoaded)
     {
         mOnContentLoaded = onContentLoaded;
         pCurrentQuestionIndex = -1;
         pContentBase = null;
-        // What an earlier call is still loading is not meant any more.
+        // Loads that were started by an earlier call must not send messages any more.
         pCM?.ForgetTarget();
         if (!ContentLessonData.pSetByLessonMenu)
         {
@@ -63,7 +63,7 @@ public partial class ContentManager : VlxBehaviour
         }
     }
 
-    /// <summary>Loads the lesson's next file; its questions are there for whoever asks <see cref="pCM"/> for them.</summary>
+    /// <summary>Loads the lesson's next file. Its questions are then available through <see cref="pCM"/>.</summary>
     public void LoadContentFile(OnContentLoadedEvent? callback)
     {
         if (pCM is null)
@@ -96,13 +96,13 @@ public partial class ContentManager : VlxBehaviour
             mOnContentLoaded?.Invoke();
             return;
         }
-        BundleUser.Add(Owner, inURL);
+        BundleReference.Add(Owner, inURL);
         LoadList();
     }
 
     private void LoadList()
     {
-        // Whoever asked again while the bundle was on its way comes here twice.
+        // This runs twice if Init was called again while the bundle was loading.
         pCM?.ForgetTarget();
         pCM = new ContentInterface();
         pCM.InitCM(Owner, nameof(OnContentReady));
@@ -128,19 +128,19 @@ public partial class ContentManager : VlxBehaviour
 
     private void OnContentFileLoaded() => mOnContentFileLoaded?.Invoke();
 
-    /// <summary>How many answers a question has, and how long a sequence is.</summary>
+    /// <summary>Number of answers to a question, and length of a sequence.</summary>
     public class ContentFilter
     {
-        /// <summary>The right answers of a question that has several.</summary>
+        /// <summary>Number of correct answers, for questions that have several.</summary>
         public int _NumCorrect = 1;
 
-        /// <summary>The wrong answers of a question.</summary>
+        /// <summary>Number of wrong answers.</summary>
         public int _NumDistract = 5;
 
-        /// <summary>Whether questions with several right answers show something.</summary>
+        /// <summary>Whether questions with several correct answers have a display area.</summary>
         public bool _UseDisplay;
 
-        /// <summary>Whether answers are repeated where there are too few.</summary>
+        /// <summary>Whether answers are repeated if there are too few.</summary>
         public bool _AllowDups;
 
         public int _MaxSeqLength = 1;

@@ -3,10 +3,7 @@ using Veltrix.Content.Util;
 
 namespace Veltrix.Content;
 
-/// <summary>
-/// Makes questions of a lesson's file. Records that lack what a question needs are left out, so there may be fewer than
-/// were asked for.
-/// </summary>
+/// <summary>Creates questions from a lesson's file. Incomplete records are left out, so there may be fewer questions than requested.</summary>
 public static class ContentParsers
 {
     private const string MULTIPLE_CHOICE = "tsMCContent";
@@ -97,7 +94,10 @@ public static class ContentParsers
         return new BasicContent { pBasicList = items, pNumItems = items.Length };
     }
 
-    /// <summary>Reads the first records of a container, without those that lack one of the nodes. In files a missing node is an empty one.</summary>
+    /// <summary>
+    /// Reads the first records of a container, except those that lack one of the needed nodes. In files, a missing node is stored as
+    /// an empty one.
+    /// </summary>
     private static T[] Read<T>(Data dataFile, string container, int count, string[] neededNodes, Func<Data, int, T?> read) where T : class
     {
         Data? records = dataFile[container];

@@ -1,19 +1,19 @@
 namespace Veltrix.Content;
 
-/// <summary>What a question shows of its prompt.</summary>
+/// <summary>Texts and images of a question's prompt.</summary>
 public class VisualPrompt
 {
     public List<string> pText = [];
     public ImageList pImg = [];
 }
 
-/// <summary>How a question is put, and what is said to its answer.</summary>
+/// <summary>The prompt of a question, and the spoken feedback to its answer.</summary>
 public class ContentPrompt
 {
     public AudioList pAudio = [];
     public VisualPrompt? pVisual;
 
-    /// <summary>One for each way of praising.</summary>
+    /// <summary>One entry for each variant of the praise.</summary>
     public AudioList[] pPosFeedback = [];
 
     public AudioList[] pNegFeedback = [];

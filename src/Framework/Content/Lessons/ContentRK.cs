@@ -1,6 +1,6 @@
 namespace Veltrix.Content;
 
-/// <summary>The skill for which an answer counts. Keys for one skill are equal whatever was asked.</summary>
+/// <summary>The skill that an answer counts for. Keys of the same skill are equal, even if the questions differ.</summary>
 public sealed class ContentRK(uint inCI, string? inSA, uint inSL, uint inL)
 {
     public uint pContentItemID = inCI;

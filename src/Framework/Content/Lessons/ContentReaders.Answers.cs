@@ -3,16 +3,16 @@ using Veltrix.Content.Util;
 
 namespace Veltrix.Content;
 
-// The answers of multiple choice.
+// Reads the answers of multiple-choice questions.
 public static partial class ContentReaders
 {
-    /// <summary>After so many tries a draw takes what it gets.</summary>
+    /// <summary>Number of random draws after which any answer is accepted.</summary>
     private const int MAX_DRAWS = 101;
 
-    /// <summary>The places of answers that keep their order.</summary>
+    /// <summary>Number of positions in questions whose answers keep their order.</summary>
     private const int FIXED_SLOTS = 4;
 
-    /// <summary>The correct or the wrong answers of a question, each with its text and its images.</summary>
+    /// <summary>Returns the correct or the wrong answers of a question, each with its text and images.</summary>
     public static List<AnswerItem> getAnswerItems(Data content, bool bCorrect, string[]? imgSize, string[]? ActorName, int n)
     {
         Data? answers = content.GetNode("tsAnswers", n);
@@ -28,7 +28,7 @@ public static partial class ContentReaders
         })];
     }
 
-    /// <summary>Draws the choices of a question, correct and wrong ones mixed. Correct ones are taken off the list.</summary>
+    /// <summary>Draws the choices of a question, with correct and wrong ones mixed. The correct ones are removed from the list.</summary>
     public static List<AnswerItem?> getManyAnswers(
         Data content, int n, List<AnswerItem> correctAnswers, int numCorrect, int numDistract, string[]? imgSize, string[]? ActorName, int answerAssetType, bool bAllowDups, out bool bWasDuped)
     {
@@ -39,19 +39,19 @@ public static partial class ContentReaders
         return choices;
     }
 
-    /// <summary>Draws an answer that can be shown in this way and takes it off the list; none when the list is empty.</summary>
+    /// <summary>Draws an answer that can be shown in the given way, and removes it from the list. Returns null if the list is empty.</summary>
     public static AnswerItem? getSingleAnswerItem(List<AnswerItem> answerList, int daAssetType)
     {
         var type = (AssetType)daAssetType;
-        for (int draw = 1; answerList.Count > 0; draw++)
+        for (int attempt = 1; answerList.Count > 0; attempt++)
         {
             AnswerItem drawn = answerList[Runtime.Current.Random.Range(0, answerList.Count)];
-            AssetType? shown = ChooseDrawn(drawn, type);
-            if (shown is null && draw < MAX_DRAWS)
+            AssetType? displayType = ChooseDisplayType(drawn, type);
+            if (displayType is null && attempt < MAX_DRAWS)
             {
                 continue;
             }
-            if (shown is null)
+            if (displayType is null)
             {
                 EngineLog.Error("Had to take text, which is: " + drawn.pText?.FirstOrDefault());
             }
@@ -61,8 +61,8 @@ public static partial class ContentReaders
                 pRK = drawn.pRK,
                 pbCorrect = drawn.pbCorrect,
                 pVO = type.Has(AssetType.VOICES) ? drawn.pVO : null,
-                pText = (shown ?? AssetType.TEXT) == AssetType.TEXT ? drawn.pText : null,
-                pImage = shown == AssetType.IMAGE ? drawn.pImage : null,
+                pText = (displayType ?? AssetType.TEXT) == AssetType.TEXT ? drawn.pText : null,
+                pImage = displayType == AssetType.IMAGE ? drawn.pImage : null,
             };
         }
         return null;
@@ -75,7 +75,7 @@ public static partial class ContentReaders
         return answer;
     }
 
-    /// <summary>The answers of a question that gives each its place. Places without an answer stay empty.</summary>
+    /// <summary>Returns the answers of a question in which each has its position. Positions without an answer are null.</summary>
     public static List<AnswerItem?> getMCContentTraditionalSeq(Data content, int n, string[]? imgSize, string[]? ActorName, int answerAssetType)
     {
         var slots = new AnswerItem?[FIXED_SLOTS];
@@ -98,52 +98,52 @@ public static partial class ContentReaders
 
     private static bool IsCorrect(Data? answers, int index) => answers.GetNumber("CorrectAnswer", index) != 0;
 
-    /// <summary>How a drawn answer is shown; none when it lacks what it would have to show.</summary>
-    private static AssetType? ChooseDrawn(AnswerItem answer, AssetType type)
+    /// <summary>Returns how a drawn answer is shown, or null if it lacks the needed text or image.</summary>
+    private static AssetType? ChooseDisplayType(AnswerItem answer, AssetType type)
     {
         bool hasText = answer.pText is { Count: > 0 };
         bool hasImages = answer.pImage is { Count: > 0 };
         bool hasImage = AssetTypes.HasImage(answer.pImage);
-        AssetType shown = default;
+        AssetType displayType = default;
         if (type.Has(AssetType.TEXT_IF_ANY) || (type.Has(AssetType.IMAGE_IF_ANY) && !hasImages))
         {
             if (!hasText && !hasImages)
             {
                 return null;
             }
-            shown = hasText ? AssetType.TEXT : AssetType.IMAGE;
+            displayType = hasText ? AssetType.TEXT : AssetType.IMAGE;
         }
         if (type.Has(AssetType.IMAGE_IF_ANY) && hasImages)
         {
-            shown = hasImage ? AssetType.IMAGE : AssetType.TEXT;
+            displayType = hasImage ? AssetType.IMAGE : AssetType.TEXT;
         }
         AssetType drawn = type.Draw();
         if ((drawn.Has(AssetType.TEXT) && !hasText) || (drawn.Has(AssetType.IMAGE) && !hasImage))
         {
             return null;
         }
-        return drawn.Has(AssetType.IMAGE) ? AssetType.IMAGE : drawn.Has(AssetType.TEXT) ? AssetType.TEXT : shown;
+        return drawn.Has(AssetType.IMAGE) ? AssetType.IMAGE : drawn.Has(AssetType.TEXT) ? AssetType.TEXT : displayType;
     }
 
-    /// <summary>Lengthens a list with its own answers, each as often as the others; true when that was needed and could be done.</summary>
+    /// <summary>Extends a list by repeating its answers evenly. Returns whether that was necessary and possible.</summary>
     private static bool Repeat(List<AnswerItem> answers, int count)
     {
-        int own = answers.Count;
-        if (own == 0 || own >= count)
+        int originalCount = answers.Count;
+        if (originalCount == 0 || originalCount >= count)
         {
             return false;
         }
         answers.Shuffle();
         while (answers.Count < count)
         {
-            answers.Add(answers[answers.Count - own]);
+            answers.Add(answers[answers.Count - originalCount]);
         }
         return true;
     }
 
     private static IEnumerable<AnswerItem?> Draw(List<AnswerItem> answers, int count, int assetType)
     {
-        for (int left = Math.Min(count, answers.Count); left > 0; left--)
+        for (int remaining = Math.Min(count, answers.Count); remaining > 0; remaining--)
         {
             yield return getSingleAnswerItem(answers, assetType);
         }

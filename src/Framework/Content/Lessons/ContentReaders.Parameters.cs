@@ -3,10 +3,10 @@ using Veltrix.Content.Util;
 
 namespace Veltrix.Content;
 
-// Named values of lessons of their own kind.
+// Reads named values, for games with their own type of content.
 public static partial class ContentReaders
 {
-    /// <summary>The parameters of a record. One of an unknown type is left out; of two with one name the first counts.</summary>
+    /// <summary>Returns the parameters of a record. Those of an unknown type are left out; if a name occurs twice, the first one counts.</summary>
     public static BasicDictionary getParameters(Data content, int n, string[]? imgSize, string[]? ActorName)
     {
         BasicDictionary values = [];
@@ -22,7 +22,7 @@ public static partial class ContentReaders
                 "CIList" or "CI List" => readNestedContentItemList(parameters, i, imgSize, ActorName),
                 _ => null,
             };
-            if (parameters.GetText("Parameter", i) is { } name && !IsGone(value))
+            if (parameters.GetText("Parameter", i) is { } name && !IsNullOrDestroyed(value))
             {
                 values.TryAdd(name, value);
             }

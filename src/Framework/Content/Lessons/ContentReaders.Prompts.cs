@@ -3,7 +3,7 @@ using Veltrix.Content.Util;
 
 namespace Veltrix.Content;
 
-// Prompts, and what is said to right and wrong answers.
+// Reads prompts, and the spoken feedback to correct and wrong answers.
 public static partial class ContentReaders
 {
     public static ContentPrompt getPromptData(Data content, int n, string[]? imgSize, string[]? ActorName) => new()
@@ -14,7 +14,7 @@ public static partial class ContentReaders
         pNegFeedback = getFeedbackPrompt(content, n, ActorName, "tsNegativeFeedback"),
     };
 
-    /// <summary>The texts of all prompt items, and for each wanted size the last image; no text where there is none.</summary>
+    /// <summary>Returns the texts of all prompt items, and the last image of each requested size; empty if there is no image.</summary>
     public static VisualPrompt getVisualPrompt(Data content, int n, string[]? imgSize)
     {
         var prompt = new VisualPrompt();
@@ -36,14 +36,14 @@ public static partial class ContentReaders
 
     public static AudioList getMainAudioPrompt(Data content, int n, string[]? ActorName) => getAudioPrompt(content, 0, ActorName, n, "tsAudioPrompt");
 
-    /// <summary>The voices of each variant of a feedback.</summary>
+    /// <summary>Returns the voice files for each variant of a feedback.</summary>
     public static AudioList[] getFeedbackPrompt(Data content, int n, string[]? ActorName, string feedbackTable)
     {
         int variants = content.GetNode("tsContentPrompts", n).GetNode(feedbackTable).CountRecords();
         return [.. Enumerable.Range(0, variants).Select(variant => getAudioPrompt(content, variant, ActorName, n, feedbackTable))];
     }
 
-    /// <summary>The voices of one prompt of a record: a file for each of its items and speakers.</summary>
+    /// <summary>Returns the voice files of one prompt of a record: for each speaker, one file per item.</summary>
     public static AudioList getAudioPrompt(Data content, int n, string[]? ActorName, int promptIndex, string tableName)
     {
         AudioList files = getAudioList(null, ActorName);

@@ -3,10 +3,10 @@ using Veltrix.Content.Util;
 
 namespace Veltrix.Content;
 
-// Rows in which something is missing.
+// Reads sequences in which items are missing.
 public static partial class ContentReaders
 {
-    /// <summary>A row as it is played: repeated as often as the length allows, with its blanks after the examples.</summary>
+    /// <summary>Returns a sequence as it is played: repeated as often as the length allows, with blanks after the examples.</summary>
     public static List<SeqItem> buildSequence(Data content, int n, int maxSeqLength, string[]? imgSize, string[]? ActorName)
     {
         Data? parameters = content.GetNode("tsContentParams", n);
@@ -26,31 +26,31 @@ public static partial class ContentReaders
         int examples = parameters.GetInt("CPNumExamples");
         return [.. Enumerable.Range(0, copies * root.Count).Select(position =>
         {
-            int place = position % root.Count;
-            var item = (SeqItem)root[place].Clone();
+            int rootIndex = position % root.Count;
+            var item = (SeqItem)root[rootIndex].Clone();
             item.pPos = position;
-            item.pDisplayType = blanks[place] && position / root.Count >= examples ? blank : SeqItem.slotType.display;
+            item.pDisplayType = blanks[rootIndex] && position / root.Count >= examples ? blank : SeqItem.slotType.display;
             return item;
         })];
     }
 
-    /// <summary>The row as it was written.</summary>
+    /// <summary>Returns the sequence in its original order.</summary>
     public static List<SeqItem> getRootSeq(Data content, string[]? imgSize, string[]? ActorName, int seqAssetType, int n)
     {
         Data? items = content.GetNode("tsSeqItems", n);
         ContentRK key = GetKey(content, n, (uint)n);
         return [.. Enumerable.Range(0, items.CountRecords()).Select(index =>
         {
-            var shown = new DisplayArea();
-            Show(shown, (AssetType)seqAssetType, GetTexts(items, index), getImageList(items, index, imgSize), getAudioList(items.GetNode("tsVO", index), ActorName));
+            var area = new DisplayArea();
+            Show(area, (AssetType)seqAssetType, GetTexts(items, index), getImageList(items, index, imgSize), getAudioList(items.GetNode("tsVO", index), ActorName));
             return new SeqItem
             {
                 pRootPos = items.GetUInt("SequenceNum", index),
                 pContentItemID = items.GetUInt("ContentItemID", index),
                 pDisplayType = SeqItem.slotType.display,
-                pImage = shown.pImage,
-                pVo = shown.pVO,
-                pText = shown.pText,
+                pImage = area.pImage,
+                pVo = area.pVO,
+                pText = area.pText,
                 pRK = key,
             };
         }).Order(Comparer<SeqItem>.Create(compareRootPos))];
@@ -58,7 +58,7 @@ public static partial class ContentReaders
 
     public static int compareRootPos(SeqItem p, SeqItem q) => p.pRootPos.CompareTo(q.pRootPos);
 
-    /// <summary>Tells for each place whether something is missing there.</summary>
+    /// <summary>Returns for each position whether its item is missing.</summary>
     public static bool[] getBlankPositions(Data content, int n, int numPositions)
     {
         var isBlank = new bool[numPositions];

@@ -2,16 +2,13 @@ using Veltrix.Content.Util;
 
 namespace Veltrix.Content;
 
-/// <summary>
-/// Reads the parts of a lesson's records. The sizes of images and the names of speakers tell which files are wanted; none
-/// means that no images or voices are.
-/// </summary>
+/// <summary>Reads the parts of a lesson's records. Only images of the given sizes and voices of the given speakers are returned; with null, none are.</summary>
 public static partial class ContentReaders
 {
-    /// <summary>Orders by chance: -1 or 1. No use for sorting, which needs answers that agree.</summary>
+    /// <summary>Returns -1 or 1 at random. Not suitable for sorting, which needs consistent results.</summary>
     public static int RandomCompare(object? p, object? q) => Runtime.Current.Random.Range(0, 2) == 0 ? -1 : 1;
 
-    /// <summary>The base item of a question, as its display area.</summary>
+    /// <summary>Returns the base item of a question as its display area.</summary>
     public static DisplayArea getBaseItem(Data content, int n, string[]? imgSize, string[]? ActorName, int daAssetType)
     {
         Data? item = content.GetNode("tsBase", n);
@@ -20,7 +17,7 @@ public static partial class ContentReaders
         return area;
     }
 
-    /// <summary>A question's own prompt, as its display area.</summary>
+    /// <summary>Returns the prompt of a question as its display area.</summary>
     public static DisplayArea getDisplayPrompt(ContentPrompt Prompt, int daAssetType)
     {
         var area = new DisplayArea();
@@ -29,7 +26,7 @@ public static partial class ContentReaders
         return area;
     }
 
-    /// <summary>What a question shows. A correct answer that is shown is taken off the list.</summary>
+    /// <summary>Returns what a question shows. If that is a correct answer, it is removed from the list.</summary>
     public static DisplayArea getDisplayArea(Data content, int n, List<AnswerItem> correctAnswers, ContentPrompt Prompt, string[]? imgSize, string[]? ActorName)
     {
         Data? parameters = content.GetNode("tsContentParams", n);
@@ -45,7 +42,7 @@ public static partial class ContentReaders
         return area;
     }
 
-    /// <summary>The images of a record, one for each wanted size that it has.</summary>
+    /// <summary>Returns the images of a record, one for each requested size that it has.</summary>
     public static ImageList getImageList(Data? node, int record, string[]? imgSize)
     {
         ImageList files = [];
@@ -61,7 +58,7 @@ public static partial class ContentReaders
         return files;
     }
 
-    /// <summary>The first file of each speaker.</summary>
+    /// <summary>Returns the first voice file of each speaker.</summary>
     public static AudioList getAudioList(Data? tsVo, string[]? ActorName)
     {
         AudioList files = [];
@@ -87,12 +84,12 @@ public static partial class ContentReaders
         }
     }
 
-    /// <summary>Gives an item its text or its images, never both.</summary>
+    /// <summary>Sets either the text or the images of an item, never both.</summary>
     private static void Show(DisplayArea area, AssetType type, List<string> text, ImageList images, AudioList voices)
     {
-        AssetType shown = type.Choose(text, images);
-        area.pText = shown == AssetType.TEXT ? text : null;
-        area.pImage = shown == AssetType.IMAGE ? images : null;
+        AssetType displayType = type.Choose(text, images);
+        area.pText = displayType == AssetType.TEXT ? text : null;
+        area.pImage = displayType == AssetType.IMAGE ? images : null;
         area.pVO = type.Has(AssetType.VOICES) && voices.Count > 0 ? voices : null;
     }
 }

@@ -1,6 +1,6 @@
 namespace Veltrix.Content;
 
-/// <summary>One thing that the player sees, as a text or as an image, with its voices.</summary>
+/// <summary>An item that the player sees as a text or an image, with its voices.</summary>
 public class DisplayArea
 {
     public AudioList? pVO;
@@ -8,7 +8,7 @@ public class DisplayArea
     public List<string>? pText;
     public ContentRK? pRK;
 
-    /// <summary>The content item that it shows.</summary>
+    /// <summary>ID of the content item that is shown.</summary>
     public uint pID;
 }
 
@@ -17,7 +17,7 @@ public class AnswerItem : DisplayArea
     public bool pbCorrect;
 }
 
-/// <summary>One half of a pair; the other one has the same id.</summary>
+/// <summary>One half of a pair; both halves have the same ID.</summary>
 public class PairItem : DisplayArea
 {
     public int pPairID;

@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Accounts;
 
-/// <summary>What came of a set of questions.</summary>
+/// <summary>The results of a set of questions.</summary>
 public class LessonData
 {
     [XmlElement("Lesson")]

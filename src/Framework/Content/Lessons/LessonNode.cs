@@ -2,17 +2,17 @@ using Veltrix.Content.Util;
 
 namespace Veltrix.Content;
 
-/// <summary>Reads the records of a lesson's nodes. Where something is missing there is none, no text or 0.</summary>
+/// <summary>Reads the records of a lesson's nodes. Missing values are returned as null or 0.</summary>
 internal static class LessonNode
 {
     public static int CountRecords(this Data? inNode) => inNode?.pTable?.GetRecordCount() ?? 0;
 
-    /// <summary>The node that lies in a record.</summary>
+    /// <summary>Returns the node inside a record.</summary>
     public static Data? GetNode(this Data? inNode, string inField, int inRecord = 0) => inNode?.GetValue(null, inField, inRecord) as Data;
 
     public static string? GetText(this Data? inNode, string inField, int inRecord = 0) => inNode?.GetValue(null, inField, inRecord) as string;
 
-    /// <summary>A number of any type, since one field holds whole numbers as well as others.</summary>
+    /// <summary>Returns a number of any type, because the same field can hold integers and decimals.</summary>
     public static double GetNumber(this Data? inNode, string inField, int inRecord = 0) =>
         inNode?.GetValue(null, inField, inRecord) switch { int number => number, uint number => number, float number => number, _ => 0 };
 
@@ -20,7 +20,7 @@ internal static class LessonNode
 
     public static uint GetUInt(this Data? inNode, string inField, int inRecord = 0) => (uint)inNode.GetNumber(inField, inRecord);
 
-    /// <summary>The first record with this text; -1 when there is none.</summary>
+    /// <summary>Returns the index of the first record with this text, or -1.</summary>
     public static int FindText(this Data? inNode, string inField, string inText)
     {
         for (int record = 0; record < inNode.CountRecords(); record++)

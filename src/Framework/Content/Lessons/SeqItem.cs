@@ -3,10 +3,10 @@ namespace Veltrix.Content;
 /// <summary>A slot of a sequence.</summary>
 public class SeqItem : ICloneable
 {
-    /// <summary>Its place in the sequence as it was written.</summary>
+    /// <summary>Position in the original sequence.</summary>
     public uint pRootPos;
 
-    /// <summary>Its place in the sequence that is played.</summary>
+    /// <summary>Position in the sequence that is played.</summary>
     public int pPos;
 
     public uint pContentItemID;
@@ -18,10 +18,10 @@ public class SeqItem : ICloneable
 
     public enum slotType
     {
-        /// <summary>To be found.</summary>
+        /// <summary>Must be found by the player.</summary>
         blank,
 
-        /// <summary>To be found, with a hint.</summary>
+        /// <summary>Must be found by the player, with a hint.</summary>
         ghost,
 
         display,

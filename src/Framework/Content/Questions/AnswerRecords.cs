@@ -1,6 +1,6 @@
 namespace Veltrix.Web;
 
-/// <summary>What the player answered in one game.</summary>
+/// <summary>The player's answers in one game.</summary>
 public class UserAnswer
 {
     public string? GameId;

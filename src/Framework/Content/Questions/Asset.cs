@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Veltrix.Web;
 
-/// <summary>A picture, sound or text of a question game.</summary>
+/// <summary>An image, sound or text of a question game.</summary>
 public class Asset
 {
     /// <summary>"Image", "Sound" or "Text".</summary>
@@ -17,7 +17,7 @@ public class Asset
 
     private EngineObject? mAsset;
 
-    /// <summary>The bundle in which it lies; empty when it is a file of its own.</summary>
+    /// <summary>Path of the bundle that contains the asset; empty if the asset is a file of its own.</summary>
     public string pBundleUrl =>
         Url is { } url && !url.Contains("://", StringComparison.Ordinal) && url.Split('/') is [var folder, var bundle, _]
             ? folder + "/" + bundle
@@ -34,7 +34,7 @@ public class Asset
     [JsonIgnore]
     public AudioClip? pVO => mAsset as AudioClip;
 
-    /// <summary>Loads the picture or sound; calls back when it is there, and also when there is none to be had. A text needs no load and calls nobody.</summary>
+    /// <summary>Loads the image or sound, and calls back even if that fails. For a text, nothing is loaded and the callback is not called.</summary>
     public void LoadAsset(Action<object?> onAssetLoaded, object? userData)
     {
         if (AssetType is not ("Image" or "Sound"))
@@ -61,7 +61,7 @@ public class Asset
     }
 }
 
-/// <summary>The kinds of assets; records name them in words.</summary>
+/// <summary>Types of assets. The server sends them as text.</summary>
 public enum AssetType
 {
     Text,

@@ -1,6 +1,6 @@
 namespace Veltrix.Web;
 
-/// <summary>Asks the service of the question games for a token, at <see cref="ContentService.AUTH_TOKEN"/>.</summary>
+/// <summary>Requests a token for the service of the question games, at <see cref="ContentService.AUTH_TOKEN"/>.</summary>
 public class ApplicationClient
 {
     public User? User;

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Veltrix.Web;
 
-/// <summary>The calls of the question games, which exchange JSON, and the check of names.</summary>
+/// <summary>Web-service calls of the question games, which use JSON, and the check of names.</summary>
 public static partial class ContentService
 {
     public const string GET_USER_PRODUCT_DETAIL = "api/user/product";
@@ -13,16 +13,16 @@ public static partial class ContentService
     private static readonly JsonSerializerOptions Options = new() { IncludeFields = true };
     private static readonly Dictionary<string, UserQuestionResponse> mBuiltInQuestions = [];
 
-    /// <summary>Proves to the service of the question games who asks; as long as there is none, the user's token does.</summary>
+    /// <summary>Token for the service of the question games. While it is empty, the user's token is sent instead.</summary>
     public static string pAuthenticationToken { get; set; } = "";
 
-    /// <summary>The root of the product map that came last.</summary>
+    /// <summary>Root of the product map that was loaded last.</summary>
     internal static UserProductMap? mCompleteProductDetail { get; private set; }
 
-    /// <summary>Fetches what the user has done of the product. The callback gets the map's root: the one before when no other came.</summary>
+    /// <summary>Loads the user's progress in the product. The callback gets the root of the product map, or the previous one if none could be loaded.</summary>
     public static void GetUserProductDetail(string productID, ServiceEventHandler? callback, object? userData)
     {
-        object user = UserProductMap.pUser;
+        object userSession = UserProductMap.pUserSession;
         Send<List<UserProductMap>>(GET_USER_PRODUCT_DETAIL, null, OnProductDetail, userData);
 
         void OnProductDetail(string type, ServiceEvent serviceEvent, float progress, object? result, object? data)
@@ -31,8 +31,8 @@ public static partial class ContentService
             {
                 return;
             }
-            // What comes after the user has signed out is not the next one's.
-            bool isCurrent = user == UserProductMap.pUser;
+            // A response that arrives after the user has signed out does not belong to the next user.
+            bool isCurrent = userSession == UserProductMap.pUserSession;
             if (isCurrent && result is List<UserProductMap> { Count: > 0 } products)
             {
                 mCompleteProductDetail = products[0];
@@ -44,10 +44,10 @@ public static partial class ContentService
     public static void GetUserQuestions(UserQuestionRequest request, ServiceEventHandler callback, object? userData) =>
         Send<UserQuestionResponse>(GET_USER_QUESTION, JsonSerializer.SerializeToUtf8Bytes(request, Options), callback, userData);
 
-    /// <summary>Sends a game's answers. When they have arrived, the game counts as completed.</summary>
+    /// <summary>Sends the answers of a game. Once the server has received them, the game counts as completed.</summary>
     public static void SetUserAnswers(UserAnswer answer, ServiceEventHandler? callback, object? userData)
     {
-        object user = UserProductMap.pUser;
+        object userSession = UserProductMap.pUserSession;
         Send<UserQuestionAnswerResponse>(SET_USER_ANSWERS, JsonSerializer.SerializeToUtf8Bytes(answer, Options), OnAnswers, userData);
 
         void OnAnswers(string type, ServiceEvent serviceEvent, float progress, object? result, object? data)
@@ -56,7 +56,7 @@ public static partial class ContentService
             {
                 return;
             }
-            if (serviceEvent == ServiceEvent.COMPLETE && user == UserProductMap.pUser && mCompleteProductDetail?.Find(answer.GameId) is { } game)
+            if (serviceEvent == ServiceEvent.COMPLETE && userSession == UserProductMap.pUserSession && mCompleteProductDetail?.Find(answer.GameId) is { } game)
             {
                 (game.UserGameDetails ??= new UserGameDetail()).Status = "Completed";
             }
@@ -64,11 +64,11 @@ public static partial class ContentService
         }
     }
 
-    /// <summary>Reads a record from a text that ships with the game; none when there is no such text.</summary>
+    /// <summary>Deserialises a JSON text that ships with the game; returns null if there is no such text.</summary>
     public static T? FromJson<T>(string textFileName) where T : class =>
         ResourceManager.LoadAssetFromResources(textFileName, typeof(TextAsset)) is TextAsset text ? JsonSerializer.Deserialize<T>(text.Text, Options) : null;
 
-    /// <summary>The questions of a game that ship with it; none when it has no such.</summary>
+    /// <summary>Returns the questions for a game that ship with the program, or null if there are none.</summary>
     public static UserQuestionResponse? GetUserQuestionResponseFromJson(string gameId)
     {
         if (!mBuiltInQuestions.TryGetValue(gameId, out UserQuestionResponse? questions) && FromJson<UserQuestionResponse>("UserQuestionResponse_" + gameId) is { } found)
@@ -78,7 +78,7 @@ public static partial class ContentService
         return questions;
     }
 
-    /// <summary>Forgets what the user has done.</summary>
+    /// <summary>Clears the user's progress.</summary>
     internal static void ForgetUser() => mCompleteProductDetail = null;
 
     private static void Send<TAnswer>(string method, byte[]? body, ServiceEventHandler callback, object? userData)

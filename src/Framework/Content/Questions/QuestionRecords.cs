@@ -21,7 +21,7 @@ public class UserQuestionResponse
 
     public string? GetAttribute(string name) => Attribute.Find(Attributes, name);
 
-    /// <summary>The values of all attributes whose names begin so; none when there are no attributes at all.</summary>
+    /// <summary>Returns the values of all attributes whose names begin with the given text, or null if there are no attributes at all.</summary>
     public List<string?>? GetAllAttributes(string name) =>
         Attributes is { Count: > 0 } ? [.. Attributes.Where(attribute => attribute.Key?.StartsWith(name, StringComparison.Ordinal) == true).Select(static attribute => attribute.Value)] : null;
 }
@@ -37,7 +37,7 @@ public class Round
     public List<Question>? Questions;
 }
 
-/// <summary>What questions and answers consist of.</summary>
+/// <summary>Base class of questions and answers.</summary>
 public abstract class Base
 {
     public string? Id;
@@ -58,7 +58,7 @@ public class Answer : Base
     public bool IsCorrectAnswer;
 }
 
-/// <summary>Something that a question's author has noted.</summary>
+/// <summary>A named value that the author has added to a question.</summary>
 public class Attribute
 {
     public string? Key;
@@ -67,7 +67,7 @@ public class Attribute
     internal static string? Find(List<Attribute>? attributes, string name) => attributes?.Find(attribute => attribute.Key == name)?.Value;
 }
 
-/// <summary>How a game is to be played.</summary>
+/// <summary>Settings of a question game.</summary>
 public class GameSetup
 {
     public string? ProductMapId;
@@ -80,7 +80,7 @@ public class GameSetup
     public string? GameName;
     public string? AnswerType;
 
-    /// <summary>-1 makes every question a round's end, 0 none.</summary>
+    /// <summary>Number of questions in a round. With -1, every question ends a round; with 0, none does.</summary>
     public int QuestionsPerRound;
 
     public int Rounds;
@@ -88,7 +88,7 @@ public class GameSetup
     public int? PassingPercentage;
     public string? AnswerDisplayFormat;
 
-    /// <summary>How many right answers a question is to have.</summary>
+    /// <summary>Number of correct answers that a question should have.</summary>
     public int CorrectAnswer;
 
     public int InCorrectAnswer;
@@ -101,14 +101,14 @@ public class GameSetupSkill
     public string? Name;
 }
 
-/// <summary>Who speaks.</summary>
+/// <summary>A speaker.</summary>
 public class Actor
 {
     public int Id;
     public string? Name;
 }
 
-/// <summary>When the game helps the player.</summary>
+/// <summary>Settings for when the game helps the player.</summary>
 public class InterventionAttributes
 {
     public int? InterventionAttempts;

@@ -4,7 +4,7 @@ public partial class TavrelContentManager
 {
     private UserAnswer? mUserAnswer;
 
-    /// <summary>The answers so far.</summary>
+    /// <summary>The player's answers so far.</summary>
     public UserAnswer pUserAnswer
     {
         get => mUserAnswer ??= new UserAnswer { GameId = pSelectedGameID, SetID = mQuestionResponse?.SetID, UserID = mQuestionResponse?.UserID };
@@ -25,15 +25,15 @@ public partial class TavrelContentManager
         }
     }
 
-    /// <summary>The player was helped with a question.</summary>
+    /// <summary>Notes that the player got help with a question.</summary>
     public void SetIntervention(string questionID) => GetUserQuestionAnswer(questionID).InterventionUsed = true;
 
     public UserQuestionAnswer GetUserQuestionAnswer(string questionID)
     {
         List<UserQuestionAnswer> answers = pUserAnswer.UserQuestionAnswers ??= [];
-        if (answers.Find(entry => entry.QuestionID == questionID) is { } known)
+        if (answers.Find(entry => entry.QuestionID == questionID) is { } existingAnswer)
         {
-            return known;
+            return existingAnswer;
         }
         var answer = new UserQuestionAnswer { QuestionID = questionID };
         answers.Add(answer);

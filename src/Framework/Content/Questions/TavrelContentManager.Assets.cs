@@ -7,25 +7,25 @@ public partial class TavrelContentManager
     private readonly List<Question> mQuestions = [];
     private int mAssetCount;
 
-    /// <summary>The pictures and sounds with which the game begins.</summary>
+    /// <summary>Returns the images and sounds with which the game begins.</summary>
     public List<Asset>? GetPrompt() => mQuestionResponse?.Prompt;
 
-    public void GetPrompt(Action<List<Asset>?> onPromptAssetsLoaded) => LoadAssets(Loadable(GetPrompt()), () => onPromptAssetsLoaded(GetPrompt()));
+    public void GetPrompt(Action<List<Asset>?> onPromptAssetsLoaded) => LoadAssets(GetLoadable(GetPrompt()), () => onPromptAssetsLoaded(GetPrompt()));
 
     public void GetQuestion(Action<Question?> onQuestionLoaded) => LoadQuestionAssets(1, () => onQuestionLoaded(mQuestions.FirstOrDefault()));
 
-    /// <summary>Takes the next questions with their pictures and sounds; a negative count takes the whole round.</summary>
+    /// <summary>Loads the next questions with their images and sounds. With a negative count, loads the whole round.</summary>
     public void GetQuestions(Action<List<Question>> onAllQuestionLoaded, int count = -1) =>
         LoadQuestionAssets(count < 0 ? FindRound(pRoundIndex)?.Questions?.Count ?? 0 : count, () => onAllQuestionLoaded(mQuestions));
 
-    private static List<Asset> Loadable(IEnumerable<Asset>? assets) => [.. (assets ?? []).Where(asset => asset.pIsLoadable)];
+    private static List<Asset> GetLoadable(IEnumerable<Asset>? assets) => [.. (assets ?? []).Where(asset => asset.pIsLoadable)];
 
-    private static void AddRepetitions(List<Answer> answers, bool correct, int wanted)
+    private static void AddRepetitions(List<Answer> answers, bool correct, int requiredCount)
     {
-        List<Answer> choice = answers.FindAll(answer => answer.IsCorrectAnswer == correct);
-        for (int i = choice.Count; i < wanted && choice.Count > 0; i++)
+        List<Answer> matchingAnswers = answers.FindAll(answer => answer.IsCorrectAnswer == correct);
+        for (int i = matchingAnswers.Count; i < requiredCount && matchingAnswers.Count > 0; i++)
         {
-            answers.Add(choice[Runtime.Current.Random.Range(0, choice.Count)]);
+            answers.Add(matchingAnswers[Runtime.Current.Random.Range(0, matchingAnswers.Count)]);
         }
     }
 
@@ -53,7 +53,7 @@ public partial class TavrelContentManager
 
     private List<Asset> CollectAllAssets(UserQuestionResponse content)
     {
-        List<Asset> assets = Loadable(content.Prompt);
+        List<Asset> assets = GetLoadable(content.Prompt);
         if (content.Rounds is null)
         {
             VlxDebug.Log("Rounds is Null!", 1);
@@ -76,7 +76,7 @@ public partial class TavrelContentManager
         {
             VlxDebug.Log("Question Parts is Null!", 1);
         }
-        List<Asset> assets = Loadable(question.Parts);
+        List<Asset> assets = GetLoadable(question.Parts);
         if (question.Answers is null)
         {
             VlxDebug.Log("Answers is Null!", 1);
@@ -87,11 +87,11 @@ public partial class TavrelContentManager
             AddRepetitions(question.Answers, correct: true, setup.CorrectAnswer);
             AddRepetitions(question.Answers, correct: false, setup.InCorrectAnswer);
         }
-        assets.AddRange(question.Answers.SelectMany(answer => Loadable(answer.Parts)));
+        assets.AddRange(question.Answers.SelectMany(answer => GetLoadable(answer.Parts)));
         return assets;
     }
 
-    /// <summary>Loads pictures and sounds; whoever waits for the content or for these hears when the last one has ended.</summary>
+    /// <summary>Loads images and sounds. When the last load has ended, calls the callback, and also the one that waits for the game's content.</summary>
     private void LoadAssets(List<Asset> assets, Action? onLoaded)
     {
         mAssetCount = assets.Count;

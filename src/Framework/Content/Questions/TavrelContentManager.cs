@@ -1,31 +1,34 @@
 namespace Veltrix.Web;
 
-/// <summary>Runs a question game: fetches its content, hands out the questions round by round and keeps the answers.</summary>
+/// <summary>Runs a question game: loads its content, returns the questions round by round and collects the answers.</summary>
 public partial class TavrelContentManager : Component
 {
-    /// <summary>Fills up each question's answers with repetitions to the numbers that the game asks for.</summary>
+    /// <summary>Whether answers are repeated until each question has as many as the game requires.</summary>
     public bool _AllowDuplicates;
 
     private UserQuestionResponse? mQuestionResponse;
     private Action<UserQuestionResponse?>? mOnContentLoaded;
     private bool mPreDownloadAssets = true;
 
-    /// <summary>The game whose content is fetched.</summary>
+    /// <summary>ID of the game whose content is loaded.</summary>
     public static string pSelectedGameID { get; set; } = "";
 
     public Action? pOnRoundComplete { get; set; }
 
     public Action? pOnGameComplete { get; set; }
 
-    /// <summary>The current question of the round; -1 before its first.</summary>
+    /// <summary>Index of the current question in the round; -1 before the first one.</summary>
     public int pQuestionIndex { get; set; } = -1;
 
     public int pRoundIndex { get; set; }
 
-    /// <summary>Whether the last question ended a round, as the game counts them.</summary>
+    /// <summary>Whether the last question ended a round, according to the game's settings.</summary>
     public bool IsRoundComplete => pQuestionIndex >= 0 && mQuestionResponse?.GameSetup is { QuestionsPerRound: not 0 } setup && (pQuestionIndex + 1) % setup.QuestionsPerRound == 0;
 
-    /// <summary>Fetches the selected game's content; with all its pictures and sounds, if wanted, before it is reported.</summary>
+    /// <summary>
+    /// Loads the selected game's content. With <paramref name="preDownloadAssets"/>, all images and sounds are loaded before the
+    /// callback is called. If there is no content or the request fails, the callback is not called.
+    /// </summary>
     public void Init(Action<UserQuestionResponse?> onContentLoaded, bool preDownloadAssets)
     {
         mOnContentLoaded = onContentLoaded;
@@ -37,7 +40,7 @@ public partial class TavrelContentManager : Component
 
     public bool IsRoundValid(int roundIndex) => FindRound(roundIndex) is not null;
 
-    /// <summary>The next question of the round; none at its end, where the next round begins.</summary>
+    /// <summary>Returns the next question of the round. At the end of the round, starts the next one and returns null.</summary>
     public Question? GetQuestion()
     {
         if (FindRound(pRoundIndex) is not { } round)

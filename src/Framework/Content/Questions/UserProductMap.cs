@@ -2,13 +2,13 @@ using System.Linq;
 
 namespace Veltrix.Web;
 
-/// <summary>A part of the product with the parts below it, and what the user has done of it.</summary>
+/// <summary>A part of the product with its subparts, and the user's progress in it.</summary>
 public class UserProductMap
 {
     public const string STATUS_COMPLETED = "completed";
     public const string STATUS_INPROGRESS = "inprogress";
 
-    /// <summary>The two states in numbers.</summary>
+    /// <summary>The two states as numbers.</summary>
     public enum Status
     {
         INPROGRESS,
@@ -23,17 +23,17 @@ public class UserProductMap
     public List<UserProductMap>? SubGroup;
     public List<Skill>? Skill;
 
-    /// <summary>The signed-in user's topmost groups; none until they were loaded.</summary>
+    /// <summary>The signed-in user's top-level groups; null until they are loaded.</summary>
     public static List<UserProductMap>? pProductMapData { get; private set; }
 
-    /// <summary>Stands for the present user: what is fetched for an earlier one is let go.</summary>
-    internal static object pUser { get; private set; } = new();
+    /// <summary>Identifies the current user's session. Responses for an earlier session are ignored.</summary>
+    internal static object pUserSession { get; private set; } = new();
 
     public static bool pIsReady => pProductMapData is not null;
 
     private bool pIsDone => string.Equals(UserGameDetails?.Status, STATUS_COMPLETED, StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>Hands over the user's topmost groups, loading them when they aren't there; none when that fails.</summary>
+    /// <summary>Passes the user's top-level groups to the callback, and loads them first if necessary; null if that fails.</summary>
     public static void Init(Action<List<UserProductMap>?>? callback)
     {
         if (pProductMapData is not null)
@@ -41,11 +41,11 @@ public class UserProductMap
             callback?.Invoke(pProductMapData);
             return;
         }
-        ContentService.GetUserProductDetail("", OnProductDetail, pUser);
+        ContentService.GetUserProductDetail("", OnProductDetail, pUserSession);
 
-        void OnProductDetail(string type, ServiceEvent serviceEvent, float progress, object? result, object? user)
+        void OnProductDetail(string type, ServiceEvent serviceEvent, float progress, object? result, object? session)
         {
-            bool isCurrent = user == pUser;
+            bool isCurrent = session == pUserSession;
             if (isCurrent && result is UserProductMap { SubGroup: { Count: > 0 } groups })
             {
                 pProductMapData = groups;
@@ -56,21 +56,21 @@ public class UserProductMap
 
     public static void Reset()
     {
-        pUser = new object();
+        pUserSession = new object();
         pProductMapData = null;
         ContentService.ForgetUser();
     }
 
-    /// <summary>This part, or the first one below it, that has an id.</summary>
+    /// <summary>Returns this part, or the first one below it, with the given ID.</summary>
     public UserProductMap? Find(string? id) => Id == id ? this : SubGroup?.Select(part => part.Find(id)).FirstOrDefault(static found => found is not null);
 
-    /// <summary>A part is complete by its own status, or when all parts below it are.</summary>
+    /// <summary>Whether the part's own status is completed, or all parts below it are complete.</summary>
     public bool IsCompleted() => pIsDone || (SubGroup is { Count: > 0 } && SubGroup.TrueForAll(static part => part.IsCompleted()));
 
     public int GetNumSubProductCompleted() => SubGroup?.Count(static part => part.pIsDone) ?? 0;
 }
 
-/// <summary>How far a user is with a game.</summary>
+/// <summary>A user's progress in a game.</summary>
 public class UserGameDetail
 {
     public string? GameSetupID;
@@ -82,7 +82,7 @@ public class UserGameDetail
     public DateTime UpdatedDate;
 }
 
-/// <summary>What a game teaches.</summary>
+/// <summary>A skill that a game teaches.</summary>
 public class Skill
 {
     public string? CommonCoreStandards;

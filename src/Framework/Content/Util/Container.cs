@@ -19,7 +19,7 @@ public class Container : Dict
 
     public Data? pParent => this[mParent] as Data;
 
-    /// <summary>Whether the table's fields are bound to their names.</summary>
+    /// <summary>Whether the table's fields are linked to their names.</summary>
     public bool pResolved
     {
         get => mResolved;

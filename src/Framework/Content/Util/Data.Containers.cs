@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Veltrix.Content.Util;
 
-// The nodes of the tree.
+// Adds, removes and finds nodes of the tree.
 public partial class Data
 {
     public Container? AddContainer(Container? parentContainer, string newContainerName)
@@ -53,7 +53,7 @@ public partial class Data
         Container container = inParentContainer ?? this;
         foreach (string part in inSubPathStr?.Split(CONTAINER_DELIMITER) ?? [])
         {
-            if (!container.TryGetValue(Key.Get(part), out object? found) || IsGone(found))
+            if (!container.TryGetValue(Key.Get(part), out object? found) || IsNullOrDestroyed(found))
             {
                 return Fail<Container?>(Status.ERROR_NOT_FOUND, null);
             }

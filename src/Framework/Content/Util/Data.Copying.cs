@@ -1,6 +1,6 @@
 namespace Veltrix.Content.Util;
 
-// Copying records from one tree to another.
+// Copies records from one tree to another.
 public partial class Data
 {
     public Status CopyRecord(Container? inSrcContainer, int inSrcRecordIdx, Data inDstData, Container? inDstContainer, int inDstRecordIdx) =>

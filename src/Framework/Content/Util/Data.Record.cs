@@ -2,13 +2,13 @@ namespace Veltrix.Content.Util;
 
 public partial class Data
 {
-    /// <summary>Points at a record of a container's table.</summary>
+    /// <summary>A cursor on a record of a container's table.</summary>
     public class Record(Data inData, Container? inContainer, int inRecordIdx) : RecordCursor(inRecordIdx)
     {
         private readonly Data mData = inData;
         private readonly Container? mContainer = inContainer;
 
-        /// <summary>Points before the first record: <see cref="Next"/> leads there.</summary>
+        /// <summary>Starts before the first record; <see cref="Next"/> moves to it.</summary>
         public Record(Data inData, Container? inContainer) : this(inData, inContainer, Invalid.INDEX)
         {
         }

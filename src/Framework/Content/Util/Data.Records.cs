@@ -1,6 +1,6 @@
 namespace Veltrix.Content.Util;
 
-// The records of a container's table.
+// Reads and writes the records of a container's table.
 public partial class Data
 {
     public Status SetValue<T>(Container? inContainer, string inKeyName, T? inValue, int inRecordIdx)
@@ -40,7 +40,7 @@ public partial class Data
         return FindField(inContainer, inKeyName, inRecordIdx, out Table table, out int field) ? table.GetValue<T>(field, inRecordIdx) : default;
     }
 
-    /// <summary>A record's value whatever its type.</summary>
+    /// <summary>Returns a record's value, whatever its type.</summary>
     public object? GetValue(Container? inContainer, string inKeyName, int inRecordIdx)
     {
         if (inRecordIdx == Invalid.INDEX)
@@ -91,7 +91,7 @@ public partial class Data
     private int AddColumnToTable(Container inContainer, IArrayUntyped inColumn, string inKeyName, uint inKey) =>
         AddColumn(inContainer, inColumn, inKey, mUseStringTable ? inKeyName : null);
 
-    /// <summary>Adds a field by its name, or by its key where the container's fields have no names.</summary>
+    /// <summary>Adds a field by its name, or by its key if the container's fields have no names.</summary>
     private static int AddColumn(Container inContainer, IArrayUntyped inColumn, uint inKey, string? inName)
     {
         int field = inContainer.pTable!.AddColumn(inColumn, inName is null ? inKey : inName);
@@ -112,7 +112,7 @@ public partial class Data
         return dict;
     }
 
-    /// <summary>Sees to it that there is a table to write into.</summary>
+    /// <summary>Gets the table to write into, and creates it if necessary.</summary>
     private Status PrepareTable(Container? inContainer, int inIndex, out Container outContainer, out Table outTable)
     {
         outContainer = inContainer ?? this;

@@ -1,6 +1,6 @@
 namespace Veltrix.Content.Util;
 
-/// <summary>A tree of values and records, as <see cref="IData"/> describes it, and each of its nested nodes.</summary>
+/// <summary>A tree of values and records, as described by <see cref="IData"/>. Nested nodes have this type too.</summary>
 public partial class Data : Container, IData
 {
     public const string CONTAINER_DELIMITER = ":";
@@ -14,7 +14,7 @@ public partial class Data : Container, IData
 
     private bool mReadOnly;
 
-    /// <summary>Whether the table's fields bear their names; otherwise they bear the keys of these.</summary>
+    /// <summary>Whether the table's fields are identified by their names; otherwise by the keys of the names.</summary>
     private bool mUseStringTable;
 
     private Status mLastStatus;
@@ -23,7 +23,7 @@ public partial class Data : Container, IData
     {
     }
 
-    /// <summary>Trees are not copied: this makes an empty one.</summary>
+    /// <summary>Creates an empty tree: copying is not supported.</summary>
     public Data(Data data) => EngineLog.Info("ERROR: Copy constructor not implemented!!");
 
     public Data(byte[] resourceData, bool readOnly) => mLastStatus = ReadFromResource(resourceData, readOnly);
@@ -69,7 +69,7 @@ public partial class Data : Container, IData
 
     public T? GetValue<T>(Container? inContainer, string inKeyName) =>
         ResolveContainer(inContainer).TryGetValue(Key.Get(inKeyName), out object? value)
-            ? IsGone(value) ? default : (T)value
+            ? IsNullOrDestroyed(value) ? default : (T)value
             : Fail<T?>(Status.ERROR_NOT_FOUND, default);
 
     public Status ReadFromResource(byte[] inResource, bool inReadOnly)
@@ -95,7 +95,7 @@ public partial class Data : Container, IData
         }
     }
 
-    /// <summary>Binds the table's fields to the names, or their keys, that the schema lists.</summary>
+    /// <summary>Links the table's fields to the names, or to the keys of the names, in the schema.</summary>
     public Status Resolve()
     {
         if (!pResolved && pTable is { } table)
@@ -126,17 +126,20 @@ public partial class Data : Container, IData
     internal int ResolveKeyNameToField(Table inTable, string inKeyName) =>
         inTable.GetFieldIndex(mUseStringTable ? inKeyName : Key.Get(inKeyName));
 
-    /// <summary>Fields read from a file bear their keys, which hold also where a field before them could not be read. Others go by their place.</summary>
+    /// <summary>
+    /// Fields from a file are identified by their keys, which stay right even if an earlier field could not be read. Other fields are
+    /// identified by their position.
+    /// </summary>
     private void BindFields(Table inTable, Dict inSchema, Dict? inStrings)
     {
         List<object?> names = [.. inTable.pDataList];
         foreach (Dict.Entry entry in inSchema)
         {
             int field = inTable.GetFieldIndex(entry.Key);
-            if (field < 0 && entry.Value is int place && place >= 0 && place < names.Count)
+            if (field < 0 && entry.Value is int position && position >= 0 && position < names.Count)
             {
-                bool isAnothers = inTable.GetFieldUserData(place) is uint key && inSchema.ContainsKey(key);
-                field = isAnothers ? Invalid.INDEX : place;
+                bool isOtherField = inTable.GetFieldUserData(position) is uint key && inSchema.ContainsKey(key);
+                field = isOtherField ? Invalid.INDEX : position;
             }
             if (field >= 0)
             {

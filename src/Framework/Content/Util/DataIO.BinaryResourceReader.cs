@@ -5,19 +5,19 @@ namespace Veltrix.Content.Util;
 
 public static partial class DataIO
 {
-    /// <summary>Reads numbers and bytes. What the resource doesn't hold any more throws before memory is taken for it.</summary>
+    /// <summary>Reads numbers and bytes. Throws if the resource has fewer bytes than requested, before any memory is allocated for them.</summary>
     public sealed class BinaryResourceReader(byte[] inBytes)
     {
         private int mPosition;
 
-        /// <summary>The version that the header states.</summary>
+        /// <summary>The version given in the header.</summary>
         public byte mVersion { get; set; }
 
-        /// <summary>The flags that the header states.</summary>
+        /// <summary>The flags given in the header.</summary>
         public byte mAttributes { get; set; }
 
-        /// <summary>How many bytes are still to be read.</summary>
-        public int pLeft => inBytes.Length - mPosition;
+        /// <summary>Number of bytes that are left to read.</summary>
+        public int pRemainingBytes => inBytes.Length - mPosition;
 
         public short ReadInt16() => Read<short>();
 
@@ -59,23 +59,23 @@ public static partial class DataIO
 
         public float ReadSingle(Endian inEndian) => BitConverter.UInt32BitsToSingle(ReadUInt32(inEndian));
 
-        public byte ReadByte() => Take(1)[0];
+        public byte ReadByte() => ReadSpan(1)[0];
 
-        public byte[] ReadBytes(uint inCount) => Take(inCount).ToArray();
+        public byte[] ReadBytes(uint inCount) => ReadSpan(inCount).ToArray();
 
-        public void Advance(long inCount) => Take(inCount);
+        public void Advance(long inCount) => ReadSpan(inCount);
 
-        /// <summary>The next bytes where they lie.</summary>
-        internal ReadOnlySpan<byte> Take(long inCount)
+        /// <summary>Returns the next bytes without copying them.</summary>
+        internal ReadOnlySpan<byte> ReadSpan(long inCount)
         {
-            if (inCount < 0 || inCount > pLeft)
+            if (inCount < 0 || inCount > pRemainingBytes)
             {
-                throw new EndOfStreamException($"{inCount} more bytes are needed, {pLeft} are left.");
+                throw new EndOfStreamException($"{inCount} more bytes are needed, {pRemainingBytes} are left.");
             }
             mPosition += (int)inCount;
             return inBytes.AsSpan(mPosition - (int)inCount, (int)inCount);
         }
 
-        private unsafe T Read<T>() where T : unmanaged => MemoryMarshal.Read<T>(Take(sizeof(T)));
+        private unsafe T Read<T>() where T : unmanaged => MemoryMarshal.Read<T>(ReadSpan(sizeof(T)));
     }
 }

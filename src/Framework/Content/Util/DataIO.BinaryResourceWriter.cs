@@ -5,7 +5,7 @@ namespace Veltrix.Content.Util;
 
 public static partial class DataIO
 {
-    /// <summary>Writes numbers in the machine's order, and bytes, into a growing buffer or a file.</summary>
+    /// <summary>Writes numbers, in the machine's byte order, and bytes to a stream.</summary>
     public sealed class BinaryResourceWriter(Stream inStream) : IDisposable
     {
         /// <summary>The version for the header.</summary>

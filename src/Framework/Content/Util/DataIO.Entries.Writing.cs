@@ -1,12 +1,12 @@
 namespace Veltrix.Content.Util;
 
-// Writing dictionaries and data trees.
+// Writes dictionaries and data trees.
 public static partial class DataIO
 {
     public static byte[] DictResCreate(Dict inDict, Endian inEndian) =>
         Create(DictGetResEntryCount(inDict), 0, inEndian, stream => DictResFill(inDict, stream));
 
-    /// <summary>How many of the entries can be written.</summary>
+    /// <summary>Returns the number of entries that can be written.</summary>
     public static uint DictGetResEntryCount(Dict inDict)
     {
         uint count = 0;
@@ -19,7 +19,7 @@ public static partial class DataIO
 
     public static void DictResFill(Dict inDict, ResourceWriteStream inStream)
     {
-        inStream.pDepth = Deeper(inStream.pDepth);
+        inStream.pDepth = IncreaseDepth(inStream.pDepth);
         foreach (Dict.Entry entry in inDict)
         {
             if (IsWritable(entry))
@@ -28,7 +28,7 @@ public static partial class DataIO
             }
             else if (!IsParentLink(entry))
             {
-                EngineLog.Info("WARNING: DictResFill, skipping unsupported type " + (IsGone(entry.Value) ? "null" : entry.Value.GetType().Name));
+                EngineLog.Info("WARNING: DictResFill, skipping unsupported type " + (IsNullOrDestroyed(entry.Value) ? "null" : entry.Value.GetType().Name));
             }
         }
         inStream.pDepth--;
@@ -44,13 +44,13 @@ public static partial class DataIO
 
     private static void WriteEntry(Dict.Entry inEntry, ResourceWriteStream inStream)
     {
-        var head = new DictResEntry(inEntry.Key, TypeConvert.GetTypeOf(inEntry.Value), 0, 0);
+        var header = new DictResEntry(inEntry.Key, TypeConvert.GetTypeOf(inEntry.Value), 0, 0);
         long start = inStream.pWriter.pPosition;
-        DictResEntryWrite(head, inStream);
+        DictResEntryWrite(header, inStream);
         switch (inEntry.Value)
         {
             case string text:
-                head.mTypeFlags = StringEncoding.UTF16;
+                header.mTypeFlags = StringEncoding.UTF16;
                 inStream.WriteDictString(inStream.Encode(text));
                 break;
             case Vector3 vector:
@@ -61,9 +61,9 @@ public static partial class DataIO
                 inStream.Write(inEntry.Value);
                 break;
         }
-        head.mLength = (uint)(inStream.pWriter.pPosition - start - HEAD_SIZE);
+        header.mLength = (uint)(inStream.pWriter.pPosition - start - HEADER_SIZE);
         inStream.pWriter.Seek(start);
-        DictResEntryWrite(head, inStream);
+        DictResEntryWrite(header, inStream);
         inStream.pWriter.SeekToEnd();
     }
 }

@@ -1,6 +1,6 @@
 namespace Veltrix.Content.Util;
 
-// Reading dictionaries and data trees.
+// Reads dictionaries and data trees.
 public static partial class DataIO
 {
     public static Status DictResAssign(byte[] inBytes, Dict outDict) =>
@@ -17,7 +17,7 @@ public static partial class DataIO
 
     public static void DictResAssignValues(ResourceReadStream inStream, uint inEntryCount, Dict outDict)
     {
-        inStream.pDepth = Deeper(inStream.pDepth);
+        inStream.pDepth = IncreaseDepth(inStream.pDepth);
         for (uint i = 0; i < inEntryCount; i++)
         {
             ReadEntry(inStream, outDict, null);
@@ -25,10 +25,10 @@ public static partial class DataIO
         inStream.pDepth--;
     }
 
-    /// <summary>Reads the nodes of a tree: all dictionaries within are nodes themselves, except what describes their tables.</summary>
+    /// <summary>Reads the entries of a tree. Nested dictionaries become nodes too, except those that describe a table.</summary>
     public static void DataResAssignValues(ResourceReadStream inStream, uint inEntryCount, Data outData)
     {
-        inStream.pDepth = Deeper(inStream.pDepth);
+        inStream.pDepth = IncreaseDepth(inStream.pDepth);
         try
         {
             for (uint i = 0; i < inEntryCount; i++)
@@ -51,7 +51,7 @@ public static partial class DataIO
         {
             case not DataType.STRING when inTree is not null && key == mNameKey:
             case not DataType.UTTABLE when inTree is not null && key == mTableKey:
-                // Whoever asks a node for its name or its table relies on their types.
+                // A node's pName and pTable are cast to these types.
                 EngineLog.Error("ERROR: The name or the table of a Data has the type " + entry.mType);
                 inStream.pReader.Advance(length);
                 break;
@@ -72,10 +72,10 @@ public static partial class DataIO
                 break;
             case DataType.VECTOR3D:
                 CheckLength(entry, 4 * sizeof(float));
-                uint parts = inStream.ReadUInt32();
-                if (parts != 3)
+                uint componentCount = inStream.ReadUInt32();
+                if (componentCount != 3)
                 {
-                    EngineLog.Error("ERROR: Incorrect VECTOR3D resource element count: " + parts);
+                    EngineLog.Error("ERROR: Incorrect VECTOR3D resource element count: " + componentCount);
                 }
                 outDict[key] = inStream.ReadVector3();
                 break;
@@ -105,7 +105,7 @@ public static partial class DataIO
     private static void ReadNode(ResourceReadStream inStream, uint inKey, Dict outDict, Data? inTree)
     {
         var node = new Data();
-        // Who the parent is follows from where a node lies. A file that says otherwise would lead round in circles.
+        // A node's parent is given by its position in the tree. A different one in the file could create a cycle.
         if (inTree is null || inKey != mParentKey)
         {
             outDict[inKey] = node;

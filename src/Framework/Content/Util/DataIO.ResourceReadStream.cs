@@ -12,7 +12,7 @@ public static partial class DataIO
     {
         public BinaryResourceReader pReader => inReader;
 
-        /// <summary>How deep the entries that are being read lie in others.</summary>
+        /// <summary>Nesting depth of the entries that are being read.</summary>
         internal int pDepth { get; set; }
 
         public uint ReadUInt32() => inReader.ReadUInt32(inEndian);
@@ -25,7 +25,7 @@ public static partial class DataIO
 
         public byte[] ReadBytes(uint inCount) => inReader.ReadBytes(inCount);
 
-        /// <summary>The text of a dictionary's entry, whose length and encoding stand in the entry's head.</summary>
+        /// <summary>Reads the text of a dictionary entry. Its length and encoding are given in the entry's header.</summary>
         public string ReadDictString(uint inLength, uint inEncoding)
         {
             uint count = ReadUInt32();
@@ -34,7 +34,7 @@ public static partial class DataIO
             return text;
         }
 
-        /// <summary>A text that brings its own length and encoding; it may be absent.</summary>
+        /// <summary>Reads a text that is stored with its length and encoding; it can be null.</summary>
         public string? ReadString()
         {
             ReadUInt32();
@@ -75,10 +75,10 @@ public static partial class DataIO
             return table;
         }
 
-        /// <summary>One element of a column of this kind.</summary>
+        /// <summary>Reads one element of a column with this type.</summary>
         public T? Read<T>()
         {
-            // For numbers the compiler leaves one of these lines, without boxing.
+            // For number types, the compiler keeps only the matching branch and avoids boxing.
             if (typeof(T) == typeof(uint))
             {
                 return (T)(object)ReadUInt32();
@@ -117,17 +117,17 @@ public static partial class DataIO
 
         private string ReadText(uint inCount, uint inEncoding)
         {
-            ReadOnlySpan<byte> bytes = inReader.Take(inCount);
+            ReadOnlySpan<byte> bytes = inReader.ReadSpan(inCount);
             if (inEncoding == StringEncoding.UTF16)
             {
-                return ReadUnits(MemoryMarshal.Cast<byte, ushort>(bytes));
+                return ReadUtf16(MemoryMarshal.Cast<byte, ushort>(bytes));
             }
             Encoding encoding = StringEncoding.Get(inEncoding, inEndian) ?? throw new InvalidDataException($"A text has the unknown encoding {inEncoding}.");
             return encoding.GetString(bytes);
         }
 
-        /// <summary>Nearly all texts are of this kind: taking their letters as they are is several times as quick as decoding them.</summary>
-        private string ReadUnits(ReadOnlySpan<ushort> inUnits) => inEndian.pSwap
+        /// <summary>Copies the characters directly. Nearly all texts are UTF-16, and this is several times faster than decoding them.</summary>
+        private string ReadUtf16(ReadOnlySpan<ushort> inUnits) => inEndian.pSwap
             ? string.Create(inUnits.Length, inUnits, static (text, units) => BinaryPrimitives.ReverseEndianness(units, MemoryMarshal.Cast<char, ushort>(text)))
             : new string(MemoryMarshal.Cast<ushort, char>(inUnits));
     }

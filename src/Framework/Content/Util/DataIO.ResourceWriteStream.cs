@@ -7,7 +7,7 @@ public static partial class DataIO
     {
         public BinaryResourceWriter pWriter => inWriter;
 
-        /// <summary>How deep the entries that are being written lie in others.</summary>
+        /// <summary>Nesting depth of the entries that are being written.</summary>
         internal int pDepth { get; set; }
 
         public void Write(uint inValue)
@@ -31,7 +31,7 @@ public static partial class DataIO
 
         public void Write(byte[] inBytes) => inWriter.Write(inBytes);
 
-        /// <summary>A text with its length and encoding; an absent one reads back as absent.</summary>
+        /// <summary>Writes a text with its length and encoding. Null is read back as null.</summary>
         public void Write(string? inText)
         {
             if (inText is null)
@@ -57,7 +57,7 @@ public static partial class DataIO
             TableResFill(inTable, this);
         }
 
-        /// <summary>One element of a column. Where a dictionary or a table is absent, an empty one is written.</summary>
+        /// <summary>Writes one element of a column. A dictionary or table that is null is written as an empty one.</summary>
         public void Write<T>(T? inValue)
         {
             switch (inValue)
@@ -98,7 +98,7 @@ public static partial class DataIO
             }
         }
 
-        /// <summary>The text as an entry of a dictionary holds it: its encoding stands in the entry's head.</summary>
+        /// <summary>Writes the text of a dictionary entry, whose encoding is given in the entry's header.</summary>
         internal void WriteDictString(byte[] inText)
         {
             Write((uint)inText.Length);

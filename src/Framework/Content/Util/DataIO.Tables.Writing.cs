@@ -33,12 +33,12 @@ public static partial class DataIO
         });
     }
 
-    /// <summary>How many fields are written: those before the first one whose type has no code.</summary>
+    /// <summary>Returns how many fields are written: only those before the first field of an unknown type.</summary>
     public static int TableGetResFieldCount(Table inTable) => inTable.pFieldList.TakeWhile(field => field.ElementType() != DataType.NONE).Count();
 
     public static void TableResFill(Table inTable, ResourceWriteStream inStream)
     {
-        inStream.pDepth = Deeper(inStream.pDepth);
+        inStream.pDepth = IncreaseDepth(inStream.pDepth);
         for (int field = 0; field < TableGetResFieldCount(inTable); field++)
         {
             TableArrayResFill(inTable.pFieldList[field], inStream);
@@ -58,42 +58,42 @@ public static partial class DataIO
     /// <summary>Writes a column, or one record's array in an array column.</summary>
     public static void TableArrayResFill(IArrayUntyped inArray, ResourceWriteStream inStream)
     {
-        var head = new TableArrayResEntry(TableArrayResEntry.FLAG_TABLE_ARRAY_DEFAULT, inArray.ElementType(), 0, (uint)inArray.SizeOf());
+        var header = new TableArrayResEntry(TableArrayResEntry.FLAG_TABLE_ARRAY_DEFAULT, inArray.ElementType(), 0, (uint)inArray.SizeOf());
         long start = inStream.pWriter.pPosition;
-        TableArrayResEntryWrite(head, inStream);
-        switch (head.mType & ~DataType.ARRAY)
+        TableArrayResEntryWrite(header, inStream);
+        switch (header.mType & ~DataType.ARRAY)
         {
             case DataType.ULONG:
-                FillElements<uint>(inArray, ref head, inStream);
+                FillElements<uint>(inArray, ref header, inStream);
                 break;
             case DataType.SLONG:
-                FillElements<int>(inArray, ref head, inStream);
+                FillElements<int>(inArray, ref header, inStream);
                 break;
             case DataType.FLOAT:
-                FillElements<float>(inArray, ref head, inStream);
+                FillElements<float>(inArray, ref header, inStream);
                 break;
             case DataType.STRING:
-                FillElements<string>(inArray, ref head, inStream);
+                FillElements<string>(inArray, ref header, inStream);
                 break;
             case DataType.VECTOR3D:
-                FillElements<Vector3>(inArray, ref head, inStream);
+                FillElements<Vector3>(inArray, ref header, inStream);
                 break;
             case DataType.UTDICT:
-                FillElements<Dict>(inArray, ref head, inStream);
+                FillElements<Dict>(inArray, ref header, inStream);
                 break;
             case DataType.UTTABLE:
-                FillElements<Table>(inArray, ref head, inStream);
+                FillElements<Table>(inArray, ref header, inStream);
                 break;
             case DataType.UTDATA:
-                FillElements<Data>(inArray, ref head, inStream);
+                FillElements<Data>(inArray, ref header, inStream);
                 break;
             default:
-                EngineLog.Info("ERROR: TableArrayResFill - Unknown type " + head.mType);
+                EngineLog.Info("ERROR: TableArrayResFill - Unknown type " + header.mType);
                 break;
         }
-        head.mLength = (uint)(inStream.pWriter.pPosition - start - HEAD_SIZE);
+        header.mLength = (uint)(inStream.pWriter.pPosition - start - HEADER_SIZE);
         inStream.pWriter.Seek(start);
-        TableArrayResEntryWrite(head, inStream);
+        TableArrayResEntryWrite(header, inStream);
         inStream.pWriter.SeekToEnd();
     }
 

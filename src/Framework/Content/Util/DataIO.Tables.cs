@@ -14,7 +14,7 @@ public static partial class DataIO
     public static Status TableFileRead(string inPath, Table outTable) =>
         ReadFile(inPath, "Table", (stream, count) => TableResAssignValues(stream, count, outTable));
 
-    /// <summary>Reads named tables into a dictionary, where they take the place of those of the same name.</summary>
+    /// <summary>Reads named tables into a dictionary, replacing tables of the same name.</summary>
     public static Status TableCollectionResAssign(byte[] inBytes, IDictionary<string, Table> outTables)
     {
         if (inBytes.AsSpan().StartsWith(System.Text.Encoding.UTF8.GetBytes(XML_DECLARATION)))
@@ -38,15 +38,15 @@ public static partial class DataIO
         {
             return;
         }
-        inStream.pDepth = Deeper(inStream.pDepth);
+        inStream.pDepth = IncreaseDepth(inStream.pDepth);
         try
         {
             for (uint i = 0; i < inFieldCount; i++)
             {
-                int fields = outTable.GetFieldCount();
+                int previousFieldCount = outTable.GetFieldCount();
                 ReadColumn(inStream, outTable);
                 object? userData = HasTextUserData(inStream.pReader.mAttributes) ? inStream.ReadString() : inStream.ReadUInt32();
-                if (outTable.GetFieldCount() > fields)
+                if (outTable.GetFieldCount() > previousFieldCount)
                 {
                     outTable.pDataList.Add(userData);
                 }
@@ -69,8 +69,8 @@ public static partial class DataIO
         {
             outArray.pDefault = inStream.Read<T>();
         }
-        // The count may be wrong, but no element takes less than four bytes.
-        outArray.EnsureCapacity((int)Math.Min(inEntry.mElementCount, inStream.pReader.pLeft / sizeof(uint)));
+        // The stated count may be wrong, but every element takes at least four bytes.
+        outArray.EnsureCapacity((int)Math.Min(inEntry.mElementCount, inStream.pReader.pRemainingBytes / sizeof(uint)));
         for (uint i = 0; i < inEntry.mElementCount; i++)
         {
             outArray.Add(inStream.Read<T>());
@@ -107,7 +107,7 @@ public static partial class DataIO
         }
     }
 
-    /// <summary>Adds the next column to the table; one of an unknown type is passed over.</summary>
+    /// <summary>Adds the next column to the table; a column of an unknown type is skipped.</summary>
     private static void ReadColumn(ResourceReadStream inStream, Table outTable)
     {
         TableArrayResEntry entry = TableArrayResEntryAssign(inStream);
@@ -170,7 +170,7 @@ public static partial class DataIO
         TableArrayResAssignElements(inStream, entry, outArray);
     }
 
-    /// <summary>Gives the table as many records as its first column has, also when a file ends early.</summary>
+    /// <summary>Cuts columns that are longer than the first one and sets the record count, also when the file ends early.</summary>
     private static void Align(Table outTable)
     {
         while (outTable.pDataList.Count < outTable.GetFieldCount())

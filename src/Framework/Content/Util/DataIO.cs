@@ -3,12 +3,12 @@ using System.IO;
 namespace Veltrix.Content.Util;
 
 /// <summary>
-/// Reads and writes dictionaries, data trees and tables as binary resources, in either byte order. A resource doesn't tell
-/// what it holds: whoever reads one knows. What was read before a fault stays.
+/// Reads and writes dictionaries, data trees and tables as binary resources, in either byte order. A resource doesn't state which of
+/// them it holds, so the caller has to know. If reading fails, what was read until then is kept.
 /// </summary>
 public static partial class DataIO
 {
-    /// <summary>Deeper nesting is a damaged file, or something that contains itself.</summary>
+    /// <summary>Maximum nesting depth. A deeper file is damaged, or the data contains itself.</summary>
     private const int MAX_DEPTH = 64;
 
     private static readonly uint mNameKey = Key.Get(Container.NAME_KEY);
@@ -17,7 +17,7 @@ public static partial class DataIO
     private static readonly uint mSchemaKey = Key.Get(Data.SCHEMA_KEY);
     private static readonly uint mStringsKey = Key.Get(Data.STRINGS_KEY);
 
-    /// <summary>The bytes up to the next multiple of four.</summary>
+    /// <summary>Returns the number of bytes up to the next multiple of four.</summary>
     private static uint GetPadding(uint inCount) => (4 - (inCount % 4)) % 4;
 
     private static byte[] Create(uint inEntryCount, byte inAttributes, Endian inEndian, Action<ResourceWriteStream> inFill)
@@ -25,12 +25,12 @@ public static partial class DataIO
         using var buffer = new MemoryStream();
         using var writer = new BinaryResourceWriter(buffer) { mAttributes = inAttributes };
         var stream = new ResourceWriteStream(writer, inEndian);
-        EntryListHeaderWrite(new EntryListHeader { mEntryCount = inEntryCount, mEndianFlags = inEndian.pNamed, mAttributes = inAttributes }, stream);
+        EntryListHeaderWrite(new EntryListHeader { mEntryCount = inEntryCount, mEndianFlags = inEndian.pByteOrder, mAttributes = inAttributes }, stream);
         inFill(stream);
         return buffer.ToArray();
     }
 
-    private static Status ReadFile(string inPath, string inWhat, Action<ResourceReadStream, uint> inAssign)
+    private static Status ReadFile(string inPath, string inTypeName, Action<ResourceReadStream, uint> inAssign)
     {
         byte[] bytes;
         try
@@ -41,10 +41,10 @@ public static partial class DataIO
         {
             return Status.ERROR_NOT_FOUND;
         }
-        return Assign(bytes, inWhat, inAssign);
+        return Assign(bytes, inTypeName, inAssign);
     }
 
-    private static Status Assign(byte[] inBytes, string inWhat, Action<ResourceReadStream, uint> inAssign)
+    private static Status Assign(byte[] inBytes, string inTypeName, Action<ResourceReadStream, uint> inAssign)
     {
         try
         {
@@ -55,11 +55,11 @@ public static partial class DataIO
         }
         catch (Exception failure) when (failure is IOException or InvalidDataException or InvalidCastException)
         {
-            EngineLog.Error($"ERROR: Binary {inWhat} parse failed!, exception: {failure.Message}");
+            EngineLog.Error($"ERROR: Binary {inTypeName} parse failed!, exception: {failure.Message}");
             return Status.ERROR_UNKNOWN;
         }
     }
 
-    private static int Deeper(int inDepth) =>
+    private static int IncreaseDepth(int inDepth) =>
         inDepth < MAX_DEPTH ? inDepth + 1 : throw new InvalidDataException($"Entries nest deeper than {MAX_DEPTH}.");
 }

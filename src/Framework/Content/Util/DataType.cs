@@ -1,6 +1,6 @@
 namespace Veltrix.Content.Util;
 
-/// <summary>What a value is, in memory and in files. An odd code is an array of the even one below it.</summary>
+/// <summary>The type of a value, in memory and in files. An odd number is an array of the type one below it.</summary>
 public enum DataType
 {
     NONE = 0,
@@ -24,11 +24,11 @@ public enum DataType
     VOIDPTR = 18,
     VOIDPTR_ARRAY = 19,
 
-    /// <summary>Identifiers; in memory they are a STRING.</summary>
+    /// <summary>An identifier in a file; a STRING in memory.</summary>
     IDSTRING = 20,
     IDSTRING_ARRAY = 21,
 
-    /// <summary>Names of keys; in memory they are a STRING.</summary>
+    /// <summary>The name of a key in a file; a STRING in memory.</summary>
     KEYSTRING = 22,
     KEYSTRING_ARRAY = 23,
 }

@@ -1,18 +1,18 @@
 namespace Veltrix.Content.Util;
 
-/// <summary>A small dictionary of keys, as <see cref="Key.Get"/> makes them of names. The newest key comes first.</summary>
+/// <summary>A small dictionary whose keys are the numbers that <see cref="Key.Get"/> makes from names. Enumeration starts with the newest entry.</summary>
 public class Dict : IEnumerable
 {
     private Entry? mEntryList;
 
-    /// <summary>The newest entry, which leads to the others.</summary>
+    /// <summary>The newest entry, head of a linked list.</summary>
     public Entry? EntryList
     {
         get => mEntryList;
         set => mEntryList = value;
     }
 
-    /// <summary>The value of a key, or none. Setting it leaves a known key in its place.</summary>
+    /// <summary>The value of a key, or null. Setting the value of an existing key keeps its position.</summary>
     public object? this[uint inKey]
     {
         get => FindEntry(inKey)?.Value;
@@ -98,7 +98,7 @@ public class Dict : IEnumerable
             set => mValue = value;
         }
 
-        /// <summary>The next older entry.</summary>
+        /// <summary>The next older entry, or null.</summary>
         public Entry? Next
         {
             get => mNext;

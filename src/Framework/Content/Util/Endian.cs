@@ -2,10 +2,10 @@ using System.Buffers.Binary;
 
 namespace Veltrix.Content.Util;
 
-/// <summary>A byte order as seen from this machine: whether numbers have to be turned round to get there.</summary>
+/// <summary>A byte order, with methods that swap a number's bytes if the order differs from this machine's.</summary>
 public sealed class Endian
 {
-    /// <summary>The machine's own order.</summary>
+    /// <summary>The machine's own byte order.</summary>
     public const byte NATIVE = 0;
 
     public const byte BIG = 1;
@@ -17,7 +17,7 @@ public sealed class Endian
 
     private Endian(byte inTarget) => mEndian = inTarget == pNative ? NATIVE : inTarget;
 
-    /// <summary>The name of the machine's order.</summary>
+    /// <summary>The machine's byte order as BIG or LITTLE.</summary>
     public static byte pNative => BitConverter.IsLittleEndian ? LITTLE : BIG;
 
     public byte pEndian => mEndian;
@@ -26,10 +26,10 @@ public sealed class Endian
 
     internal static Endian Native => mEndianList[NATIVE];
 
-    /// <summary>The order by its name, BIG or LITTLE, as files state it.</summary>
-    internal byte pNamed => pSwap ? mEndian : pNative;
+    /// <summary>This byte order as BIG or LITTLE, as files state it.</summary>
+    internal byte pByteOrder => pSwap ? mEndian : pNative;
 
-    /// <summary>The one descriptor of an order; none for an unknown code.</summary>
+    /// <summary>Returns the shared instance for a byte order, or null for an unknown code.</summary>
     public static Endian? Get(byte inEndian) => inEndian < mEndianList.Length ? mEndianList[inEndian] : null;
 
     public static void ReverseBytes(byte[] inBuffer, int inCount) => Array.Reverse(inBuffer, 0, inCount);

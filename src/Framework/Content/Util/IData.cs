@@ -1,12 +1,12 @@
 namespace Veltrix.Content.Util;
 
 /// <summary>
-/// A tree of named values, nested containers and records. Where a container is asked for, none means the tree's root. A
-/// record index of -1 means the container's own value of that name.
+/// A tree of named values, nested containers and records. A null container means the root of the tree. A record index of -1 means the
+/// container's own value of that name.
 /// </summary>
 public interface IData
 {
-    /// <summary>How the last operation ended that tells it.</summary>
+    /// <summary>The result of the last operation that sets one.</summary>
     Status pLastStatus { get; }
 
     Status Clear();
@@ -17,17 +17,17 @@ public interface IData
 
     Data? AppendContainer(Container? parentContainer, Data data);
 
-    /// <summary>Trees are not copied: this changes nothing and returns none.</summary>
+    /// <summary>Not supported: does nothing and returns null.</summary>
     IData? CopyContainer(Container? inContainer);
 
-    /// <summary>Finds a container by the names that lead there, parted by ":".</summary>
+    /// <summary>Finds a container by its path, the container names separated by ":".</summary>
     Container? GetContainer(string? inPathStr);
 
     Container? GetContainer(Container? inParentContainer, string? inSubPathStr);
 
     string? GetContainerName(Container? inContainer);
 
-    /// <summary>The names of the containers in which this one lies, the outermost first.</summary>
+    /// <summary>Returns the names of the enclosing containers, separated by ":" and the outermost first. The container's own name is not included.</summary>
     string GetContainerPath(Container? inContainer);
 
     Status SetValue<T>(Container? inContainer, string inKeyName, T? inValue);
@@ -55,7 +55,7 @@ public interface IData
 
     int FindRecord<T>(Container? inContainer, int inStartRecIdx, string inKeyName, T inMatchValue);
 
-    /// <summary>Copies a record into another tree, together with the fields that are missing there.</summary>
+    /// <summary>Copies a record into another tree and adds the fields that are missing there.</summary>
     Status CopyRecord(Container? inSrcContainer, int inSrcRecordIdx, Data inDstData, Container? inDstContainer, int inDstRecordIdx);
 
     Status RemoveRecord(Container? inContainer, int inRecordIdx);

@@ -1,6 +1,6 @@
 namespace Veltrix.Content.Util;
 
-/// <summary>What stands where there is no index or key.</summary>
+/// <summary>Values that mean "no index" and "no key".</summary>
 public static class Invalid
 {
     public const int INDEX = -1;

@@ -1,6 +1,6 @@
 namespace Veltrix.Content.Util;
 
-/// <summary>Steps through records, of which it only knows how many there are.</summary>
+/// <summary>Base of cursors that step through records by index.</summary>
 public abstract class RecordCursor(int inRecordIdx)
 {
     private int mRecordIdx = inRecordIdx;

@@ -1,6 +1,6 @@
 namespace Veltrix.Content.Util;
 
-/// <summary>How an operation on tables or their files ended.</summary>
+/// <summary>The result of an operation on tables or their files.</summary>
 public enum Status
 {
     NO_ERROR = 0,

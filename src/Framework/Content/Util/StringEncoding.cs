@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Veltrix.Content.Util;
 
-/// <summary>The codes by which files tell how a text is written.</summary>
+/// <summary>The codes with which files state the encoding of a text.</summary>
 public static class StringEncoding
 {
     public const uint ASCII = 0;
@@ -12,10 +12,10 @@ public static class StringEncoding
     public const uint UNICODE = 3;
     public const uint UTF32 = 4;
 
-    /// <summary>Marks a text that is absent.</summary>
+    /// <summary>Marks a null text.</summary>
     public const uint INVALID = 0xFFFFFFFF;
 
-    /// <summary>What reads and writes such texts; none for encodings that are not in use.</summary>
+    /// <summary>Returns the encoding for a code, or null if it is not supported.</summary>
     public static Encoding? Get(uint inEncoding, Endian inEndian)
     {
         switch (inEncoding)
@@ -25,7 +25,7 @@ public static class StringEncoding
             case UTF8:
                 return Encoding.UTF8;
             case UTF16:
-                return inEndian.pNamed == Endian.BIG ? Encoding.BigEndianUnicode : Encoding.Unicode;
+                return inEndian.pByteOrder == Endian.BIG ? Encoding.BigEndianUnicode : Encoding.Unicode;
             default:
                 EngineLog.Error("ERROR: Unsupported encoding!! " + inEncoding);
                 return null;

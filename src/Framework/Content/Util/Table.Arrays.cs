@@ -3,7 +3,7 @@ namespace Veltrix.Content.Util;
 // Values of array fields.
 public partial class Table
 {
-    /// <summary>Appends a default to a record's array and returns its index; -1 when there is no such field.</summary>
+    /// <summary>Appends the default value to a record's array and returns its index; -1 if there is no such field.</summary>
     public int AddArrayElement(int inFieldIdx, int inRecordIdx)
     {
         if (!HasField(inFieldIdx) || inRecordIdx < 0)
@@ -11,7 +11,7 @@ public partial class Table
             return Invalid.INDEX;
         }
         GrowTo(inRecordIdx);
-        return GetGrownArray(inFieldIdx, inRecordIdx).AddElement();
+        return GetOrAddArray(inFieldIdx, inRecordIdx).AddElement();
     }
 
     public int AddArrayElement<T>(int inFieldIdx, int inRecordIdx, T? inValue)
@@ -41,7 +41,7 @@ public partial class Table
         return Status.NO_ERROR;
     }
 
-    /// <summary>How many elements a record's array has; -1 when there is no such field or record.</summary>
+    /// <summary>Returns the number of elements in a record's array; -1 if there is no such field or record.</summary>
     public int GetArraySize(int inFieldIdx, int inRecordIdx) => FindArray(inFieldIdx, inRecordIdx)?.SizeOf() ?? Invalid.INDEX;
 
     public T?[]? GetArray<T>(int inFieldIdx, int inRecordIdx) => ((TypedArray<T>?)FindArray(inFieldIdx, inRecordIdx))?.ToArray();
@@ -52,7 +52,7 @@ public partial class Table
         return array is not null && inArrayIdx >= 0 && inArrayIdx < array.Count ? array[inArrayIdx] : default;
     }
 
-    /// <summary>Sets an element; the table and the record's array grow as far as that takes.</summary>
+    /// <summary>Sets an element; the table and the record's array grow if necessary.</summary>
     public Status SetArrayElementValue<T>(int inFieldIdx, int inRecordIdx, int inArrayIdx, T? inValue)
     {
         if (!HasField(inFieldIdx) || inRecordIdx < 0 || inArrayIdx < 0)
@@ -60,7 +60,7 @@ public partial class Table
             return Status.ERROR_OUT_OF_RANGE;
         }
         GrowTo(inRecordIdx);
-        var array = (TypedArray<T>)GetGrownArray(inFieldIdx, inRecordIdx);
+        var array = (TypedArray<T>)GetOrAddArray(inFieldIdx, inRecordIdx);
         Fill(array, inArrayIdx + 1);
         array[inArrayIdx] = inValue;
         return Status.NO_ERROR;
@@ -69,7 +69,7 @@ public partial class Table
     private IArrayUntyped? FindArray(int inFieldIdx, int inRecordIdx) =>
         HasField(inFieldIdx) && HasRecord(inRecordIdx) ? (IArrayUntyped?)mFieldList[inFieldIdx].GetElementAt(inRecordIdx) : null;
 
-    private IArrayUntyped GetGrownArray(int inFieldIdx, int inRecordIdx)
+    private IArrayUntyped GetOrAddArray(int inFieldIdx, int inRecordIdx)
     {
         Fill(mFieldList[inFieldIdx], inRecordIdx + 1);
         return (IArrayUntyped)mFieldList[inFieldIdx].GetElementAt(inRecordIdx)!;

@@ -4,12 +4,12 @@ namespace Veltrix.Content.Util;
 
 public partial class Table
 {
-    /// <summary>Points at a record of a table. It holds no values: all of them are the table's.</summary>
+    /// <summary>A cursor on one record of a table. The values themselves stay in the table.</summary>
     public class Record(Table inTable, int inRecordIdx) : RecordCursor(inRecordIdx)
     {
         private readonly Table mTable = inTable;
 
-        /// <summary>Points before the first record: <see cref="Next"/> leads there.</summary>
+        /// <summary>Starts before the first record; <see cref="Next"/> moves to it.</summary>
         public Record(Table inTable) : this(inTable, Invalid.INDEX)
         {
         }
@@ -58,12 +58,12 @@ public partial class Table
             mTable.SetArrayElementValue(inFieldIdx, pIndex, inArrayIdx, inValue);
 
         public override string ToString() =>
-            $"rec:{pIndex}[{string.Join(",", mTable.mFieldList.Select(field => TextOf(field.GetElementAt(pIndex))))}]";
+            $"rec:{pIndex}[{string.Join(",", mTable.mFieldList.Select(field => FormatValue(field.GetElementAt(pIndex))))}]";
 
         protected override int CountRecords() => mTable.mRecordCount;
     }
 
-    /// <summary>Leads through the records with one pointer, which moves on with each step.</summary>
+    /// <summary>Enumerates the records. All steps return the same record object, which moves on each time.</summary>
     public class Enumerator(Table inTable) : IEnumerator
     {
         private Record mRecord = new(inTable);

@@ -1,6 +1,6 @@
 namespace Veltrix.Content.Util;
 
-// Whole records, and values of plain fields. A column of a damaged file may end early: the rest of it reads as defaults.
+// Whole records, and values of plain fields. A column from a damaged file may be too short; its missing values read as the default.
 public partial class Table
 {
     public int AddRecord()
@@ -12,14 +12,14 @@ public partial class Table
         return mRecordCount++;
     }
 
-    /// <summary>Appends a copy of a record; -1 when there is no such record.</summary>
+    /// <summary>Appends a copy of a record and returns its index; -1 if the record doesn't exist.</summary>
     public int AddRecord(Record inRecord)
     {
         int index = mRecordCount;
         return CopyRecord(inRecord, index) == Status.NO_ERROR ? index : Invalid.INDEX;
     }
 
-    /// <summary>Copies a record field by field, in their order; fields whose types differ keep their values.</summary>
+    /// <summary>Copies a record's fields by their index; fields whose types differ keep their values.</summary>
     public Status CopyRecord(Record inRecord, int inRecordIdx)
     {
         if (!inRecord.Exists() || inRecordIdx < 0)
@@ -58,7 +58,7 @@ public partial class Table
         return Status.NO_ERROR;
     }
 
-    /// <summary>The first record from the start index on whose field has this value; -1 when there is none.</summary>
+    /// <summary>Returns the first record, from the start index on, whose field has this value; -1 if there is none.</summary>
     public int FindRecord<T>(int inStartRecIdx, int inFieldIdx, T inMatchValue)
     {
         if (!HasField(inFieldIdx))
@@ -79,7 +79,7 @@ public partial class Table
         return inRecordIdx < column.Count ? column[inRecordIdx] : column.pDefault;
     }
 
-    /// <summary>Sets a value; the table grows as far as that takes.</summary>
+    /// <summary>Sets a value; the table grows if necessary.</summary>
     public Status SetValue<T>(int inFieldIdx, int inRecordIdx, T? inValue)
     {
         if (!HasField(inFieldIdx) || inRecordIdx < 0)
@@ -101,7 +101,7 @@ public partial class Table
         }
     }
 
-    /// <summary>Copies one value of another table, if both fields are of exactly the same type.</summary>
+    /// <summary>Copies one value from another table if both fields have exactly the same type.</summary>
     internal void CopyElement(Table inSource, int inSrcFieldIdx, int inSrcRecordIdx, int inFieldIdx, int inRecordIdx)
     {
         IArrayUntyped source = inSource.mFieldList[inSrcFieldIdx];

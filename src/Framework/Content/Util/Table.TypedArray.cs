@@ -2,7 +2,7 @@ namespace Veltrix.Content.Util;
 
 public partial class Table
 {
-    /// <summary>A list with a default for new elements: a column, or what one record holds in an array field.</summary>
+    /// <summary>A list with a default value for new elements. Holds a column, or one record's values in an array field.</summary>
     public class TypedArray<T> : List<T?>, IArrayUntyped
     {
         private static readonly DataType mType = TypeConvert.GetType(typeof(T));
@@ -63,6 +63,6 @@ public partial class Table
                 : throw new NotSupportedException($"A {inElement.GetType().Name} can't be copied.");
         }
 
-        public override string ToString() => $"[{string.Join(",", ConvertAll(element => TextOf(element)))}]";
+        public override string ToString() => $"[{string.Join(",", ConvertAll(element => FormatValue(element)))}]";
     }
 }

@@ -4,8 +4,8 @@ using System.Linq;
 namespace Veltrix.Content.Util;
 
 /// <summary>
-/// Records of typed fields, kept column by column. Fields are found by their user data, which is mostly their name. An
-/// index out of range changes nothing and is told by the result; asking for another type than the field's throws.
+/// Records with typed fields, stored column by column. Fields are found by their user data, usually their name. An index out of range
+/// changes nothing and is reported in the result; a wrong value type throws.
 /// </summary>
 public partial class Table : ICloneable, IEnumerable
 {
@@ -42,10 +42,10 @@ public partial class Table : ICloneable, IEnumerable
 
     public virtual object Clone() => new Table(this);
 
-    /// <summary>Tables are not assigned: this changes nothing and returns none.</summary>
+    /// <summary>Not supported: does nothing and returns null.</summary>
     public Table? Assign(Table inTable) => null;
 
-    /// <summary>Removes the fields. The number of records stays: fields that are added later have as many.</summary>
+    /// <summary>Removes the fields but keeps the number of records: fields that are added later get as many values.</summary>
     public Status Clear()
     {
         mDataList.Clear();
@@ -62,7 +62,7 @@ public partial class Table : ICloneable, IEnumerable
     public bool GetRecordTypeMatch(Table inTable) =>
         GetFieldCount() == inTable.GetFieldCount() && Enumerable.Range(0, GetFieldCount()).All(field => GetFieldTypeMatch(inTable, field));
 
-    /// <summary>The first field with this user data; -1 when there is none.</summary>
+    /// <summary>Returns the first field with this user data; -1 if there is none.</summary>
     public int GetFieldIndex(object? inFieldUserData) => mDataList.IndexOf(inFieldUserData);
 
     public object? GetFieldUserData(int inFieldIdx) => mDataList[inFieldIdx];
@@ -73,7 +73,7 @@ public partial class Table : ICloneable, IEnumerable
         return Status.NO_ERROR;
     }
 
-    /// <summary>The default of records that are added from now on.</summary>
+    /// <summary>Sets the default value for records that are added later.</summary>
     public Status SetFieldDefaultValue<T>(int inFieldIdx, T? inDefault)
     {
         ((TypedArray<T>)mFieldList[inFieldIdx]).pDefault = inDefault;
@@ -84,10 +84,10 @@ public partial class Table : ICloneable, IEnumerable
 
     public int AddField<T>(T? inDefault) => AddColumn(new TypedArray<T>(inDefault), null);
 
-    /// <summary>Adds a field that holds an array of its own for each record.</summary>
+    /// <summary>Adds a field that holds an array for each record.</summary>
     public int AddArrayField<T>() => AddField(new TypedArray<T>());
 
-    /// <summary>Adds the other table's fields whose user data is not found here, without their values.</summary>
+    /// <summary>Adds the other table's fields whose user data this table doesn't have yet, without their values.</summary>
     public void AppendFields(Table inTable)
     {
         for (int field = 0; field < inTable.GetFieldCount(); field++)
@@ -106,7 +106,7 @@ public partial class Table : ICloneable, IEnumerable
     public virtual IEnumerator GetEnumerator() => new Enumerator(this);
 
     public override string ToString() =>
-        $"Schema:[{string.Join(",", mFieldList.Select((field, index) => $"{TextOf(mDataList[index])}:{field.ElementType()}"))}]";
+        $"Schema:[{string.Join(",", mFieldList.Select((field, index) => $"{FormatValue(mDataList[index])}:{field.ElementType()}"))}]";
 
     internal int AddColumn(IArrayUntyped inColumn, object? inUserData)
     {
@@ -124,7 +124,7 @@ public partial class Table : ICloneable, IEnumerable
         }
     }
 
-    private static string TextOf(object? inValue) => IsGone(inValue) ? "null" : string.Create(CultureInfo.InvariantCulture, $"{inValue}");
+    private static string FormatValue(object? inValue) => IsNullOrDestroyed(inValue) ? "null" : string.Create(CultureInfo.InvariantCulture, $"{inValue}");
 
     private bool HasField(int inFieldIdx) => inFieldIdx >= 0 && inFieldIdx < mFieldList.Count;
 

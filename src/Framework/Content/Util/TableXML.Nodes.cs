@@ -3,13 +3,13 @@ using System.Xml;
 
 namespace Veltrix.Content.Util;
 
-// The elements of a spreadsheet document, as they lie in one another.
+// The parser's nodes, one class for each element of a spreadsheet document.
 public partial class TableXML
 {
     /// <summary>An element that is being read.</summary>
     private abstract class ParseNode(ParseNode? parent)
     {
-        /// <summary>Makes the node of a child element; none for elements that don't matter.</summary>
+        /// <summary>Creates the node of a child element; null for elements that are skipped.</summary>
         public virtual ParseNode? Add(XmlReader inElement) => null;
 
         public virtual void SetData(string inText)
@@ -22,7 +22,7 @@ public partial class TableXML
 
         public virtual TableXML GetParser() => parent!.GetParser();
 
-        /// <summary>Counts rows and cells, which may state their own number.</summary>
+        /// <summary>Returns the number of a row or cell: the one that it states, or else the previous number plus 1.</summary>
         protected static int GetNumber(XmlReader inElement, int inPrevious) =>
             inElement.GetAttribute("ss:Index") is { } index ? int.Parse(index, CultureInfo.InvariantCulture) : inPrevious + 1;
     }
@@ -63,7 +63,7 @@ public partial class TableXML
     {
         private readonly TableXML parser;
 
-        /// <summary>The values of a record; none in other rows.</summary>
+        /// <summary>The values of a record; null in other rows.</summary>
         private readonly List<RecordValue>? recValues;
 
         private int cellIndex;
@@ -107,7 +107,7 @@ public partial class TableXML
             }
         }
 
-        /// <summary>Takes a cell for what it is in a row of this kind.</summary>
+        /// <summary>Handles a cell according to the kind of its row.</summary>
         public void EndCell(int column, int field, string text)
         {
             commentFound |= text.StartsWith(commentMark, StringComparison.Ordinal) && text != propTag;

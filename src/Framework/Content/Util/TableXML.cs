@@ -4,16 +4,16 @@ using System.Xml;
 namespace Veltrix.Content.Util;
 
 /// <summary>
-/// Reads spreadsheet documents row by row and tells its subclass of the tables in them. Keywords in the first column tell
-/// the rows apart: "Field ID" and "Field Type" describe the fields, "Table ID" begins a table, "Records" and "EndRecords"
-/// enclose its records. What follows a "//" in a row is a comment.
+/// Reads spreadsheet documents row by row and passes their tables to the subclass. A keyword in the first column gives the kind of a
+/// row: "Field ID" and "Field Type" describe the fields, "Table ID" begins a table, "Records" and "EndRecords" enclose its records.
+/// The cells from a "//" to the end of a row are a comment.
 /// </summary>
 public partial class TableXML
 {
     public const string commentMark = "//";
     public const string propTag = "//-Prop";
 
-    /// <summary>No spreadsheet is wider.</summary>
+    /// <summary>The highest column number of a spreadsheet.</summary>
     private const int MAX_COLUMN = 16384;
 
     private static readonly Dictionary<string, ParseMode> modeMap = new()
@@ -48,7 +48,7 @@ public partial class TableXML
     private readonly List<Field> schema = [];
     private ParseMode mode;
 
-    /// <summary>Whether the current table was accepted.</summary>
+    /// <summary>Whether the subclass accepted the current table.</summary>
     private bool tableValid;
 
     public enum ParseMode
@@ -62,10 +62,10 @@ public partial class TableXML
         RECORDS,
     }
 
-    /// <summary>The parts of a vector, written [x,y,z].</summary>
+    /// <summary>Splits a vector, written [x,y,z], into its components.</summary>
     public static string[] ParseVector(string inText) => inText.TrimStart('[').TrimEnd(']').Split(',');
 
-    /// <summary>Reads a document to its end. Throws where it is no such document or a value can't be read; what came before stays.</summary>
+    /// <summary>Reads a whole document. Throws if it is not valid XML or a value can't be read; the tables read until then are kept.</summary>
     public bool LoadString(string inXml)
     {
         using var text = new StringReader(inXml);
@@ -78,10 +78,10 @@ public partial class TableXML
         return Parse(text);
     }
 
-    /// <summary>The schema's field to which a column belongs; -1 when there is none.</summary>
+    /// <summary>Returns the index of the field to which a column belongs; -1 if there is none.</summary>
     public int FindField(int inColumn) => schema.FindIndex(field => field.Owns(inColumn));
 
-    /// <summary>A table begins; 0 accepts it.</summary>
+    /// <summary>Called when a table begins; returns 0 to accept it.</summary>
     protected virtual int OnTableBegin(string inTableId, IReadOnlyList<Field> inSchema) => 0;
 
     protected virtual int OnPropertyValue(string inKey, string inValue) => 0;
@@ -99,7 +99,7 @@ public partial class TableXML
         tableValid = false;
         var stack = new Stack<ParseNode>([new Root(this)]);
 
-        // A document type is passed over, so nothing outside of the document is ever read.
+        // Document types are ignored, so that nothing outside the document is ever read.
         var settings = new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore, XmlResolver = null };
         using var reader = XmlReader.Create(inText, settings);
         bool isRead = reader.Read();
@@ -114,7 +114,7 @@ public partial class TableXML
                     }
                     break;
                 case XmlNodeType.Element when !reader.IsEmptyElement:
-                    // This leads on to the next node by itself.
+                    // Skip has already moved on to the next node.
                     reader.Skip();
                     continue;
                 case XmlNodeType.Text:
@@ -130,13 +130,13 @@ public partial class TableXML
         return true;
     }
 
-    /// <summary>A named column, or several that make an array.</summary>
+    /// <summary>A named column, or several columns that form an array.</summary>
     public class Field(int index, string name)
     {
-        /// <summary>The column of the name, counted from 1.</summary>
+        /// <summary>The number of the column with the name, counted from 1.</summary>
         public int index { get; } = index;
 
-        /// <summary>How many columns an array has; -1 reaches to the end of the row.</summary>
+        /// <summary>Number of columns of an array; -1 if it reaches to the end of the row.</summary>
         public int arraySize { get; internal set; } = -1;
 
         public string name { get; } = name;
@@ -149,6 +149,6 @@ public partial class TableXML
             inColumn == index || (inColumn > index && isArray && (arraySize == -1 || inColumn - index < arraySize));
     }
 
-    /// <summary>A cell of a record; in an array, with its place there.</summary>
+    /// <summary>A cell of a record. The array index is -1 if the field is no array.</summary>
     public readonly record struct RecordValue(int field, int arrayIdx, string value);
 }

@@ -4,15 +4,15 @@ using System.Xml;
 
 namespace Veltrix.Content.Util;
 
-/// <summary>Makes tables of a spreadsheet document.</summary>
+/// <summary>Creates tables from a spreadsheet document.</summary>
 public class TableXMLReader : TableXML, IEnumerable<(string Name, Util.Table Table)>
 {
     private readonly List<(string Name, Util.Table Table)> mTableList = [];
 
-    /// <summary>The first table of a name; none when there is none.</summary>
+    /// <summary>The first table with this name, or null.</summary>
     public Util.Table? this[string inTableName] => mTableList.Find(entry => entry.Name == inTableName).Table;
 
-    /// <summary>Loads a document for callers who make do with what comes before a fault.</summary>
+    /// <summary>Loads a document. If that fails, logs the error and keeps the tables read until then.</summary>
     public bool TryLoadString(string inXml)
     {
         try
@@ -114,7 +114,7 @@ public class TableXMLReader : TableXML, IEnumerable<(string Name, Util.Table Tab
         _ => Invalid.INDEX,
     };
 
-    /// <summary>Sets a field, or appends to it when it holds an array.</summary>
+    /// <summary>Sets a field, or appends the value if the field holds an array.</summary>
     private static void SetValue<T>(Util.Table inTable, Field inField, int inFieldIdx, int inRecordIdx, T inValue)
     {
         if (inField.isArray)

@@ -1,9 +1,9 @@
 namespace Veltrix.Content.Util;
 
-/// <summary>Leads from the kinds of values to their codes and back.</summary>
+/// <summary>Converts .NET types to data types and back.</summary>
 public static class TypeConvert
 {
-    /// <summary>The code of exactly this kind; NONE when it has none.</summary>
+    /// <summary>Returns the data type of exactly this .NET type, or NONE.</summary>
     public static DataType GetType(Type? inKind)
     {
         if (inKind is { IsGenericType: true } && inKind.GetGenericTypeDefinition() == typeof(Table.TypedArray<>))
@@ -14,10 +14,10 @@ public static class TypeConvert
         return GetElementType(inKind);
     }
 
-    /// <summary>The code of a value; NONE when it is absent.</summary>
-    internal static DataType GetTypeOf(object? inValue) => IsGone(inValue) ? DataType.NONE : GetType(inValue.GetType());
+    /// <summary>Returns the data type of a value; NONE if it is null.</summary>
+    internal static DataType GetTypeOf(object? inValue) => IsNullOrDestroyed(inValue) ? DataType.NONE : GetType(inValue.GetType());
 
-    /// <summary>The kind of a code; none for codes that are only found in files.</summary>
+    /// <summary>Returns the .NET type of a data type; null for those that only occur in files.</summary>
     public static Type? GetType(DataType inType) => inType switch
     {
         DataType.ULONG => typeof(uint),

@@ -3,22 +3,22 @@ using Veltrix.Ui;
 
 namespace Veltrix.Accounts;
 
-/// <summary>Base of the screens about accounts: how they wait for an answer, and how they tell what went wrong.</summary>
+/// <summary>Base of the account screens, with what they share: waiting for responses, showing messages and checking input.</summary>
 public abstract class AccountScreen : UI
 {
-    /// <summary>Marks the line below a box that tells what may be typed there.</summary>
+    /// <summary>Name of the widget below an edit box that explains what may be typed there.</summary>
     private const string NOTE = "Note";
 
-    private protected static readonly Color Correct = new(0f, 1f, 0f);
+    private protected static readonly Color CorrectColor = new(0f, 1f, 0f);
     private protected static readonly Color Invalid = new(1f, 0f, 0f);
 
-    /// <summary>The children of the parent who is logged in; an answer without any has no list at all.</summary>
+    /// <summary>The children of the logged-in parent; empty if the response had no list.</summary>
     protected static UserLoginInfo[] pChildren => LoginManager.pParentInfo?.ChildList ?? [];
 
-    /// <summary>The player has read a message that this screen showed.</summary>
+    /// <summary>Called when the player has closed a message that this screen showed.</summary>
     public abstract void OnDBClose();
 
-    /// <summary>Tells something in the generic dialog. Where nobody has a text for a failure, a general one takes its place.</summary>
+    /// <summary>Shows a message in the generic dialog; if there is no text, shows a general error.</summary>
     protected void ShowMessage(string? text, bool tellsWhenRead = true)
     {
         if (string.IsNullOrEmpty(text))
@@ -31,7 +31,7 @@ public abstract class AccountScreen : UI
     protected void ShowMessage(MembershipUserStatus status, bool tellsWhenRead = true) =>
         ShowMessage(LoginManager.pInstance!.GetMessageByUserStatus(status), tellsWhenRead);
 
-    /// <summary>Takes no input until the answer to a call is there.</summary>
+    /// <summary>Disables the screen until a call is answered.</summary>
     protected void BeginWaiting()
     {
         pState = WidgetState.DISABLED;
@@ -42,8 +42,8 @@ public abstract class AccountScreen : UI
 
     protected static bool IsFilledIn(UIEditBox box) => box.pText.Length > 0 && box.IsValidText;
 
-    /// <summary>Colours what is typed, and shows the line below while it can't be right.</summary>
-    protected static void Judge(UIEditBox box, bool isRight, Color correct, Color invalid)
+    /// <summary>Colours the typed text, and shows the explanation below while the text is not valid.</summary>
+    protected static void ShowValidity(UIEditBox box, bool isRight, Color correct, Color invalid)
     {
         box.pTextColor = isRight ? correct : invalid;
         UIWidget? note = box.FindWidget(NOTE);
@@ -53,7 +53,7 @@ public abstract class AccountScreen : UI
         }
     }
 
-    /// <summary>Offers to take over the guest of this device, when there is one that nobody has taken yet.</summary>
+    /// <summary>Offers to take over the guest account of this device, if there is one that no account has taken over yet.</summary>
     protected static void OfferGuest(UIToggleButton toggle)
     {
         bool hasGuest = !LoginManager.CheckGuestAccountSynchedStatus;
@@ -61,10 +61,10 @@ public abstract class AccountScreen : UI
         toggle.pVisible = hasGuest;
     }
 
-    /// <summary>Whether two names are one for the services, however their letters and accents are written.</summary>
+    /// <summary>Whether two names are the same for the server, which ignores upper and lower case and the way in which accents are encoded.</summary>
     protected static bool IsSameName(string? name, string? other) => string.Equals(name, other, StringComparison.InvariantCultureIgnoreCase);
 
-    /// <summary>A player's name is one word: it is also the name to log in with.</summary>
+    /// <summary>Whether a player can have this name. It has to be a single word, because it is also used to log in.</summary>
     protected static bool IsPlayerName(string name) => name.Length > 0 && !name.Any(char.IsWhiteSpace);
 
     protected static void ClosePopup()

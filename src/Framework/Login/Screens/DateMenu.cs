@@ -3,10 +3,10 @@ using Veltrix.Ui;
 
 namespace Veltrix.Accounts;
 
-/// <summary>Three drop-downs that make a date: the days follow the chosen month.</summary>
+/// <summary>Three drop-down lists for choosing a date; the list of days follows the chosen month.</summary>
 public class DateMenu
 {
-    /// <summary>The part of an item that shows its text, where the item itself doesn't.</summary>
+    /// <summary>Name of the child widget that shows an item's text, if the item doesn't show it itself.</summary>
     private const string TEXT_WIDGET = "TxtName";
 
     private const int MONTHS = 12;
@@ -30,12 +30,12 @@ public class DateMenu
         Fill();
     }
 
-    /// <summary>The chosen date; none until all three parts are chosen.</summary>
+    /// <summary>The chosen date; null until year, month and day are chosen.</summary>
     public DateTime? pDate => GetYear() is { } year && GetMonth() is { } month && GetDay() is { } day
         ? new DateTime(year, month, Math.Min(day, DateTime.DaysInMonth(year, month)))
         : null;
 
-    /// <summary>Chooses nothing and closes the lists.</summary>
+    /// <summary>Clears the choice and closes the lists.</summary>
     public void Clear()
     {
         foreach (UIDropDown? menu in (ReadOnlySpan<UIDropDown?>)[mYears, mMonths, mDays])
@@ -71,7 +71,7 @@ public class DateMenu
         }
     }
 
-    /// <summary>Follows what the player has chosen.</summary>
+    /// <summary>Updates the list of days to the chosen year and month.</summary>
     public void Update()
     {
         if (GetYear() is { } year && GetMonth() is { } month)
@@ -86,10 +86,10 @@ public class DateMenu
     {
         UIWidget item = menu._Menu.AddWidget(name)!;
         item.pText = text;
-        UIWidget? part = item.FindWidget(TEXT_WIDGET);
-        if (part != null)
+        UIWidget? textWidget = item.FindWidget(TEXT_WIDGET);
+        if (textWidget != null)
         {
-            part.pText = text;
+            textWidget.pText = text;
         }
     }
 

@@ -1,6 +1,6 @@
 namespace Veltrix.Accounts;
 
-// Helps who has forgotten a password, and changes it.
+// Recovering and changing a password.
 public partial class LoginManager
 {
     public void RecoverPassword(string email, string userName, object? userData, Callback callback)
@@ -13,10 +13,10 @@ public partial class LoginManager
     public void UpdateParent(string currentPassword, string newPassword, Callback callback)
     {
         mCallback = callback;
-        // That of an earlier change whose answer was lost.
-        string? open = Runtime.Current.Store.Has(REM_WANTED_PASSWORD) ? Recall(REM_WANTED_PASSWORD) : null;
-        Remember(REM_WANTED_PASSWORD, newPassword);
-        LoginService.UpdateParentData(pParentInfo?.ApiToken ?? "", GetUserID(), pUserName, currentPassword, newPassword, UpdateParentServiceResponse, open);
+        // The new password from an earlier change whose response was lost.
+        string? pendingPassword = Runtime.Current.Store.Has(REM_WANTED_PASSWORD) ? LoadEncrypted(REM_WANTED_PASSWORD) : null;
+        StoreEncrypted(REM_WANTED_PASSWORD, newPassword);
+        LoginService.UpdateParentData(pParentInfo?.ApiToken ?? "", GetUserID(), pUserName, currentPassword, newPassword, UpdateParentServiceResponse, pendingPassword);
     }
 
     private void RecoverPasswordServiceResponse(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
@@ -44,10 +44,10 @@ public partial class LoginManager
         else if (inEvent == ServiceEvent.COMPLETE)
         {
             MembershipUserStatus status = inObject as MembershipUserStatus? ?? MembershipUserStatus.ProviderError;
-            if (inObject is MembershipUserStatus and not MembershipUserStatus.Success && inUserData is string open)
+            if (inObject is MembershipUserStatus and not MembershipUserStatus.Success && inUserData is string pendingPassword)
             {
-                // The earlier one may still be right, and the reason for the refusal.
-                Remember(REM_WANTED_PASSWORD, open);
+                // The password from the earlier change may be the valid one, which would explain the refusal.
+                StoreEncrypted(REM_WANTED_PASSWORD, pendingPassword);
             }
             else if (inObject is MembershipUserStatus)
             {

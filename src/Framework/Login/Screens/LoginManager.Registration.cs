@@ -3,7 +3,7 @@ namespace Veltrix.Accounts;
 // Registers parents and children.
 public partial class LoginManager
 {
-    /// <summary>Registers a parent with a first child, under whose name the player then logs in.</summary>
+    /// <summary>Registers a parent with a first child, with whose name the player then logs in.</summary>
     public void RegisterParent(int? age, string appName, string email, string password, string childName, string gender, UserPolicy? userPolicy, bool syncGuestAccount, Callback callback)
     {
         mCallback = callback;
@@ -33,9 +33,9 @@ public partial class LoginManager
                 },
             ],
         };
-        if (RecallRegistration() is { } open)
+        if (RecallRegistration() is { } pendingRegistration)
         {
-            SettleRegistration(open, () => SendRegistration(appName, parent));
+            CheckPendingRegistration(pendingRegistration, () => SendRegistration(appName, parent));
         }
         else
         {
@@ -52,7 +52,7 @@ public partial class LoginManager
             BirthDate = BirthDate,
             ChildName = childName,
             Gender = gender,
-            // Without the name nobody knows whose progress is meant.
+            // Without the guest's name the server doesn't know whose progress to take over.
             GuestUserName = syncGuestAccount ? pMacAddress : null,
             IsGuest = syncGuestAccount,
             isGenerateAvatar = true,
@@ -61,7 +61,7 @@ public partial class LoginManager
         LoginService.RegisterChild(appName, parentApiToken, child, ChildRegistrationServiceResponse, syncGuestAccount);
     }
 
-    /// <summary>The guest of this device has become an account.</summary>
+    /// <summary>Called when the guest of this device has become an account; clears the data stored for the guest and the registration.</summary>
     internal static void EndRegistration()
     {
         ForgetRegistration();
@@ -76,23 +76,23 @@ public partial class LoginManager
         Runtime.Current.Store.SetInt(IS_GUEST_ACCOUNT_SYNCED, 0);
     }
 
-    /// <summary>Notes the registration until it is answered: the answer can be lost, and the account be there all the same.</summary>
+    /// <summary>Stores the registration until it is answered, because the account may exist even if the response is lost.</summary>
     private void SendRegistration(string appName, ParentRegistrationData parent)
     {
         (pUserName, pPassword) = (parent.ChildList[0].ChildName!, parent.Password!);
-        Remember(REM_NEW_NAME, pUserName);
-        Remember(REM_NEW_PASSWORD, pPassword);
+        StoreEncrypted(REM_NEW_NAME, pUserName);
+        StoreEncrypted(REM_NEW_PASSWORD, pPassword);
         LoginService.RegisterParent(appName, parent, ParentRegistrationServiceResponse, true);
     }
 
     /// <summary>
-    /// Finds out whether an earlier registration has counted. If so, the player goes on with that account: all that the guest
-    /// had lies there, and another one would be empty.
+    /// Checks whether an earlier registration without a response has succeeded. If so, the player continues with that account,
+    /// because it has the guest's progress and another one would be empty.
     /// </summary>
-    private void SettleRegistration((string Name, string Password) open, Action otherwise) =>
+    private void CheckPendingRegistration((string Name, string Password) pendingRegistration, Action otherwise) =>
         LoginService.AuthenticateUser(
-            open.Name,
-            open.Password,
+            pendingRegistration.Name,
+            pendingRegistration.Password,
             (_, inEvent, _, answer, _) =>
             {
                 if (inEvent == ServiceEvent.ERROR)
@@ -101,7 +101,7 @@ public partial class LoginManager
                 }
                 else if (inEvent == ServiceEvent.COMPLETE && answer is true)
                 {
-                    (pUserName, pPassword) = open;
+                    (pUserName, pPassword) = pendingRegistration;
                     EndRegistration();
                     DoCallback(true, "");
                 }
@@ -113,7 +113,7 @@ public partial class LoginManager
             },
             null);
 
-    /// <summary>Who has an account already may mean to log in.</summary>
+    /// <summary>Checks the name and password as a login, because a player with an account may have meant to log in.</summary>
     private void LogInInstead()
     {
         Callback answer = mCallback!;
@@ -173,7 +173,7 @@ public partial class LoginManager
             if (inUserData is true)
             {
                 ForgetGuest();
-                // Who played here last is this child now.
+                // The guest who played last on this device is this child now.
                 RememberPlayer(result.UserID ?? "");
             }
             DoCallback(true, "");

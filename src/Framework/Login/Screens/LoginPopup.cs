@@ -3,37 +3,37 @@ using Veltrix.Ui;
 
 namespace Veltrix.Accounts;
 
-/// <summary>Opens the login screens above a running game, so that a guest can register or another player log in.</summary>
+/// <summary>Opens the login screens over a running game, so that a guest can register or another player can log in.</summary>
 public class LoginPopup : UI
 {
-    /// <summary>The login screens that lie in the pop-up.</summary>
+    /// <summary>The login screens in the pop-up.</summary>
     public UILoginRegisterCommon _Screens;
 
-    /// <summary>Who is told that the player went back to the game, and by which message.</summary>
+    /// <summary>Receives the message below when the player returns to the game.</summary>
     public SceneObject? _MessageObject;
 
     public string _MessageName = "";
 
-    /// <summary>The scene that lies behind the screens once they have ended the game below.</summary>
+    /// <summary>Name of the scene behind the login screens after the game below has ended.</summary>
     public string _StandIn = "";
 
-    /// <summary>Begins with the log-in, for somebody who has an account; otherwise with the registration.</summary>
+    /// <summary>Whether to begin with the login screen instead of the registration.</summary>
     public bool pBeginsWithLogin { get; set; }
 
     private bool mHasLeftGame;
 
-    /// <summary>The pop-up has ended, in whatever way.</summary>
+    /// <summary>Raised when the pop-up has closed, for whatever reason.</summary>
     public static event Action? OnExit;
 
     /// <summary>The open pop-up.</summary>
     public static LoginPopup? pInstance { get; private set; }
 
-    /// <summary>The player goes back to the game.</summary>
+    /// <summary>Called when the player returns to the game.</summary>
     public void OnLoginDone()
     {
         if (mHasLeftGame)
         {
-            // A parent has logged in and no child. The guest of before begins anew, unless an account has taken it over.
+            // A parent has logged in, but no child. The previous guest starts again, unless an account has taken it over.
             GameUtilities.LogOutAndReload(deleteCredential: !LoginManager.CheckGuestAccountSynchedStatus);
             return;
         }
@@ -44,7 +44,7 @@ public class LoginPopup : UI
         Destroy(Owner);
     }
 
-    /// <summary>Ends the place below while its player is still there. The screens stay until another scene is on its way.</summary>
+    /// <summary>Ends the scene below while its player is still signed in. The screens stay until another scene begins to load.</summary>
     public IEnumerator LeaveGame()
     {
         if (mHasLeftGame || ProductConfig.pToken.Length == 0)
@@ -53,19 +53,19 @@ public class LoginPopup : UI
         }
         mHasLeftGame = true;
         SoundChannel.KillAll();
-        Runtime.Current.Scenes.Keep(Owner);
+        Runtime.Current.Scenes.KeepOnSceneChange(Owner);
         ResourceManager.LeaveLevel(_StandIn);
-        // Not sooner: the stand-in is no reason to go.
+        // Not sooner, because loading the stand-in scene must not close the screens.
         ResourceManager.LoadLevelStarted += OnNextScene;
         yield return Wait.While(static () => Runtime.Current.Scenes.IsChanging);
-        // The new scene has its own cursors.
+        // The new scene has its own cursors, so the loading indicator is shown again.
         LoginManager.ShowWaiting(true);
     }
 
-    /// <summary>Ends what the game below has left beyond its scene: the new player's begins anew.</summary>
+    /// <summary>Removes the objects that the game below has left outside its scene, so that the new player starts without them.</summary>
     public void DestroyStateManager() => GameUtilities.EndSubjects();
 
-    /// <summary>Has the next scene reward the registration.</summary>
+    /// <summary>Makes the next scene reward the registration.</summary>
     public void SetRegisterAchievement() => LoginManager.pInstance!.pAchievementOnRegister = true;
 
     protected override void OnCreated()

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Accounts;
 
-/// <summary>Links the parent's account to one of the product family's website.</summary>
+/// <summary>Links the parent's account to an account on the product family's website.</summary>
 public class UIAccountLinking : UI
 {
     public UIEditBox _TxtUserName;
@@ -13,10 +13,10 @@ public class UIAccountLinking : UI
     public LocaleString _InvalidUserNamePassword = new("The user name or the password is wrong.");
     public LocaleString _AccountAlreadyLinked = new("This account is linked to another player already.");
 
-    /// <summary>The player has left without linking.</summary>
+    /// <summary>Raised when the player leaves without linking.</summary>
     public event Action? OnExit;
 
-    /// <summary>Tells the name of the linked account.</summary>
+    /// <summary>Raised with the name of the linked account.</summary>
     public event Action<string>? OnAccountLinked;
 
     protected override void OnStarted()
@@ -57,15 +57,15 @@ public class UIAccountLinking : UI
         {
             return;
         }
-        var answer = inObject as LinkedExternalUserInfo;
-        if (answer is { LoginStatus: MembershipUserStatus.Success, IsAccountLinked: true })
+        var account = inObject as LinkedExternalUserInfo;
+        if (account is { LoginStatus: MembershipUserStatus.Success, IsAccountLinked: true })
         {
-            LoginManager.pParentInfo?.LinkedExternalUserData = answer;
-            OnAccountLinked?.Invoke(answer.UsersLastName ?? "");
+            LoginManager.pParentInfo?.LinkedExternalUserData = account;
+            OnAccountLinked?.Invoke(account.UsersLastName ?? "");
             Destroy(Owner);
             return;
         }
-        string? text = answer?.LoginStatus switch
+        string? text = account?.LoginStatus switch
         {
             MembershipUserStatus.InvalidUserName or MembershipUserStatus.InvalidPassword or MembershipUserStatus.InvalidApiToken => _InvalidUserNamePassword.GetLocalizedString(),
             MembershipUserStatus.ExistingVlxUser => _AccountAlreadyLinked.GetLocalizedString(),
@@ -80,6 +80,6 @@ public class UIAccountLinking : UI
         Show(text);
     }
 
-    /// <summary>The screen stays open for another try.</summary>
+    /// <summary>Shows a message; the screen stays open for another try.</summary>
     private void Show(string? text) => GameUtilities.DisplayGenericDB("PfUIGenericDB", text ?? "", null, Owner, "OnOk");
 }

@@ -14,7 +14,7 @@ public class UIAddChild : AccountScreen
     public UIButton _BtnAddPlayer;
     public UIButton _Close;
 
-    /// <summary>Checked for a girl, else it is a boy.</summary>
+    /// <summary>Checked for a girl, unchecked for a boy.</summary>
     public UIToggleButton _BtnGirl;
 
     public UIToggleButton _BtnSync;
@@ -38,7 +38,7 @@ public class UIAddChild : AccountScreen
         }
         OfferGuest(_BtnSync);
         _Close.pState = UsableIf(pChildren.Length > 0);
-        // Not sooner: copies of a hidden row would stay hidden.
+        // Not sooner, because copies of a hidden row would stay hidden.
         mDOBMenu ??= new DateMenu(this, _YearMenu, _MonthMenu, _DateMenu, _TemplateWidget, _TemplateWidget, _TemplateWidget, _NumberOfYears);
         mDOBMenu.Clear();
         _TxtChildName.pText = "";
@@ -115,7 +115,7 @@ public class UIAddChild : AccountScreen
         }
         mChildren.Add(_TxtChildName.pText);
         mIsChildAdded = true;
-        // The parent's record is to know the new child.
+        // Another login loads the parent's data with the new child.
         LoginManager.pInstance!.LoginParent(LoginManager.pUserName, LoginManager.pPassword, "", "", ParentLoginServiceResponse, null);
     }
 

@@ -9,7 +9,7 @@ public class UIAgePopup : UI
     public UIToggleButton? _BtnToggleUnder17;
     public UIButton? _BtnOk;
 
-    /// <summary>The message with which the answer is announced, and who gets it.</summary>
+    /// <summary>The message that is sent when the player has answered, and the object that receives it.</summary>
     public string _MessageObjectName = "";
 
     public SceneObject? _MessageObject;

@@ -12,10 +12,10 @@ public class UIChangePassword : AccountScreen
     public UIButton _BtnClose;
     public LocaleString _ChangePasswordSuccess = new("[Review] Your password is changed!");
     public LocaleString _ChangePasswordFailed = new("[Review] Failed!.Try again.");
-    public Color _CorrectText = Correct;
+    public Color _CorrectText = CorrectColor;
     public Color _InvalidText = Invalid;
 
-    /// <summary>Where the screen is loaded from.</summary>
+    /// <summary>Path of the bundle asset with this screen.</summary>
     public static string _AssetPath { get; set; } = "RS_DATA/pfuichangepassword/pfuichangepassword";
 
     public override void OnDBClose() => Destroy(Owner);
@@ -34,7 +34,7 @@ public class UIChangePassword : AccountScreen
         base.OnValueChanged(editBox, text);
         foreach (UIEditBox box in (ReadOnlySpan<UIEditBox>)[_TxtOldPassword, _TxtNewPassword, _TxtConfirmPassword])
         {
-            Judge(box, box == _TxtConfirmPassword ? IsConfirmed() : IsFilledIn(box), _CorrectText, _InvalidText);
+            ShowValidity(box, box == _TxtConfirmPassword ? IsConfirmed() : IsFilledIn(box), _CorrectText, _InvalidText);
         }
     }
 

@@ -6,7 +6,7 @@ namespace Veltrix.Accounts;
 public class UIChildLogin : AccountScreen
 {
     private const string ITEM = "ChildItem_";
-    private const int LONGEST_NAME = 15;
+    private const int MAX_NAME_LENGTH = 15;
 
     public UIWidget _BtnPlay;
     public UIWidget _BtnAddChild;
@@ -17,19 +17,19 @@ public class UIChildLogin : AccountScreen
 
     public ChildData? pCurrentChildData { get; set; }
 
-    /// <summary>Nothing is missing for the game; one that runs already needs no downloads any more.</summary>
-    private static bool pIsGameThere => PrefetchManager.pInstance == null || PrefetchManager.pIsReady;
+    /// <summary>Whether all downloads are complete; a running game needs no more.</summary>
+    private static bool pIsDownloadComplete => PrefetchManager.pInstance == null || PrefetchManager.pIsReady;
 
     private static UILoginRegisterCommon pContainer => UILoginRegisterCommon.pInstance!;
 
-    /// <summary>The child whom the parent logged in last on this device.</summary>
+    /// <summary>Returns the child who played last on this device, or null.</summary>
     internal static UserLoginInfo? FindLastPlayed()
     {
-        string last = Runtime.Current.Store.GetText("LastLoginChild" + LoginManager.pParentInfo?.UserID);
-        return last.Length == 0 ? null : Array.Find(pChildren, child => child.UserID.Equals(last, StringComparison.OrdinalIgnoreCase));
+        string lastChildID = Runtime.Current.Store.GetText("LastLoginChild" + LoginManager.pParentInfo?.UserID);
+        return lastChildID.Length == 0 ? null : Array.Find(pChildren, child => child.UserID.Equals(lastChildID, StringComparison.OrdinalIgnoreCase));
     }
 
-    /// <summary>Makes the child of an item the one that is to play; false for other widgets.</summary>
+    /// <summary>Selects the child of a list item; returns false for other widgets.</summary>
     public bool SelectUser(UIWidget widget)
     {
         if (!widget.Name.Contains(ITEM, StringComparison.Ordinal))
@@ -37,7 +37,7 @@ public class UIChildLogin : AccountScreen
             return false;
         }
         pCurrentChildData = widget.pData as ChildData;
-        _BtnPlay.pState = UsableIf(pIsGameThere);
+        _BtnPlay.pState = UsableIf(pIsDownloadComplete);
         return true;
     }
 
@@ -101,7 +101,7 @@ public class UIChildLogin : AccountScreen
             item.Name = ITEM + name;
             item.Owner.IsActive = true;
             _UIChildSelectionMenu.AddWidget(item);
-            item.pText = name.Length > LONGEST_NAME ? name[..LONGEST_NAME] : name;
+            item.pText = name.Length > MAX_NAME_LENGTH ? name[..MAX_NAME_LENGTH] : name;
             item.pState = WidgetState.INTERACTIVE;
             item.pData = new ChildData { _Info = child };
             if (child == (chosen ?? pChildren[0]))
@@ -128,7 +128,7 @@ public class UIChildLogin : AccountScreen
     }
 }
 
-/// <summary>The child that an item of the list stands for.</summary>
+/// <summary>The child of a list item.</summary>
 public class ChildData
 {
     public UserLoginInfo _Info = new();

@@ -2,16 +2,16 @@ using System.Linq;
 
 namespace Veltrix.Accounts;
 
-// From a parent's login to the child that plays.
+// From the parent's login to the child who plays.
 public partial class UILogin
 {
     private readonly List<string> mChildren = [];
     private bool mIsChildAdded;
 
-    /// <summary>The player has pressed the button, and can be asked who of the family wants to play.</summary>
+    /// <summary>Whether the player has pressed the login button, and so can be asked which child wants to play.</summary>
     private bool mMayChoose;
 
-    /// <summary>Logs the parent in under the name and password that the login manager has.</summary>
+    /// <summary>Logs the parent in with the name and password from the login manager.</summary>
     public void DoLogin() =>
         LoginManager.pInstance!.LoginParent(LoginManager.pUserName, LoginManager.pPassword, "", "", ParentLoginServiceResponse, null);
 
@@ -39,7 +39,10 @@ public partial class UILogin
         }
     }
 
-    /// <summary>Only a server that has answered without children makes the first one: a lost connection tells nothing about them.</summary>
+    /// <summary>
+    /// Continues with the parent's children. The first child is only created if the server has answered that there are none, not if
+    /// the call failed.
+    /// </summary>
     private void ChildListServiceResponse(LoginServiceResponse response)
     {
         LoginManager.ShowWaiting(false);
@@ -51,7 +54,7 @@ public partial class UILogin
         {
             ShowMessage(response._Message);
         }
-        else if (mMayChoose && HasChoice())
+        else if (mMayChoose && ShouldChooseChild())
         {
             ShowChildren();
         }
@@ -61,11 +64,11 @@ public partial class UILogin
         }
     }
 
-    /// <summary>An address stands for the whole family, a player's name for one of it.</summary>
-    private static bool HasChoice() =>
+    /// <summary>Whether the player has to choose a child. An email address stands for the whole family, a player's name for a single child.</summary>
+    private static bool ShouldChooseChild() =>
         pChildren.Length > (LoginManager.pInstance!._AutoChildLogin ? 1 : 0) && !pChildren.Any(IsNamed);
 
-    /// <summary>Some call their first player by the address, which still stands for all.</summary>
+    /// <summary>Whether this child's name was typed. A child may be named like the parent's email address, which still stands for the whole family.</summary>
     private static bool IsNamed(UserLoginInfo child) => IsTyped(child.UserName) && !IsTyped(LoginManager.pParentInfo?.Email);
 
     private static bool IsTyped(string? name) => IsSameName(name, LoginManager.pUserName);
@@ -76,7 +79,7 @@ public partial class UILogin
         pContainer.ShowUI(pContainer._UIChildLogin, showBackButton: false, enableTabs: false);
     }
 
-    /// <summary>Logs in whose name was typed, else who played last on this device, else the first.</summary>
+    /// <summary>Logs in the child whose name was typed, else the one who played last on this device, else the first.</summary>
     private void LoginChild()
     {
         UserLoginInfo? child = pChildren.FirstOrDefault(IsNamed) ?? UIChildLogin.FindLastPlayed() ?? pChildren.FirstOrDefault();
@@ -98,18 +101,18 @@ public partial class UILogin
         VlxDebug.Log("Child logged in successfully");
     }
 
-    /// <summary>Makes a parent's first child, which is called as the parent has logged in.</summary>
+    /// <summary>Creates a parent's first child, with the name that was used to log in.</summary>
     private void AddPlayer()
     {
         LoginManager manager = LoginManager.pInstance!;
         string name = LoginManager.pUserName;
         if (!IsPlayerName(name))
         {
-            RefuseChild(manager.GetMessageByUserStatus(MembershipUserStatus.InvalidChildUserName));
+            ShowChildError(manager.GetMessageByUserStatus(MembershipUserStatus.InvalidChildUserName));
         }
         else if (mChildren.Count >= manager._MaxNumChild)
         {
-            RefuseChild(pContainer._UIChildLogin._NumChildError.GetLocalizedString());
+            ShowChildError(pContainer._UIChildLogin._NumChildError.GetLocalizedString());
         }
         else
         {
@@ -129,12 +132,12 @@ public partial class UILogin
         }
         else
         {
-            RefuseChild(response._Message);
+            ShowChildError(response._Message);
         }
     }
 
-    /// <summary>Who sees the form can change the name; who was to be signed in without being asked begins anew.</summary>
-    private void RefuseChild(string? message)
+    /// <summary>Reports that no child was created. If the form is shown, the player can change the name; an automatic login starts again.</summary>
+    private void ShowChildError(string? message)
     {
         if (pIsShown)
         {

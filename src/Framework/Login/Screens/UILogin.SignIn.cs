@@ -1,9 +1,9 @@
 namespace Veltrix.Accounts;
 
-// The ways in that need no form: a stored token, who is remembered, a guest.
+// Logins without the form: with a token, with stored credentials, or as a guest.
 public partial class UILogin
 {
-    /// <summary>Signs the player in at the start. What needs an answer first goes on with it.</summary>
+    /// <summary>Signs the player in at the start of the game, or shows the screen that has to be filled in first.</summary>
     public void Login()
     {
         LoginManager? manager = LoginManager.pInstance;
@@ -37,12 +37,12 @@ public partial class UILogin
             pContainer.pVisible = true;
             pContainer.ShowUI(pContainer._UIRegister, showBackButton: true, enableTabs: true);
         }
-        else if (LoginManager.RecallRegistration() is { } open)
+        else if (LoginManager.RecallRegistration() is { } pendingRegistration)
         {
             pContainer.HideAll();
             BeginWaiting();
-            (LoginManager.pUserName, LoginManager.pPassword) = open;
-            manager.LoginParent(open.Name, open.Password, "", "", OpenRegistrationResponse);
+            (LoginManager.pUserName, LoginManager.pPassword) = pendingRegistration;
+            manager.LoginParent(pendingRegistration.Name, pendingRegistration.Password, "", "", PendingRegistrationResponse);
         }
         else
         {
@@ -53,9 +53,9 @@ public partial class UILogin
             }
             else if (_AgePopup != null)
             {
-                UIAgePopup question = Instantiate(_AgePopup).Get<UIAgePopup>()!;
-                question._MessageObject = Owner;
-                question._MessageObjectName = nameof(OnAgePopupDone);
+                UIAgePopup popup = Instantiate(_AgePopup).Get<UIAgePopup>()!;
+                popup._MessageObject = Owner;
+                popup._MessageObjectName = nameof(OnAgePopupDone);
             }
         }
     }
@@ -69,8 +69,11 @@ public partial class UILogin
 
     public void OnAgePopupDone() => LoginAsGuest();
 
-    /// <summary>A registration whose answer was lost: if the account is there it is the player's, otherwise the guest goes on.</summary>
-    private void OpenRegistrationResponse(LoginServiceResponse response)
+    /// <summary>
+    /// Continues after a login with a registration whose response was lost: if the account exists, it is the player's; otherwise the
+    /// guest plays on.
+    /// </summary>
+    private void PendingRegistrationResponse(LoginServiceResponse response)
     {
         if (response._Status)
         {
@@ -78,7 +81,7 @@ public partial class UILogin
         }
         else if (LoginManager.pInstance!._EnableSilentLogin)
         {
-            // The services have answered: they know nobody of this name and password.
+            // The server has responded: there is no account with this name and password.
             LoginManager.ForgetRegistration();
             Login();
             return;
@@ -86,7 +89,7 @@ public partial class UILogin
         ParentLoginServiceResponse(response);
     }
 
-    /// <summary>A token without a player leads back to the title by itself.</summary>
+    /// <summary>Shows an error. A token without a player has no message and leads back to the title.</summary>
     private void TokenLoginServiceResponse(LoginServiceResponse response)
     {
         if (!string.IsNullOrEmpty(response._Message))

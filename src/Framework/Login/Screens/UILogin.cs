@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Accounts;
 
-/// <summary>The login form. It also signs the player in at the start, if it can without asking.</summary>
+/// <summary>The login form. It also signs the player in automatically at the start, if possible.</summary>
 public partial class UILogin : AccountScreen
 {
     public UIButton _BtnLogin;
@@ -10,22 +10,22 @@ public partial class UILogin : AccountScreen
     public UIButton _BtnForgotPassword;
     public UIButton _BtnClose;
 
-    /// <summary>Who logs in is remembered in any case.</summary>
+    /// <summary>Has no effect: the credentials are always stored.</summary>
     public UIToggleButton? _BtnRememberMe;
 
-    /// <summary>A player's name or an address.</summary>
+    /// <summary>A player's name or an email address.</summary>
     public UIEditBox _TxtEmail;
 
     public UIEditBox _TxtPassword;
 
-    /// <summary>Asks a guest's age before the first game.</summary>
+    /// <summary>Prefab of the screen that asks for a guest's age before the first game.</summary>
     public SceneObject? _AgePopup;
 
     private static UILoginRegisterCommon pContainer => UILoginRegisterCommon.pInstance!;
 
     private bool pIsShown => pVisibleInHierarchy || pContainer.pVisibleInHierarchy;
 
-    /// <summary>After a message: who was to be signed in without being asked starts over, all others try again.</summary>
+    /// <summary>Called after a message: a failed automatic login starts over; otherwise the player can try again.</summary>
     public override void OnDBClose()
     {
         if (LoginManager.pInstance!._EnableSilentLogin && !pIsShown)
@@ -41,7 +41,7 @@ public partial class UILogin : AccountScreen
     protected override void OnStarted()
     {
         base.OnStarted();
-        // Above a running game the player is a guest already.
+        // Over a running game the player is a guest already.
         _BtnLoginAsGuest.pVisible = LoginPopup.pInstance == null;
     }
 
@@ -59,7 +59,7 @@ public partial class UILogin : AccountScreen
         }
     }
 
-    /// <summary>The way back leads to the tabs; where they are to be seen, theirs is enough.</summary>
+    /// <summary>Hides the close button while the tabs are shown, because they have a back button.</summary>
     protected override void OnFrame() => _BtnClose.pVisible = !pContainer.pVisibleInHierarchy;
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -106,7 +106,7 @@ public partial class UILogin : AccountScreen
         }
     }
 
-    /// <summary>Fills the form with who is remembered.</summary>
+    /// <summary>Fills the form with the stored credentials.</summary>
     private void SetUserCredentials()
     {
         bool isSaved = LoginManager.pInstance != null && LoginManager.pInstance.IsUserInfoSaved();
@@ -118,7 +118,7 @@ public partial class UILogin : AccountScreen
         }
     }
 
-    /// <summary>Lets the player try again; where no screen is shown, from the title.</summary>
+    /// <summary>Lets the player try again; if no screen is shown, from the title.</summary>
     private void Reopen()
     {
         pState = WidgetState.INTERACTIVE;

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Accounts;
 
-/// <summary>Shows one of the five login screens at a time, with the tabs and the way back around it.</summary>
+/// <summary>Shows one of the five login screens at a time, with the tabs and a back button.</summary>
 public class UILoginRegisterCommon : UI
 {
     public LocaleString _ExitGameText = new("Are you sure you want to leave Tillywick?");
@@ -18,7 +18,7 @@ public class UILoginRegisterCommon : UI
 
     public static UILoginRegisterCommon? pInstance { get; private set; }
 
-    /// <summary>Whether the player can type something here.</summary>
+    /// <summary>Whether a login screen is visible, in which the player can type.</summary>
     public bool pIsInUse => pVisibleInHierarchy || (mCurrentEnabledUI != null && mCurrentEnabledUI.pVisibleInHierarchy);
 
     public void ShowUI(UI ui, bool showBackButton, bool enableTabs)
@@ -44,14 +44,14 @@ public class UILoginRegisterCommon : UI
         }
     }
 
-    /// <summary>Shows the login screen with all that belongs to it; also when everything was hidden.</summary>
+    /// <summary>Shows the login screen with its tabs and back button, also if everything was hidden.</summary>
     public void ShowLogin()
     {
         pVisible = true;
         ShowUI(_UILogin, showBackButton: true, enableTabs: true);
     }
 
-    /// <summary>Shows nothing: the player is signed in without being asked.</summary>
+    /// <summary>Hides all screens while the player is signed in automatically.</summary>
     public void HideAll()
     {
         pVisible = false;
@@ -94,7 +94,7 @@ public class UILoginRegisterCommon : UI
         }
     }
 
-    /// <summary>The tab of the shown screen can't be pressed.</summary>
+    /// <summary>Marks the tab of the visible screen, which can't be pressed.</summary>
     private static void Mark(UIToggleButton tab, bool isShown)
     {
         tab.pChecked = isShown;

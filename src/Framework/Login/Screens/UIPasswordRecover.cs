@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Accounts;
 
-/// <summary>Has a new password sent to who has forgotten the old one.</summary>
+/// <summary>Sends a new password to a player who has forgotten the old one.</summary>
 public class UIPasswordRecover : AccountScreen
 {
     public UIEditBox _TxtEmail;
@@ -10,7 +10,7 @@ public class UIPasswordRecover : AccountScreen
     public UIButton _BtnSubmit;
     public UIButton _BtnClose;
 
-    /// <summary>{0} is the player's folder, where the services on this device leave their letters.</summary>
+    /// <summary>{0} is replaced with the user folder, where a server on this device saves its emails.</summary>
     public LocaleString _PasswodRecoverSuccess = new("Your new password has been emailed to you.");
     public LocaleString _PasswodRecoverFailed = new("The Email id provided is not registered. Check the email id entered and try again.");
 

@@ -2,10 +2,10 @@ using Veltrix.Ui;
 
 namespace Veltrix.Accounts;
 
-/// <summary>Registers a parent with the first player, who can take over what the guest of this device has reached.</summary>
+/// <summary>Registers a parent with a first player, who can take over the progress of this device's guest.</summary>
 public class UIRegister : AccountScreen
 {
-    private const int SHORTEST_PASSWORD = 6;
+    private const int MIN_PASSWORD_LENGTH = 6;
 
     public UIEditBox _TxtEmail;
     public UIEditBox _TxtPassword;
@@ -14,12 +14,12 @@ public class UIRegister : AccountScreen
     public UIButton _BtnWhyRegister;
     public UIToggleButton _BtnSync;
     public LocaleString _WhyRegister = new("Registering Zindrel allows you to have up to six different players playing the game and allows you to transfer the coins they earned online to our kid-friendly online world.");
-    /// <summary>For a guest who wants to keep the progress, and gives an account that is there already.</summary>
+    /// <summary>For a guest who wants to keep the progress, but has entered an existing account.</summary>
     public LocaleString _KnownAccountText = new("You have this account already, with a game of its own. Your guest progress stays here: you'll find it again when you log out. Do you want to log in?");
 
     public LocaleString _KnownAccountLogIn = new("Log in");
     public LocaleString _KnownAccountOther = new("Another name");
-    public Color CorrectText = Correct;
+    public Color CorrectText = CorrectColor;
     public Color InvalidText = Invalid;
 
     public override void OnDBClose()
@@ -28,7 +28,7 @@ public class UIRegister : AccountScreen
         UILoginRegisterCommon.pInstance!.pState = WidgetState.INTERACTIVE;
     }
 
-    /// <summary>Logs in under the name and password of the registration.</summary>
+    /// <summary>Logs in with the name and password of the registration.</summary>
     public void LogIn()
     {
         LoginManager.pInstance!.SaveUserCredentials();
@@ -53,7 +53,7 @@ public class UIRegister : AccountScreen
     protected override void OnValueChanged(UIEditBox editBox, string text)
     {
         base.OnValueChanged(editBox, text);
-        Judge(editBox, IsFilledIn(editBox), CorrectText, InvalidText);
+        ShowValidity(editBox, IsFilledIn(editBox), CorrectText, InvalidText);
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -73,7 +73,7 @@ public class UIRegister : AccountScreen
         }
     }
 
-    /// <summary>What the age question has found out: 16 stands for all who are younger than 17.</summary>
+    /// <summary>Returns the age according to the age question, or null if it was not asked; 16 stands for everybody under 17.</summary>
     private static int? GetAge()
     {
         DeviceStore store = Runtime.Current.Store;
@@ -91,7 +91,7 @@ public class UIRegister : AccountScreen
         {
             ShowMessage(MembershipUserStatus.InvalidChildUserName);
         }
-        else if (_TxtPassword.pText.Length < SHORTEST_PASSWORD)
+        else if (_TxtPassword.pText.Length < MIN_PASSWORD_LENGTH)
         {
             ShowMessage(MembershipUserStatus.PasswordLengthMismatch);
         }

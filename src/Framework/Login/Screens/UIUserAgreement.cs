@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Accounts;
 
-/// <summary>Asks the player to agree to the rules of the game. Without that nobody plays, so there is no way around it.</summary>
+/// <summary>Asks the player to accept the terms. It can't be closed otherwise, because nobody may play without accepting them.</summary>
 public class UIUserAgreement : UIModal
 {
     public string _TermsAndConditionsURL = "{Host}/Terms.html";

@@ -1,17 +1,17 @@
 namespace Veltrix.Pet;
 
-// What the nodes of a mind ask of the creature's body.
+// What the nodes of the behaviour tree need from the creature's body.
 public partial class AIActor
 {
-    /// <summary>The pet that has this mind; none for other creatures.</summary>
+    /// <summary>The pet that this AI controls; null for other creatures.</summary>
     internal virtual SanctuaryPet? pPet => null;
 
-    /// <summary>What its kind is like at its age; none for creatures that don't grow.</summary>
+    /// <summary>Data for the pet's type and age; null for creatures that don't grow.</summary>
     internal PetAgeData? pAgeData => pPet is var pet && pet != null ? pet.pCurAgeData : null;
 
     internal bool IsPlaying(string clip) => animation is var clips && clips != null && clips[clip] is { IsPlaying: true };
 
-    /// <summary>Fades to a clip; none for a clip that the creature doesn't have.</summary>
+    /// <summary>Cross-fades to a clip; returns null if the creature doesn't have it.</summary>
     internal PlayedClip? FadeTo(string clip, float seconds, ClipWrap? wrap = ClipWrap.Loop, bool stopsAll = false)
     {
         ClipPlayer? clips = animation;
@@ -28,34 +28,34 @@ public partial class AIActor
         return state;
     }
 
-    /// <summary>A bone by its name, or the pet's head.</summary>
+    /// <summary>Returns the bone with a name, or the pet's head.</summary>
     internal Transform? FindBone(string name, bool isHead)
     {
         SanctuaryPet? pet = isHead ? pPet : null;
-        string wanted = pet == null ? name : pet.GetHeadBoneName();
-        return wanted.Length == 0 ? null : Utilities.FindChildTransform(gameObject, wanted);
+        string boneName = pet == null ? name : pet.GetHeadBoneName();
+        return boneName.Length == 0 ? null : Utilities.FindChildTransform(gameObject, boneName);
     }
 
-    /// <summary>How far a bone is from where the creature stands; 0 without one.</summary>
+    /// <summary>Distance from the creature's position to a bone; 0 if the bone is null.</summary>
     internal float DistanceTo(Transform? bone) => bone == null ? 0f : Vector3.Distance(Position, bone.Position);
 
-    /// <summary>Turns in this frame as far as it can.</summary>
+    /// <summary>Turns towards a rotation, as far as the speed allows in this frame.</summary>
     internal void TurnTo(Quaternion rotation, float degreesPerSecond) =>
-        transform.Rotation = Rotations.Towards(transform.Rotation, rotation, degreesPerSecond * DeltaTime);
+        transform.Rotation = Rotations.RotateTowards(transform.Rotation, rotation, degreesPerSecond * DeltaTime);
 
-    /// <summary>How it stands when it looks along a way, as seen from above; a way without a direction leaves it upright as it is.</summary>
-    internal Quaternion FacingAlong(Vector3 way)
+    /// <summary>Returns the upright rotation that looks along a direction; a vertical or zero direction keeps the current heading.</summary>
+    internal Quaternion GetFacingRotation(Vector3 direction)
     {
-        Vector3 flat = Flat(way);
+        Vector3 flat = Flatten(direction);
         if (flat.LengthSquared() < 1e-10f)
         {
-            flat = Flat(transform.Forward);
+            flat = Flatten(transform.Forward);
         }
-        return flat.LengthSquared() < 1e-10f ? transform.Rotation : Rotations.Looking(flat, Vector3.UnitY);
+        return flat.LengthSquared() < 1e-10f ? transform.Rotation : Rotations.FromDirection(flat, Vector3.UnitY);
     }
 
-    internal static Vector3 Flat(Vector3 way) => way with { Y = 0f };
+    internal static Vector3 Flatten(Vector3 direction) => direction with { Y = 0f };
 
-    /// <summary>The distance as seen from above.</summary>
-    internal static float FlatDistance(Vector3 from, Vector3 to) => Flat(to - from).Length();
+    /// <summary>Distance that ignores heights.</summary>
+    internal static float FlatDistance(Vector3 from, Vector3 to) => Flatten(to - from).Length();
 }

@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Veltrix.Pet;
 
-/// <summary>A creature with a mind: it has the root think in every frame.</summary>
+/// <summary>A creature controlled by a behaviour tree, which runs every frame.</summary>
 public partial class AIActor : VlxBehaviour
 {
     private const string CUSTOM_NODE = "PlayCustomAnim";
@@ -15,32 +15,32 @@ public partial class AIActor : VlxBehaviour
     public Character? _Character;
     public SoundMapper _SoundMapper = new();
 
-    // From how far above it the ground is looked for, and how far down.
+    // Height above the creature at which the search for the ground starts, and how far down it goes.
     public float _GroundCheckStartHeight = 2f;
     public float _GroundCheckDist = 20f;
 
-    /// <summary>What it plays for an action.</summary>
+    /// <summary>Animation clips by the name of their action.</summary>
     public List<AnimationData> _AnimationDataList = [];
 
-    /// <summary>Filled by whoever hears a call of a mind.</summary>
+    /// <summary>Result of a message sent by <see cref="AIBehavior_FuncCall"/>; set by the receiver.</summary>
     [RunTime]
     public AIBehaviorState BehaviorFunctionCallResult = AIBehaviorState.FAILED;
 
-    /// <summary>The seconds since it thought last.</summary>
+    /// <summary>Seconds since the last run of the behaviour tree.</summary>
     [RunTime]
     public float DeltaTime;
 
-    /// <summary>Where it stood when it began to think.</summary>
+    /// <summary>Position at the start of the current run of the behaviour tree.</summary>
     [RunTime]
     public Vector3 Position;
 
-    /// <summary>The state that was asked for; -1 for none.</summary>
+    /// <summary>Last requested state; -1 for none.</summary>
     protected int mState = -1;
 
-    /// <summary>The part of the mind that has the states.</summary>
+    /// <summary>Node of the behaviour tree that contains the states.</summary>
     protected AIBehavior_FSM? mFSMCharacter;
 
-    /// <summary>Who has the creature in hand.</summary>
+    /// <summary>Another actor that controls this creature, or null.</summary>
     protected AIActor? mController;
 
     private float mLastUpdateTime = -1f;
@@ -50,23 +50,23 @@ public partial class AIActor : VlxBehaviour
 
     public bool pHasController => mController != null;
 
-    /// <summary>The node that plays what others want; see <see cref="PlayCustomAnim"/>.</summary>
+    /// <summary>Node that plays the clips requested with <see cref="PlayCustomAnim"/>.</summary>
     public AIBehavior_PlayAnim? pCustomPlayAnim => mCustomPlayAnim;
 
-    /// <summary>Brings the mind into one of its states; any other number lets it rest.</summary>
+    /// <summary>Switches the behaviour tree to a state; an invalid index leaves none running.</summary>
     public virtual void SetState(int newState)
     {
         mState = newState;
         UpdateCharacterFSM();
         if (mFSMCharacter != null)
         {
-            // Others may have put it elsewhere since it thought last.
+            // The creature may have been moved since the last frame.
             Position = transform.Position;
             mFSMCharacter.MoveToState(newState, this, bAllowGoBack: false);
         }
     }
 
-    /// <summary>Looks for the states, which come with the mind's template.</summary>
+    /// <summary>Finds the node with the states, which is loaded with the behaviour tree's prefab.</summary>
     public virtual void UpdateCharacterFSM()
     {
         if (mFSMCharacter == null && _BehaviorsRoot != null)
@@ -79,7 +79,7 @@ public partial class AIActor : VlxBehaviour
         }
     }
 
-    /// <summary>The states were found: what was asked for before happens now.</summary>
+    /// <summary>Called when the states were found; applies the state requested before.</summary>
     public virtual void UpdateStateMap() => SetState(mState);
 
     public virtual void DoAction(string action, params object[] values)
@@ -88,16 +88,16 @@ public partial class AIActor : VlxBehaviour
 
     public virtual Transform GetTransformOnFlying() => transform;
 
-    public virtual bool CanFly() => _CanFly && IAvatarMotion.Of(AvAvatar.pObject) is var leader && !IsGone(leader) && leader.IsFlyingOrGliding();
+    public virtual bool CanFly() => _CanFly && IAvatarMotion.Of(AvAvatar.pObject) is var leader && !IsNullOrDestroyed(leader) && leader.IsFlyingOrGliding();
 
     public virtual bool IsFlying() => false;
 
-    /// <summary>Empty for an action without a motion.</summary>
+    /// <summary>Returns the clip for an action, or an empty string if there is none.</summary>
     public virtual string GetAnimationName(string action) => _AnimationDataList.Find(entry => entry._Action == action)?._Name ?? "";
 
     public virtual Transform? GetAvatar() => AvAvatar.pObject == null ? null : AvAvatar.pObject.Transform;
 
-    /// <summary>Its place beside the figure that it follows.</summary>
+    /// <summary>Returns the point beside the avatar where the creature follows it, or null.</summary>
     public virtual Transform? GetAvatarTarget() => null;
 
     public virtual Camera? GetCamera() => Camera.Main;
@@ -112,7 +112,7 @@ public partial class AIActor : VlxBehaviour
         transform.Position = position;
     }
 
-    /// <summary>Has the mind's node "PlayCustomAnim" play a clip as soon as it thinks.</summary>
+    /// <summary>Plays a clip through the behaviour tree's node "PlayCustomAnim", starting at the next run.</summary>
     public void PlayCustomAnim(string AnimationName, ClipWrap? inWrapMode, int inNumLoop)
     {
         if (mCustomPlayAnim == null)
@@ -133,7 +133,7 @@ public partial class AIActor : VlxBehaviour
 
     public void PlaySound(string SoundName) => PlayHere(_SoundMapper.GetAudioClip(SoundName));
 
-    /// <summary>Plays one of the sounds of a name.</summary>
+    /// <summary>Plays a random sound of those with the same name.</summary>
     public void PlayRandomSound(string SoundName) => PlayHere(_SoundMapper.GetRandomAudioClip(SoundName));
 
     protected override void OnFrame()
@@ -164,14 +164,14 @@ public partial class AIActor : VlxBehaviour
     }
 }
 
-/// <summary>The sounds of a creature.</summary>
+/// <summary>The sounds of a creature by name.</summary>
 public class SoundMapper
 {
     public SoundPair[] _Map = [];
 
     public AudioClip? GetAudioClip(string SoundName) => Find(SoundName).FirstOrDefault();
 
-    /// <summary>One of the sounds of a name.</summary>
+    /// <summary>Returns a random clip of those with the same name.</summary>
     public AudioClip? GetRandomAudioClip(string SoundName) => Find(SoundName).ToArray() is { Length: > 0 } clips ? clips[Runtime.Current.Random.Range(0, clips.Length)] : null;
 
     private IEnumerable<AudioClip?> Find(string name) => _Map.Where(pair => pair.Name == name && (pair.PlayOnMobile || !Platform.IsMobile)).Select(static pair => pair.Clip);

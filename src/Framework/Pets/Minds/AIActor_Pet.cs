@@ -1,12 +1,12 @@
 namespace Veltrix.Pet;
 
 /// <summary>
-/// The mind of a sanctuary's pet, on the same object. Whoever steers the pet sets a state, whose name an object of the mind's
-/// template bears. It thinks as long as the pet is enabled.
+/// The AI of a sanctuary pet, on the pet's object. Other code selects a state, which is found by its name in the behaviour tree. The
+/// AI runs only while the pet is enabled.
 /// </summary>
 public class AIActor_Pet : AIActor
 {
-    private const string GOAL_HOLDER = "AI_Root_Pet(Clone)/FSM_PetState/PetPlay/Actions";
+    private const string PLAY_ACTIONS_PATH = "AI_Root_Pet(Clone)/FSM_PetState/PetPlay/Actions";
 
     private static readonly (AISanctuaryPetFSM State, string Name)[] StateNames =
     [
@@ -32,7 +32,7 @@ public class AIActor_Pet : AIActor
 
     internal override SanctuaryPet? pPet => SanctuaryPet == null ? null : SanctuaryPet;
 
-    /// <summary>A state without an object in the mind lets it rest.</summary>
+    /// <summary>Selects a state; one that isn't in the behaviour tree leaves none running.</summary>
     public void SetState(AISanctuaryPetFSM newState)
     {
         _State = newState;
@@ -52,7 +52,7 @@ public class AIActor_Pet : AIActor
         }
     }
 
-    /// <summary>Gives the pet something to play, in place of what it had. The goal's object has the behaviour beside it.</summary>
+    /// <summary>Gives the pet something to play, in place of the previous one. The behaviour is on the same object as the evaluator.</summary>
     public void PushPetPlayGoal(AIEvaluator Evaluator, bool MakeACopy)
     {
         if (!UpdatePetPlayGoalHolder())
@@ -147,14 +147,14 @@ public class AIActor_Pet : AIActor
     {
         if (mPetPlayGoalHolder == null)
         {
-            Transform? holder = _BehaviorsRoot == null ? null : _BehaviorsRoot.Transform.Find(GOAL_HOLDER);
+            Transform? holder = _BehaviorsRoot == null ? null : _BehaviorsRoot.Transform.Find(PLAY_ACTIONS_PATH);
             mPetPlayGoalHolder = holder == null ? null : holder.Get<AIBehavior_Arbiter>();
         }
         return mPetPlayGoalHolder != null;
     }
 }
 
-/// <summary>What a pet does as a whole.</summary>
+/// <summary>The main states of a pet's AI.</summary>
 public enum AISanctuaryPetFSM
 {
     NORMAL = 0,
@@ -164,7 +164,7 @@ public enum AISanctuaryPetFSM
     CINEMATIC = 4,
     REST = 5,
 
-    /// <summary>Others lead it; its mind rests.</summary>
+    /// <summary>Other code controls the pet; none of the AI's states runs.</summary>
     CUSTOM = 6,
     IDLE = 7,
     SWIMMING = 8,

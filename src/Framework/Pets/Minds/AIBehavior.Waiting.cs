@@ -1,9 +1,9 @@
 namespace Veltrix.Pet;
 
-// Waiting in routines of minds. What is waited for ends with the routine that waits.
+// Waiting in the routines of behaviours. When a routine stops, the ones that it waits for stop too.
 public abstract partial class AIBehavior
 {
-    /// <summary>Waits until a clip has so many seconds left, or is no longer seen. One that repeats or holds its end is waited for until then.</summary>
+    /// <summary>Waits until a clip stops playing. A clip that plays once already counts as over PreFinishTime seconds before its end.</summary>
     public static Routine WaitFor_AnimOver(Component owner, PlayedClip? state, float PreFinishTime) => CoroutineWrapper.Start(owner, pWaitFor_AnimOver(state, PreFinishTime));
 
     /// <summary>Runs routines until one of them ends, and stops the others.</summary>
@@ -23,10 +23,10 @@ public abstract partial class AIBehavior
     private static IEnumerator WaitFor(Component owner, IEnumerator[] routines, bool needsAll)
     {
         CoroutineWrapper[] running = Array.ConvertAll(routines, routine => CoroutineWrapper.StartWrapper(owner, routine));
-        while (needsAll ? !Array.TrueForAll(running, static one => one.Finished) : !Array.Exists(running, static one => one.Finished))
+        while (needsAll ? !Array.TrueForAll(running, static wrapper => wrapper.Finished) : !Array.Exists(running, static wrapper => wrapper.Finished))
         {
             yield return null;
         }
-        Array.ForEach(running, static one => one.Stop());
+        Array.ForEach(running, static wrapper => wrapper.Stop());
     }
 }

@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-/// <summary>How far a node of a mind has come.</summary>
+/// <summary>Progress of a behaviour.</summary>
 public enum AIBehaviorState
 {
     INACTIVE = 0,
@@ -9,7 +9,7 @@ public enum AIBehaviorState
     COMPLETED = 3,
 }
 
-/// <summary>How many nodes something holds for.</summary>
+/// <summary>How many child nodes must reach a result.</summary>
 public enum AIBehaviorAmount
 {
     ANY = 0,
@@ -17,7 +17,7 @@ public enum AIBehaviorAmount
     NEVER = 2,
 }
 
-/// <summary>A node of a mind: a tree of objects, each of which has one. Parents start, ask and end their children.</summary>
+/// <summary>Base class of the nodes of a behaviour tree. Each node has its own object; parents start, run and end their children.</summary>
 public abstract partial class AIBehavior : Component
 {
     public bool _ForceExecution;
@@ -25,7 +25,7 @@ public abstract partial class AIBehavior : Component
     [RunTime]
     public AIBehaviorState State;
 
-    /// <summary>Goes on, once in a frame.</summary>
+    /// <summary>Runs the behaviour for one frame.</summary>
     public abstract AIBehaviorState Think(AIActor Actor);
 
     public virtual bool CanBeExecuted(AIActor Actor) => true;
@@ -34,7 +34,7 @@ public abstract partial class AIBehavior : Component
 
     public virtual void OnTerminate(AIActor Actor) => State = AIBehaviorState.INACTIVE;
 
-    /// <summary>Whether it comes before others that are as good.</summary>
+    /// <summary>Whether an <see cref="AIBehavior_Arbiter"/> must let it finish before choosing another behaviour.</summary>
     public virtual bool IsForcingExecution() => _ForceExecution;
 
     public AIBehaviorState SetState(AIBehaviorState state) => State = state;

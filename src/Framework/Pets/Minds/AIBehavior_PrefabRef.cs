@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-/// <summary>A part of a mind that is a template of its own.</summary>
+/// <summary>A node that loads a part of the behaviour tree from a prefab and runs it.</summary>
 public class AIBehavior_PrefabRef : AIBehavior
 {
     public string _PrefabName = "AI_Root_Pet";

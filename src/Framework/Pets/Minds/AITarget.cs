@@ -1,19 +1,19 @@
 namespace Veltrix.Pet;
 
-/// <summary>A place for a mind to go to, or to look at.</summary>
+/// <summary>A position for a creature to go to or to look at.</summary>
 public class AITarget
 {
-    /// <summary>How far behind a figure a creature stays that has no place of its own there.</summary>
+    /// <summary>Distance behind the avatar for creatures that have no follow point.</summary>
     private const float DISTANCE_BEHIND = 3f;
 
     public TargetTypes TargetType;
     public Transform? _Target;
     public Vector3 _Offset;
 
-    /// <summary>The offset turns with the target.</summary>
+    /// <summary>Whether the offset rotates with the target.</summary>
     public bool _ApplyRotationToOffset;
 
-    /// <summary>Who has this mind; the node that owns the target tells it.</summary>
+    /// <summary>The creature that uses the target; set by the node that owns it.</summary>
     [RunTime]
     public AIActor? Actor;
 
@@ -23,7 +23,7 @@ public class AITarget
 
     public AITarget(Transform target) => _Target = target;
 
-    /// <summary>A place that stays where it is.</summary>
+    /// <summary>Creates a target at a fixed position.</summary>
     public AITarget(Vector3 position) => _Offset = position;
 
     public Vector3 GetLocation() => GetLocation(out _);
@@ -51,8 +51,8 @@ public class AITarget
             case TargetTypes.AVATAR when Actor != null:
                 target = Actor.GetAvatar();
                 break;
-            case TargetTypes.AVATAR_TARGET when Actor != null && Actor.GetAvatarTarget() is var place && place != null:
-                target = place;
+            case TargetTypes.AVATAR_TARGET when Actor != null && Actor.GetAvatarTarget() is var followPoint && followPoint != null:
+                target = followPoint;
                 break;
             case TargetTypes.AVATAR_TARGET when Actor != null && Actor.GetAvatar() is var avatar && avatar != null:
                 rotation = avatar.Rotation;
@@ -70,10 +70,10 @@ public enum TargetTypes
     TARGET = 0,
     TARGET_LOCAL_POSITION = 1,
 
-    /// <summary>The figure that the creature follows.</summary>
+    /// <summary>The avatar that the creature follows.</summary>
     AVATAR = 2,
 
-    /// <summary>The creature's place beside that figure.</summary>
+    /// <summary>The point beside the avatar where the creature follows it.</summary>
     AVATAR_TARGET = 3,
     PET_PLAY_HOME = 4,
     TARGET_PARENT = 5,

@@ -1,22 +1,22 @@
 namespace Veltrix.Pet;
 
-/// <summary>A routine that can be stopped from outside. With it end all that were started in its steps.</summary>
+/// <summary>A coroutine that can be stopped from outside. All coroutines started by its steps stop with it.</summary>
 public class CoroutineWrapper
 {
-    /// <summary>Whose step is running right now.</summary>
+    /// <summary>The coroutine whose step is running now, or null.</summary>
     public static CoroutineWrapper? CurrentContext { get; private set; }
 
     public bool Finished { get; private set; }
 
-    /// <summary>In whose step this one was started.</summary>
+    /// <summary>The coroutine that started this one, or null.</summary>
     public CoroutineWrapper? Parent { get; private init; }
 
-    /// <summary>Runs a routine on a component; others can wait for what this returns.</summary>
+    /// <summary>Runs a routine on a component; other routines can wait for the returned one.</summary>
     public static Routine Start(Component owner, IEnumerator routine) => Run(owner, routine).Routine;
 
     public static CoroutineWrapper StartWrapper(Component owner, IEnumerator routine) => Run(owner, routine).Wrapper;
 
-    /// <summary>The routine ends before its next step.</summary>
+    /// <summary>Stops the routine before its next step.</summary>
     public void Stop() => Finished = true;
 
     public bool IsFinished() => Finished || (Parent is not null && Parent.IsFinished());
@@ -24,11 +24,11 @@ public class CoroutineWrapper
     private static (CoroutineWrapper Wrapper, Routine Routine) Run(Component owner, IEnumerator routine)
     {
         var wrapper = new CoroutineWrapper { Parent = CurrentContext };
-        Routine running = owner.StartRoutine(wrapper.Steps(routine));
+        Routine startedRoutine = owner.StartRoutine(wrapper.Steps(routine));
         CurrentContext = wrapper.Parent;
-        // One that could not start at all has ended, too.
-        wrapper.Finished |= running.IsDone;
-        return (wrapper, running);
+        // A routine that could not start counts as finished.
+        wrapper.Finished |= startedRoutine.IsDone;
+        return (wrapper, startedRoutine);
     }
 
     private IEnumerator Steps(IEnumerator routine)
@@ -58,7 +58,7 @@ public class CoroutineWrapper
         }
     }
 
-    /// <summary>Goes on to the next thing to wait for; false at the end.</summary>
+    /// <summary>Runs up to the next yield; returns false at the end.</summary>
     private bool Step(Stack<IEnumerator> steps)
     {
         CurrentContext = this;
@@ -77,7 +77,7 @@ public class CoroutineWrapper
     }
 }
 
-/// <summary>A node whose work is a routine, which runs on the creature and writes the node's state.</summary>
+/// <summary>A node that does its work in a coroutine, which runs on the creature and sets the node's state.</summary>
 public class AIBehavior_Coroutine : AIBehavior
 {
     private CoroutineWrapper? mWrapper;

@@ -5,7 +5,7 @@ namespace Veltrix.Tutorials;
 // What steps do to scene objects.
 public partial class TutorialStepHandler
 {
-    /// <summary>Objects that this step has switched off: the scene no longer finds them by their names.</summary>
+    /// <summary>Objects that this step has deactivated; the scene no longer finds them by name.</summary>
     private readonly List<SceneObject> mDisabledGameObjects = [];
 
     public virtual void ProcessGameObject(TutorialGameObject[] list)
@@ -14,7 +14,7 @@ public partial class TutorialStepHandler
         {
             foreach (string name in Split(entry._GameObjectNames))
             {
-                SceneObject? found = mDisabledGameObjects.Find(switchedOff => switchedOff != null && switchedOff.Name == name);
+                SceneObject? found = mDisabledGameObjects.Find(disabledObject => disabledObject != null && disabledObject.Name == name);
                 if (found == null || Finder.ByName(name) != null)
                 {
                     found = FindObject(name);

@@ -12,10 +12,10 @@ public partial class TutorialStepHandler
     private readonly Dictionary<string, UI?> mScreens = [];
     private readonly List<UIBase> mBlinkUI = [];
 
-    /// <summary>Motions that run already, and are not to begin anew with every frame.</summary>
-    private readonly HashSet<(UIBase, TutorialActions)> mStarted = [];
+    /// <summary>Animations and blinking that have been started already and must not start again in every frame.</summary>
+    private readonly HashSet<(UIBase, TutorialActions)> mStartedActions = [];
 
-    /// <summary>The screen of an id: the path of its object, or "path/TypeName".</summary>
+    /// <summary>Finds a screen by its ID: the path of its object, or "path/TypeName".</summary>
     public static UI? ResolveInterface(string? interfaceID)
     {
         UI? screen = Resolve(interfaceID ?? "", out string problem);
@@ -51,10 +51,10 @@ public partial class TutorialStepHandler
         }
     }
 
-    /// <summary>Shows or hides all that blinks. What is hidden for a moment can be clicked all the same.</summary>
-    public void SetUIVisibility(bool isVisible) => mBlinkUI.ForEach(element => SetSeen(element, isVisible));
+    /// <summary>Shows or hides all blinking elements. Hidden ones can still be clicked.</summary>
+    public void SetUIVisibility(bool isVisible) => mBlinkUI.ForEach(element => SetElementVisible(element, isVisible));
 
-    /// <summary>What no longer blinks is seen.</summary>
+    /// <summary>Starts or stops blinking. Elements are visible when it stops.</summary>
     internal void SwitchBlinking(bool on)
     {
         TutorialManager._BlinkEvent -= SetUIVisibility;
@@ -68,7 +68,7 @@ public partial class TutorialStepHandler
         }
     }
 
-    /// <summary>The screen of an id. One that isn't there yet is looked for again, but told of once.</summary>
+    /// <summary>Finds a screen by its ID. A missing screen is searched for again at each call, but logged only once.</summary>
     protected UI? FindScreen(string id)
     {
         if (mScreens.TryGetValue(id, out UI? screen) && screen != null)
@@ -87,7 +87,7 @@ public partial class TutorialStepHandler
         return screen;
     }
 
-    /// <summary>A widget by its name, or by its parent's and its own.</summary>
+    /// <summary>Finds a widget by its name, or by "parent/name".</summary>
     protected static UIWidget? FindItem(UIBase parent, string name)
     {
         int slash = name.IndexOf('/', StringComparison.Ordinal);
@@ -137,20 +137,20 @@ public partial class TutorialStepHandler
 
     private static bool IsOfType(UI screen, string type)
     {
-        Type? at = screen.GetType();
-        while (at is not null && at.Name != type)
+        Type? currentType = screen.GetType();
+        while (currentType is not null && currentType.Name != type)
         {
-            at = at.BaseType;
+            currentType = currentType.BaseType;
         }
-        return at is not null;
+        return currentType is not null;
     }
 
-    private static void SetSeen(UIBase element, bool isSeen)
+    private static void SetElementVisible(UIBase element, bool isVisible)
     {
         if (element != null)
         {
-            GroupAlpha group = element.TryGet(out GroupAlpha? own) ? own : element.Owner.Add<GroupAlpha>();
-            group.Alpha = isSeen ? 1f : 0f;
+            GroupAlpha group = element.TryGet(out GroupAlpha? existingGroup) ? existingGroup : element.Owner.Add<GroupAlpha>();
+            group.Alpha = isVisible ? 1f : 0f;
         }
     }
 
@@ -177,7 +177,7 @@ public partial class TutorialStepHandler
             ProcessElement(widget, action);
             return;
         }
-        if (widget.pAnim2D == null || !mStarted.Add((widget, action)))
+        if (widget.pAnim2D == null || !mStartedActions.Add((widget, action)))
         {
             return;
         }
@@ -204,12 +204,12 @@ public partial class TutorialStepHandler
             case TutorialActions.VISIBLE or TutorialActions.INVISIBLE:
                 element.pVisible = action == TutorialActions.VISIBLE;
                 break;
-            case TutorialActions.BLINK_ON when mStarted.Add((element, action)):
+            case TutorialActions.BLINK_ON when mStartedActions.Add((element, action)):
                 mBlinkUI.Add(element);
                 break;
-            case TutorialActions.BLINK_OFF when mStarted.Add((element, action)):
+            case TutorialActions.BLINK_OFF when mStartedActions.Add((element, action)):
                 mBlinkUI.Remove(element);
-                SetSeen(element, true);
+                SetElementVisible(element, true);
                 element.pVisible |= element is UIWidget;
                 break;
             default:

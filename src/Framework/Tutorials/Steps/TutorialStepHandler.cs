@@ -3,24 +3,24 @@ using System.Linq;
 namespace Veltrix.Tutorials;
 
 /// <summary>
-/// Belongs to a step while it runs: does to screens and objects what the step says, and watches for its end. This one
-/// watches for nothing: its step ends when the player or a screen leads on.
+/// Runs a tutorial step: applies its actions to screens and objects, and detects when it is done. This base class detects nothing;
+/// its step ends when the player or a screen starts the next one.
 /// </summary>
 public partial class TutorialStepHandler
 {
-    /// <summary>Told how far the step is.</summary>
+    /// <summary>Receives the progress of the step.</summary>
     public OnTutorialStepProgress? _StepProgressCallback;
 
     private readonly HashSet<string> mMissing = [];
     private TutorialStep mTutStep = new();
-    private bool mIsLeft;
+    private bool mIsStepCompleted;
 
     public TutorialStep pTutStep => mTutStep;
 
-    /// <summary>The step has ended for this handler.</summary>
+    /// <summary>Whether the step has ended for this handler.</summary>
     internal bool pIsFinished { get; private set; }
 
-    /// <summary>The handler for a step. A kind that is not known here asks for nothing.</summary>
+    /// <summary>Creates the handler for a step. For an unknown type, the handler waits for nothing.</summary>
     public static TutorialStepHandler InitTutorialStepHandler(TutorialStep step)
     {
         TutorialStepHandler handler = step._StepDetails._StepType switch
@@ -45,7 +45,7 @@ public partial class TutorialStepHandler
         ProcessGameObject(mTutStep._GameObjectControls);
     }
 
-    /// <summary>Runs every frame. What the step does to screens also holds for those that have come or changed since.</summary>
+    /// <summary>Runs every frame. Applies the screen actions again, for screens that have opened or changed since.</summary>
     public virtual void StepUpdate() => ProcessInterface(mTutStep._Interfaces);
 
     public virtual void StepLateUpdate()
@@ -60,10 +60,10 @@ public partial class TutorialStepHandler
         ProcessStepRewards();
     }
 
-    /// <summary>Pays what the step brings: once, and not before it is left.</summary>
+    /// <summary>Gives the player the rewards of the step: only once, and only when the step is left.</summary>
     public virtual void ProcessStepRewards()
     {
-        if (!mIsLeft || mTutStep.mIsPaid)
+        if (!mIsStepCompleted || mTutStep.mIsPaid)
         {
             return;
         }
@@ -74,30 +74,30 @@ public partial class TutorialStepHandler
         }
     }
 
-    /// <summary>Nothing in the game obeys these actions.</summary>
+    /// <summary>Does nothing: the game ignores these actions.</summary>
     public virtual void ProcessPlayer(TutorialPlayerActions[] actions)
     {
     }
 
-    /// <summary>Ends the step, once. One that is not left begins anew.</summary>
+    /// <summary>Ends the step, once. <paramref name="isLeft"/> is false if the step is only restarted.</summary>
     internal void Finish(bool isLeft)
     {
         if (!pIsFinished)
         {
             Release();
-            mIsLeft = isLeft;
+            mIsStepCompleted = isLeft;
             FinishTutorialStep();
         }
     }
 
-    /// <summary>Lets go of all that the handler listens to.</summary>
+    /// <summary>Removes all event handlers and callbacks.</summary>
     internal void Release()
     {
         pIsFinished = true;
         _StepProgressCallback = null;
         SwitchBlinking(false);
         mBlinkUI.Clear();
-        mStarted.Clear();
+        mStartedActions.Clear();
         StopWatching();
     }
 
@@ -107,7 +107,7 @@ public partial class TutorialStepHandler
 
     protected void Report(float completed = 0f, float total = 0f) => _StepProgressCallback?.Invoke(completed, total);
 
-    /// <summary>An object by its name. One that isn't there is told of once.</summary>
+    /// <summary>Finds an object by its name; a missing one is logged only once.</summary>
     protected SceneObject? FindObject(string name)
     {
         SceneObject? found = Finder.ByName(name);

@@ -1,9 +1,9 @@
 namespace Veltrix.Tutorials;
 
-/// <summary>Asks the game how far the step is. Such a step changes nothing and brings nothing.</summary>
+/// <summary>Asks the game for the progress of a custom step. Its screen and object actions are not applied, and it gives no rewards.</summary>
 public class TutorialStepHandlerCustom : TutorialStepHandler
 {
-    private bool mIsMissingTold;
+    private bool mIsMissingLogged;
 
     public override void SetupTutorialStep()
     {
@@ -25,15 +25,15 @@ public class TutorialStepHandlerCustom : TutorialStepHandler
             return;
         }
         SceneObject? spawned = Finder.ByName(details._SpawnObject);
-        SceneObject? place = Finder.ByName(details._SpawnAt);
-        if (spawned != null && place != null)
+        SceneObject? target = Finder.ByName(details._SpawnAt);
+        if (spawned != null && target != null)
         {
-            spawned.Transform.Position = place.Transform.Position;
-            spawned.Transform.Rotation = place.Transform.Rotation;
+            spawned.Transform.Position = target.Transform.Position;
+            spawned.Transform.Rotation = target.Transform.Rotation;
         }
-        else if (!mIsMissingTold)
+        else if (!mIsMissingLogged)
         {
-            mIsMissingTold = true;
+            mIsMissingLogged = true;
             VlxDebug.LogError("Either spawnObject or spawnTo is null");
         }
     }

@@ -5,7 +5,7 @@ namespace Veltrix.Tutorials;
 /// <summary>Waits for a click on one of several scene objects, which it makes clickable.</summary>
 public class TutorialStepHandlerObjectClick : TutorialStepHandler
 {
-    /// <summary>The objects that are waited for, with the cursors that they had.</summary>
+    /// <summary>The objects that the step waits for, with their original cursor names.</summary>
     private readonly Dictionary<SceneObject, string> mWaitForGameObjects = [];
 
     private int mObjectsClicked;
@@ -18,7 +18,7 @@ public class TutorialStepHandlerObjectClick : TutorialStepHandler
             SceneObject? found = name.Length > 0 ? FindObject(name) : null;
             if (found != null && !mWaitForGameObjects.ContainsKey(found))
             {
-                Prepare(found);
+                MakeClickable(found);
             }
         }
     }
@@ -32,28 +32,28 @@ public class TutorialStepHandlerObjectClick : TutorialStepHandler
         }
     }
 
-    /// <summary>Counts a click, if the object is waited for.</summary>
+    /// <summary>Counts a click if the step waits for the object.</summary>
     public void ObjectClicked(SceneObject clicked)
     {
         if (mWaitForGameObjects.Remove(clicked, out string? cursor))
         {
             mObjectsClicked++;
-            GiveBack(clicked, cursor);
+            RestoreClickable(clicked, cursor);
         }
     }
 
     protected override void StopWatching()
     {
-        foreach ((SceneObject waited, string cursor) in mWaitForGameObjects)
+        foreach ((SceneObject target, string cursor) in mWaitForGameObjects)
         {
-            GiveBack(waited, cursor);
+            RestoreClickable(target, cursor);
         }
         mWaitForGameObjects.Clear();
     }
 
-    private void Prepare(SceneObject target)
+    private void MakeClickable(SceneObject target)
     {
-        ObjectClickable clickable = target.TryGet(out ObjectClickable? own) ? own : target.Add<ObjectClickable>();
+        ObjectClickable clickable = target.TryGet(out ObjectClickable? existing) ? existing : target.Add<ObjectClickable>();
         mWaitForGameObjects[target] = clickable._RollOverCursorName;
         clickable._Range = pTutStep._StepDetails._ProximityDistance;
         clickable._ObjectClickedCallback += ObjectClicked;
@@ -61,7 +61,7 @@ public class TutorialStepHandlerObjectClick : TutorialStepHandler
         clickable._RollOverCursorName = pTutStep._StepDetails._RollOverCursorName;
     }
 
-    private void GiveBack(SceneObject target, string cursor)
+    private void RestoreClickable(SceneObject target, string cursor)
     {
         if (target != null && target.TryGet(out ObjectClickable? clickable))
         {

@@ -1,15 +1,15 @@
 namespace Veltrix.Tutorials;
 
-/// <summary>Waits for some seconds, in which the lesson runs.</summary>
+/// <summary>Waits for a number of seconds, not counting pauses of the tutorial.</summary>
 public class TutorialStepHandlerTimed : TutorialStepHandler
 {
-    private float mPassed;
+    private float mElapsedSeconds;
 
     public override void StepUpdate()
     {
         base.StepUpdate();
-        mPassed += Runtime.Current.Time.Delta;
-        if (mPassed > pTutStep._StepDetails._StepTimeSeconds)
+        mElapsedSeconds += Runtime.Current.Time.Delta;
+        if (mElapsedSeconds > pTutStep._StepDetails._StepTimeSeconds)
         {
             Report();
         }

@@ -5,7 +5,7 @@ namespace Veltrix.Tutorials;
 /// <summary>Waits for a click on one of several widgets.</summary>
 public class TutorialStepHandlerUiClick : TutorialStepHandler
 {
-    /// <summary>The screens that are listened to, for each widget that is waited for.</summary>
+    /// <summary>For each widget that the step waits for, the screen whose clicks are observed.</summary>
     private readonly Dictionary<ClickableUiProperties, UI> mClickableUI = [];
 
     public override void SetupTutorialStep()
@@ -31,16 +31,16 @@ public class TutorialStepHandlerUiClick : TutorialStepHandler
 
     private void Listen()
     {
-        foreach (ClickableUiProperties wanted in pTutStep._StepDetails._WaitForClickableUi)
+        foreach (ClickableUiProperties target in pTutStep._StepDetails._WaitForClickableUi)
         {
-            if (wanted._WaitForClickableUiItem.Length == 0 || (mClickableUI.TryGetValue(wanted, out UI? known) && known != null))
+            if (target._WaitForClickableUiItem.Length == 0 || (mClickableUI.TryGetValue(target, out UI? knownScreen) && knownScreen != null))
             {
                 continue;
             }
-            UI? screen = FindScreen(wanted._WaitForClickableUi);
+            UI? screen = FindScreen(target._WaitForClickableUi);
             if (screen != null)
             {
-                mClickableUI[wanted] = screen;
+                mClickableUI[target] = screen;
                 screen.pEventReceiver.OnClick += OnClick;
             }
         }
@@ -48,9 +48,9 @@ public class TutorialStepHandlerUiClick : TutorialStepHandler
 
     private void OnClick(UIWidget widget, PointerEvent eventData)
     {
-        foreach ((ClickableUiProperties wanted, UI screen) in mClickableUI)
+        foreach ((ClickableUiProperties target, UI screen) in mClickableUI)
         {
-            if (screen != null && FindItem(screen, wanted._WaitForClickableUiItem) == widget)
+            if (screen != null && FindItem(screen, target._WaitForClickableUiItem) == widget)
             {
                 Report();
                 return;

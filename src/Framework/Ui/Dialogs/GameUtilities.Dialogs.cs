@@ -2,7 +2,7 @@ namespace Veltrix.Util;
 
 public static partial class GameUtilities
 {
-    /// <summary>Makes a dialog from its template; none when there is no such dialog.</summary>
+    /// <summary>Creates a dialog from its prefab, or returns null if there is none.</summary>
     public static Ui.UIGenericDB? CreateUIGenericDB(string assetName, string dbName)
     {
         if (string.IsNullOrEmpty(assetName) || string.IsNullOrEmpty(dbName)
@@ -15,7 +15,7 @@ public static partial class GameUtilities
         return dialog.Get<Ui.UIGenericDB>();
     }
 
-    /// <summary>Shows a dialog with a button for each message name given; a click sends that message to an object.</summary>
+    /// <summary>Shows a dialog with a button for each message name given. A click sends that message to <paramref name="msgObj"/>.</summary>
     public static Ui.UIGenericDB? DisplayGenericDB(
         string assetName,
         string text,
@@ -43,9 +43,9 @@ public static partial class GameUtilities
         return dialog;
     }
 
-    /// <summary>Tells the player something that only has to be read.</summary>
+    /// <summary>Shows a message with an OK button.</summary>
     public static Ui.UIGenericDB? ShowMessage(string text, string title = "") => DisplayGenericDB("PfUIGenericDB", text, title, msgObj: null, okMessage: "OK");
 
-    /// <summary>Tells the player that something has failed; none while an error of the session, such as a lost connection, is being read.</summary>
+    /// <summary>Tells the player that something has failed. Returns null while a session error, such as a lost connection, is on display.</summary>
     public static Ui.UIGenericDB? ShowFailure(string text, string title = "") => Ui.UIErrorHandler.pInstance == null ? ShowMessage(text, title) : null;
 }

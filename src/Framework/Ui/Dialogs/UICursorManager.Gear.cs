@@ -6,8 +6,8 @@ public partial class UICursorManager
     private static UI? mLoadingGearInterface;
 
     /// <summary>
-    /// Shows the loading gear above everything, or hides it. Calls are not counted: the last one wins. Whoever leaves the game
-    /// sees it until they have gone.
+    /// Shows the loading gear above everything and blocks all input, or hides it. Calls are not counted: the last one decides. It
+    /// stays visible while the player is leaving the game.
     /// </summary>
     public static void ShowExclusiveLoadingGear(bool show)
     {
@@ -27,14 +27,14 @@ public partial class UICursorManager
         }
     }
 
-    /// <summary>Shows or hides the gear and leaves the screens beneath it in use.</summary>
+    /// <summary>Shows or hides the loading gear without blocking the screens below it.</summary>
     public static void ShowLoadingGear(bool show)
     {
         if (mLoadingGearGO == null && ResourceManager.LoadAssetFromResources("PfUILoadingGears", typeof(SceneObject)) is SceneObject template)
         {
             mLoadingGearGO = Instantiate(template);
             mLoadingGearGO.Name = template.Name;
-            Runtime.Current.Scenes.Keep(mLoadingGearGO);
+            Runtime.Current.Scenes.KeepOnSceneChange(mLoadingGearGO);
             mLoadingGearInterface = mLoadingGearGO.Get<UI>();
         }
         if (mLoadingGearGO != null)

@@ -2,7 +2,7 @@ using Veltrix.Inputs;
 
 namespace Veltrix.Ui;
 
-/// <summary>Shows one of its widgets as the cursor, and hides it while the mouse rests.</summary>
+/// <summary>Shows one of its widgets as the cursor, and hides it while the mouse does not move.</summary>
 public partial class UICursorManager : UI
 {
     private const string ARROW = "Arrow";
@@ -26,7 +26,7 @@ public partial class UICursorManager : UI
     /// <summary>The manager that started last.</summary>
     public static UICursorManager? pCursorManager { get; private set; }
 
-    /// <summary>Whether the cursor is shown at all; the load screen switches it.</summary>
+    /// <summary>Whether the cursor is shown at all; the load screen turns it off.</summary>
     public static bool pVisibility
     {
         get => mVisibility;
@@ -40,10 +40,10 @@ public partial class UICursorManager : UI
         }
     }
 
-    /// <summary>Keeps the cursor visible on touch input.</summary>
+    /// <summary>Whether the cursor stays visible with touch input.</summary>
     public static bool pIsForceCursorVisibility { get; set; }
 
-    /// <summary>Makes one of the cursor widgets current; "Loading" shows the gear on touch input.</summary>
+    /// <summary>Shows the cursor widget of the given name. With touch input, "Loading" also shows the loading gear.</summary>
     public static void SetCursor(string cursorName, bool showHideSystemCursor)
     {
         if (mVisibility)
@@ -53,7 +53,7 @@ public partial class UICursorManager : UI
         }
         if (pCursorManager != null)
         {
-            pCursorManager.ChangeTo(cursorName, showHideSystemCursor);
+            pCursorManager.ChangeCursor(cursorName, showHideSystemCursor);
         }
     }
 
@@ -85,7 +85,7 @@ public partial class UICursorManager : UI
 
     public static bool MouseMoved() => pCursorManager == null || pCursorManager.mMouseMoved;
 
-    /// <summary>Whether clicks on scene objects are to be ignored for want of a cursor; the resting mouse does not count.</summary>
+    /// <summary>Always false: a hidden cursor does not prevent clicks on scene objects.</summary>
     public static bool IsCursorHidden() => false;
 
     /// <summary>Shows a text, a picture or both beside the pointer.</summary>
@@ -170,8 +170,8 @@ public partial class UICursorManager : UI
             HideCursor(!pIsForceCursorVisibility);
             return;
         }
-        bool mayHide = _AutoHideCursor && mHoverAutoHideCursor && _GlobalAutoHideCursor;
-        if (!mayHide || mMouseMoved || VlxInput.GetMouseButtonDown(0))
+        bool canHide = _AutoHideCursor && mHoverAutoHideCursor && _GlobalAutoHideCursor;
+        if (!canHide || mMouseMoved || VlxInput.GetMouseButtonDown(0))
         {
             HideCursor(false);
             mHideCursorTimer = _AutoHideCursorTime;
@@ -185,7 +185,7 @@ public partial class UICursorManager : UI
         }
     }
 
-    private void ChangeTo(string cursorName, bool showHideSystemCursor)
+    private void ChangeCursor(string cursorName, bool showHideSystemCursor)
     {
         bool isShown = true;
         if (mCurrentCursor != null)
@@ -215,6 +215,6 @@ public partial class UICursorManager : UI
         }
     }
 
-    /// <summary>While the load screen hides the cursors, the system's own takes their place: dialogs may lie above it.</summary>
+    /// <summary>Shows the system's cursor while the load screen hides this one, because dialogs can appear above the load screen.</summary>
     private void ShowSystemCursor() => Runtime.Current.Screen.IsCursorVisible = !pVisible || !mHidesSystemCursor;
 }

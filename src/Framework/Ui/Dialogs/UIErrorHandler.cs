@@ -2,7 +2,7 @@ namespace Veltrix.Ui;
 
 public delegate void OnUIErrorActionEventHandler();
 
-/// <summary>The one modal dialog for errors of the session. A new error takes its place only when it weighs more.</summary>
+/// <summary>The modal dialog for session errors; there is only one at a time. A new error replaces it only if its priority is higher.</summary>
 public class UIErrorHandler : UI
 {
     private const string TEMPLATE = "PfUIErrorHandler";
@@ -31,21 +31,21 @@ public class UIErrorHandler : UI
         REPORT_SERVER,
     }
 
-    /// <summary>The dialog that is up.</summary>
+    /// <summary>The open dialog, or null.</summary>
     public static UIErrorHandler? pInstance { get; private set; }
 
-    /// <summary>False while the game must not be interrupted.</summary>
+    /// <summary>Whether errors are shown; false while the game must not be interrupted.</summary>
     public static bool pHandleErrors { get; set; } = true;
 
-    /// <summary>What the button does instead of the default handling.</summary>
+    /// <summary>Action of the button; null for the default action.</summary>
     public OnUIErrorActionEventHandler? pOnUIErrorActionEventHandler { get; set; }
 
-    /// <summary>Raised when this dialog gives way to another error.</summary>
+    /// <summary>Called when another error replaces this dialog.</summary>
     public OnUIErrorActionEventHandler? pOnUIErrorExitEventHandler { get; set; }
 
     public ErrorMessageType pErrorMessageType { get; set; }
 
-    /// <summary>Shows an error unless a weightier one is up; none when it was not accepted.</summary>
+    /// <summary>Shows an error. Returns null if it was not shown, for example because a more important one is open.</summary>
     public static UIErrorHandler? ShowErrorUI(ErrorMessageType errorType, int priority = CONFIGURED_PRIORITY)
     {
         if (!pHandleErrors || WWWAsync.pInstance.pIsPlayerLeaving)
@@ -63,7 +63,7 @@ public class UIErrorHandler : UI
             {
                 return null;
             }
-            pInstance.GiveWay();
+            pInstance.CloseWithoutAnswer();
         }
         UICursorManager.SetCursor("Arrow", showHideSystemCursor: true);
         if (ResourceManager.LoadAssetFromResources(TEMPLATE, typeof(SceneObject)) is not SceneObject template)
@@ -79,8 +79,8 @@ public class UIErrorHandler : UI
         return dialog;
     }
 
-    /// <summary>Tells that a scene did not arrive. The button asks for it again, or else leads to the login.</summary>
-    public static void TellLostLevel(string level, bool asksAgain)
+    /// <summary>Reports that a scene could not be loaded. The button loads it again, or leads to the login if <paramref name="asksAgain"/> is false.</summary>
+    public static void ShowLevelLoadError(string level, bool asksAgain)
     {
         UIErrorHandler? dialog = ShowErrorUI(ErrorMessageType.CRITICAL_ERROR);
         if (dialog != null && asksAgain)
@@ -103,7 +103,7 @@ public class UIErrorHandler : UI
         }
     }
 
-    /// <summary>Shows the configured text of a kind of error.</summary>
+    /// <summary>Shows the text that is configured for a type of error.</summary>
     public void SetText(ErrorMessageType errorType)
     {
         pErrorMessageType = errorType;
@@ -120,8 +120,8 @@ public class UIErrorHandler : UI
         }
     }
 
-    /// <summary>Goes without an answer, for what matters more.</summary>
-    public void GiveWay()
+    /// <summary>Closes without the player's answer, to make room for something more important.</summary>
+    public void CloseWithoutAnswer()
     {
         pOnUIErrorExitEventHandler?.Invoke();
         ExitDB();
@@ -134,7 +134,7 @@ public class UIErrorHandler : UI
         Destroy(Owner);
     }
 
-    /// <summary>What the button does when nobody gave it an action: signs the player out and in again.</summary>
+    /// <summary>Default action of the button: signs the player out and in again, except after a connection error.</summary>
     protected virtual void HandleError()
     {
         if (GetHandleAction(pErrorMessageType) == Action.PUSH_TO_LOGIN)
@@ -149,7 +149,7 @@ public class UIErrorHandler : UI
         base.OnCreated();
         if (pInstance != null)
         {
-            GiveWay();
+            CloseWithoutAnswer();
             return;
         }
         pInstance = this;
@@ -189,7 +189,7 @@ public class UIErrorHandler : UI
         OnUIErrorActionEventHandler action = pOnUIErrorActionEventHandler;
         if (_DestroyOnClick)
         {
-            // First, so that an action that fails again can show the next error.
+            // Closed first, so that the action can show the next error if it fails again.
             pOnUIErrorActionEventHandler = null;
             ExitDB();
         }
@@ -199,7 +199,7 @@ public class UIErrorHandler : UI
     private int GetErrorPriority(ErrorMessageType errorType) => _ErrorMessages.Find(info => info._MessageType == errorType)?._Priority ?? 0;
 }
 
-/// <summary>The text and weight of one kind of error.</summary>
+/// <summary>The text and priority of one type of error.</summary>
 public class ErrorMessageInfo
 {
     public UIErrorHandler.ErrorMessageType _MessageType;

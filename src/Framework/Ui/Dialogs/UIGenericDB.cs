@@ -25,7 +25,9 @@ public class UIGenericDB : UI
     private bool mDestroyOnClick;
     private float? mTextTop;
 
-    /// <summary>Hears the name of every message that the dialog sends.</summary>
+    public override bool pIsQuestion => true;
+
+    /// <summary>Raised with the name of every message that the dialog sends.</summary>
     public event Action<string>? OnMessageReceived;
 
     public void SetMessage(SceneObject? messageObject, string yesMessage, string noMessage, string okMessage, string closeMessage)
@@ -45,9 +47,9 @@ public class UIGenericDB : UI
 
     public void SetButtonDisabled(bool disable, bool yes, bool no, bool ok, bool close)
     {
-        ForEachButton(yes, no, ok, close, (button, isMeant) =>
+        ForEachButton(yes, no, ok, close, (button, isSelected) =>
         {
-            if (isMeant)
+            if (isSelected)
             {
                 button.pState = disable ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
             }
@@ -71,7 +73,7 @@ public class UIGenericDB : UI
         if (_TxtTitle != null)
         {
             _TxtTitle.pText = title;
-            MakeRoom();
+            UpdateTextTop();
         }
     }
 
@@ -86,7 +88,7 @@ public class UIGenericDB : UI
         if (_TxtDialog != null)
         {
             mTextTop = _TxtDialog.pRectTransform.OffsetMax.Y;
-            MakeRoom();
+            UpdateTextTop();
         }
     }
 
@@ -98,16 +100,16 @@ public class UIGenericDB : UI
             : widget == _BtnClose ? _CloseMessage
             : widget == _TxtDialog ? _TextMessage
             : "";
-        SendByName(message);
-        SendByName(_ButtonClicked);
+        SendMessage(message);
+        SendMessage(_ButtonClicked);
         if (mDestroyOnClick && (widget == _BtnYes || widget == _BtnNo || widget == _BtnOK || widget == _BtnClose || widget == _TxtDialog))
         {
             Destroy();
         }
     }
 
-    /// <summary>Without a title, the text has its place too.</summary>
-    private void MakeRoom()
+    /// <summary>Extends the text into the title's area if there is no title.</summary>
+    private void UpdateTextTop()
     {
         if (mTextTop is { } top && _TxtDialog != null && _TxtTitle != null)
         {
@@ -116,7 +118,7 @@ public class UIGenericDB : UI
         }
     }
 
-    private void SendByName(string message)
+    private void SendMessage(string message)
     {
         if (message.Length == 0)
         {
@@ -129,17 +131,17 @@ public class UIGenericDB : UI
         OnMessageReceived?.Invoke(message);
     }
 
-    private void ForEachButton(bool yes, bool no, bool ok, bool close, Action<UIButton, bool> change)
+    private void ForEachButton(bool yes, bool no, bool ok, bool close, Action<UIButton, bool> action)
     {
         foreach ((UIButton? button, bool flag) in new[] { (_BtnYes, yes), (_BtnNo, no), (_BtnOK, ok), (_BtnClose, close) })
         {
             if (button != null)
             {
-                change(button, flag);
+                action(button, flag);
             }
         }
     }
 
-    /// <summary>The key that goes back presses the mildest of the buttons; never Yes.</summary>
+    /// <summary>Chooses the button that the back key presses: Close, else OK, else No; never Yes.</summary>
     private void ChooseBackButton(bool no, bool ok, bool close) => _BackButton = close ? _BtnClose : ok ? _BtnOK : no ? _BtnNo : _BackButton;
 }

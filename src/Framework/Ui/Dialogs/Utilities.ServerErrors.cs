@@ -6,17 +6,14 @@ public static partial class Utilities
 {
     private const string DATA_TAMPERED_ERROR = "Data Validation Failed";
 
-    /// <summary>The texts with which a request fails that never reached a server.</summary>
+    /// <summary>Beginnings of the error texts of requests that never reached a server.</summary>
     private static readonly string[] OfflineErrors = ["Could not resolve host", "No Internet Connection"];
 
-    /// <summary>Whether the servers are believed to be within reach.</summary>
+    /// <summary>Whether the servers are assumed to be reachable.</summary>
     public static bool ConnectedToInternet = true;
 
-    /// <summary>
-    /// Decides whether a failed request is sent again. The player reads nothing of it here: whoever lets the player wait for an
-    /// answer tells of a failure, and offers a way on.
-    /// </summary>
-    public static bool OnServerError(string inErrorText, string inURL, ref int inRetryCount)
+    /// <summary>Returns whether a failed request is sent again. If not, shows the configured message, unless <paramref name="inIsQuiet"/> is set.</summary>
+    public static bool OnServerError(string inErrorText, string inURL, ref int inRetryCount, bool inIsQuiet = false)
     {
         if (Array.Exists(OfflineErrors, text => inErrorText.StartsWith(text, StringComparison.Ordinal)))
         {
@@ -27,11 +24,16 @@ public static partial class Utilities
         {
             return false;
         }
-        if (FindErrorGroup(inErrorText) is { } group && inRetryCount < group.MaxRetries)
+        ServerErrorMessageGroupInfo? group = FindErrorGroup(inErrorText);
+        if (inRetryCount < group?.MaxRetries)
         {
             EngineLog.Error("RETRY Count " + group.MaxRetries);
             inRetryCount++;
             return true;
+        }
+        if (!inIsQuiet)
+        {
+            ShowServerError(group, null, destroyOnClick: false);
         }
         return false;
     }
@@ -44,7 +46,10 @@ public static partial class Utilities
         }
     }
 
-    /// <summary>Shows the text in the critical error dialog; false when another dialog is in the way.</summary>
+    /// <summary>
+    /// Shows the text in the critical error dialog. Returns false if the dialog was not shown, for example because a more important
+    /// one is open.
+    /// </summary>
     public static bool ShowServerError(LocaleString? errorText, Action? errorActionHandler, bool destroyOnClick)
     {
         Ui.UIErrorHandler? dialog = Ui.UIErrorHandler.ShowErrorUI(Ui.UIErrorHandler.ErrorMessageType.CRITICAL_ERROR);
@@ -89,9 +94,9 @@ public static partial class Utilities
         {
             return Regex.IsMatch(url, pattern, RegexOptions.IgnoreCase);
         }
-        catch (RegexParseException failure)
+        catch (RegexParseException exception)
         {
-            EngineLog.Error($"The address pattern \"{pattern}\" of the server errors is left out: {failure.Message}");
+            EngineLog.Error($"The address pattern \"{pattern}\" of the server errors is left out: {exception.Message}");
             return false;
         }
     }

@@ -2,7 +2,7 @@ using Veltrix.Tweening;
 
 namespace Veltrix.Ui;
 
-/// <summary>One kind of effect with an entry for each graphic that it changes.</summary>
+/// <summary>One type of effect, with an entry for each graphic that it changes.</summary>
 public abstract class EffectBase<TEntry> where TEntry : EffectEntry
 {
     public bool _UseEffect;
@@ -22,7 +22,7 @@ public class ColorEffect : EffectBase<ColorEffectData>;
 
 public class SpriteEffect : EffectBase<SpriteEffectData>;
 
-/// <summary>The place that a graphic takes, relative to its parent.</summary>
+/// <summary>The position that a graphic moves to, relative to its parent.</summary>
 public class PositionEffectData : EffectEntry
 {
     public float _Time = 0.1f;

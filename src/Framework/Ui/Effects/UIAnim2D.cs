@@ -1,11 +1,11 @@
 namespace Veltrix.Ui;
 
-/// <summary>Plays sprite animations on images. It runs in real time, also while the game stands still.</summary>
+/// <summary>Plays sprite animations on images. Uses real time, so they also run while the game is paused.</summary>
 public class UIAnim2D : VlxBehaviour
 {
     public UIAnimInfo[] _Anims = [];
 
-    /// <summary>The animation that plays from the beginning; -1 for none.</summary>
+    /// <summary>Index of the animation that plays at the start; -1 for none.</summary>
     public int _StartUpIndex = -1;
 
     private UIWidget? mWidget;
@@ -13,14 +13,14 @@ public class UIAnim2D : VlxBehaviour
     private float mNextDuration;
     private int mLoopCount;
 
-    /// <summary>Raised at every change of the frame.</summary>
+    /// <summary>Raised each time a frame is shown.</summary>
     public event Action<UIAnim2D>? OnUpdate;
 
     public bool mIsPlaying { get; private set; }
 
     public UIAnimInfo? pCurrentAnimInfo { get; private set; }
 
-    /// <summary>The frame that is shown next.</summary>
+    /// <summary>Index of the frame that is shown next.</summary>
     public int pSpriteIndex { get; private set; }
 
     public void Play(int index, bool randomStart = false)
@@ -31,7 +31,7 @@ public class UIAnim2D : VlxBehaviour
         }
     }
 
-    /// <summary>Plays an animation once and so many times more; for ever with a negative count.</summary>
+    /// <summary>Plays an animation once and then repeats it <paramref name="loopCount"/> times; for ever if this is negative.</summary>
     public void Play(int index, int loopCount)
     {
         if (index >= 0 && index < _Anims.Length)
@@ -84,7 +84,7 @@ public class UIAnim2D : VlxBehaviour
 
     protected override void OnFrame()
     {
-        if (!mIsPlaying || Runtime.Current.Time.SinceStart - mLastTime <= mNextDuration)
+        if (!mIsPlaying || Runtime.Current.Time.RealSecondsSinceStart - mLastTime <= mNextDuration)
         {
             return;
         }
@@ -127,7 +127,7 @@ public class UIAnim2D : VlxBehaviour
         }
         UIAnimSpriteInfo frame = anim._SpriteInfo[pSpriteIndex];
         anim._Image.Sprite = frame._Sprite;
-        mLastTime = Runtime.Current.Time.SinceStart;
+        mLastTime = Runtime.Current.Time.RealSecondsSinceStart;
         if (anim._Length <= 0f)
         {
             mNextDuration = frame._Time;
@@ -143,13 +143,13 @@ public class UIAnimInfo
     public string _Name = "";
     public UIAnimSpriteInfo[] _SpriteInfo = [];
 
-    /// <summary>The length of the whole in seconds; unless above zero, every frame has its own time.</summary>
+    /// <summary>Total length in seconds; if it is not above 0, each frame has its own time.</summary>
     public float _Length;
 
     public int _LoopCount;
     public ImageElement? _Image;
 
-    /// <summary>A clip of the object's clip player that starts with the frames.</summary>
+    /// <summary>Clip that the object's clip player starts together with the sprites.</summary>
     public string _ClipName = "";
 
     internal Sprite? mOriginalSprite;

@@ -2,7 +2,7 @@ using Veltrix.Sounds;
 
 namespace Veltrix.Ui;
 
-/// <summary>One effect set of a widget: sound, movement, size, colour, sprites and particles.</summary>
+/// <summary>A set of effects for a widget: sound, position, scale, colour, sprites and particles.</summary>
 public class UIEffects
 {
     public Sound _Clip = new();
@@ -12,16 +12,16 @@ public class UIEffects
     public SpriteEffect _SpriteEffect = new();
     public ParticleEffect _ParticleEffect = new();
 
-    /// <summary>The longest time in seconds for which the set stays applied; no limit unless above zero.</summary>
+    /// <summary>Maximum time in seconds for which the set stays applied; no limit unless it is above 0.</summary>
     public float _MaxDuration = -1f;
 
     private SoundChannel? mChannel;
 
-    /// <summary>The entry of an effect for one graphic, where the effect is in use and has one.</summary>
+    /// <summary>Returns an effect's entry for a graphic, or null if the effect is not in use or has none.</summary>
     public static TEntry? Entry<TEntry>(EffectBase<TEntry>? effect, Graphic graphic) where TEntry : EffectEntry =>
         effect is { _UseEffect: true } ? Array.Find(effect._ApplyTo, entry => entry._Widget == graphic) : null;
 
-    /// <summary>Starts or stops what is heard and what flies about.</summary>
+    /// <summary>Starts or stops the sound and the particles.</summary>
     public void Play(bool on)
     {
         PlayParticle(on);

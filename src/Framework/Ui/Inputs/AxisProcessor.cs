@@ -1,6 +1,6 @@
 namespace Veltrix.Inputs;
 
-/// <summary>Reads a virtual axis of the device, such as the mouse's way or its wheel.</summary>
+/// <summary>Drives an input by an axis of the device, such as the movement or the wheel of the mouse.</summary>
 public class AxisProcessor(InputInfo info) : InputProcessor
 {
     public bool Update(GameInput input) =>

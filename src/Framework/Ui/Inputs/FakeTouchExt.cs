@@ -1,9 +1,9 @@
 namespace Veltrix.Inputs;
 
-/// <summary>What a finger did at a moment.</summary>
+/// <summary>The state of a finger at a point in time.</summary>
 public struct FakeTouchExt
 {
-    /// <summary>There is no finger.</summary>
+    /// <summary>Whether the finger is not on the screen.</summary>
     public bool dirty;
 
     public float time;

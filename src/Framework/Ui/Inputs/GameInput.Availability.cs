@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Inputs;
 
-// Where an input works: by scene, by platform and by what the game switches off.
+// Decides where an input is available: by scene, by platform and by what the game turns off.
 public partial class GameInput
 {
     private const uint LOG_MASK = 31;
@@ -11,10 +11,10 @@ public partial class GameInput
     private InputType mPlatformExclusions;
     private bool mIsExclusionGroupType = true;
 
-    /// <summary>The names of the scenes, each with a comma after it; part of a name is enough to be listed.</summary>
+    /// <summary>Names of the scenes, each followed by a comma. A scene also counts as listed if its name is only a part of an entry.</summary>
     private string mScenesInGroup = "";
 
-    private bool pHasButtons => (mDisabledInputType & InputType.BUTTONS) == 0;
+    private bool pAreButtonsEnabled => (mDisabledInputType & InputType.BUTTONS) == 0;
 
     public void AddScenes(SceneConfig sceneConfig)
     {
@@ -43,7 +43,7 @@ public partial class GameInput
     public void EnableInputType(InputType type)
     {
         string scene = ResourceManager.pCurrentLevel.ToLowerInvariant();
-        if (!IsOnIn(scene))
+        if (!IsEnabledInScene(scene))
         {
             VlxDebug.Log($" >>> {scene} {(mIsExclusionGroupType ? "excludes" : "doesn't include")} {_Name} <<<", LOG_MASK);
             return;
@@ -55,7 +55,7 @@ public partial class GameInput
             return;
         }
         mDisabledInputType = (mDisabledInputType & ~type) | mPlatformExclusions;
-        if (pHasButtons)
+        if (pAreButtonsEnabled)
         {
             SetUIButtonVisibility(true);
         }
@@ -64,20 +64,20 @@ public partial class GameInput
     public void DisableInputType(InputType type)
     {
         mDisabledInputType |= type | mPlatformExclusions;
-        if (!pHasButtons)
+        if (!pAreButtonsEnabled)
         {
             SetUIButtonVisibility(false);
         }
     }
 
-    /// <summary>Switches the input on or off as the scene lists say.</summary>
+    /// <summary>Turns the input on or off according to its list of scenes.</summary>
     public void ValidateInputsForScene(string sceneName)
     {
         if (mScenesInGroup.Length == 0)
         {
             return;
         }
-        if (IsOnIn(sceneName))
+        if (IsEnabledInScene(sceneName))
         {
             EnableInputType(InputType.ALL);
         }
@@ -107,10 +107,10 @@ public partial class GameInput
         }
     }
 
-    private bool IsOnIn(string scene) =>
+    private bool IsEnabledInScene(string scene) =>
         mScenesInGroup.Length == 0 || mScenesInGroup.Contains(scene, StringComparison.Ordinal) != mIsExclusionGroupType;
 
-    /// <summary>Shows or hides the very buttons that drive the input.</summary>
+    /// <summary>Shows or hides only the buttons that drive the input, not their screens.</summary>
     private void SetUIButtonVisibility(bool show)
     {
         foreach (InputInfo info in pModifiers)
@@ -124,7 +124,7 @@ public partial class GameInput
         }
     }
 
-    /// <summary>The screen that is given, else the one of the name; that may not have been looked for yet.</summary>
+    /// <summary>Returns the given screen, or else finds it by name, because it may not have been looked up yet.</summary>
     private static UIButtons? FindScreen(InputInfo info)
     {
         if (info._UIButtons != null)

@@ -1,12 +1,12 @@
 namespace Veltrix.Inputs;
 
-/// <summary>A control of the game, such as "Jump", with its value; any number of devices drive it.</summary>
+/// <summary>A named control of the game, such as "Jump", with its value. Any number of devices can drive it.</summary>
 public partial class GameInput(string name)
 {
     public readonly string _Name = name;
     public float _Value;
 
-    /// <summary>The devices in order; the first that is in use counts.</summary>
+    /// <summary>The devices that drive the input; only the first one in use counts.</summary>
     public List<InputInfo> pModifiers { get; } = [];
 
     public void AddModifier(InputInfo info)
@@ -59,7 +59,7 @@ public partial class GameInput(string name)
         return false;
     }
 
-    /// <summary>Whether a device was let go; asking ends the value that the others gave.</summary>
+    /// <summary>Whether a device was released. Side effect: sets the value to 0, unless the first enabled device was released.</summary>
     public bool IsUp()
     {
         foreach (InputInfo info in pModifiers)
@@ -76,14 +76,17 @@ public partial class GameInput(string name)
         return false;
     }
 
-    /// <summary>Moves the value on by the device's rate, within its range.</summary>
+    /// <summary>Changes the value by the device's step per second, within the device's range.</summary>
     public void SetValue(InputInfo info)
     {
         float value = _Value + (Runtime.Current.Time.Delta * info._Step);
         _Value = Math.Clamp(value, Math.Min(info._MinVal, info._MaxVal), Math.Max(info._MinVal, info._MaxVal));
     }
 
-    /// <summary>Maps an axis of a reading, from -1 to 1, onto the device's range; false where the device means another half of it.</summary>
+    /// <summary>
+    /// Maps an axis of a reading, from -1 to 1, to the device's range. Returns false and changes nothing if the device uses only the
+    /// other half of the axis.
+    /// </summary>
     public bool SetValueFromAxis(Vector3 reading, InputInfo info)
     {
         float axis = info._Axis switch
@@ -93,21 +96,21 @@ public partial class GameInput(string name)
             _ => reading.Z,
         };
         float value = info._MinVal + ((axis + 1f) * 0.5f * (info._MaxVal - info._MinVal));
-        bool isMeant = info._Axis switch
+        bool isUsedHalf = info._Axis switch
         {
             Axis.HORIZONTAL or Axis.VERTICAL or Axis.DEPTH => true,
             Axis.HORIZONTAL_POSITIVE or Axis.VERTICAL_POSITIVE => value > 0f,
             Axis.HORIZONTAL_NEGATIVE or Axis.VERTICAL_NEGATIVE => value < 0f,
             _ => false,
         };
-        if (isMeant)
+        if (isUsedHalf)
         {
             _Value = value;
         }
-        return isMeant;
+        return isUsedHalf;
     }
 
-    /// <summary>The last device of exactly this type.</summary>
+    /// <summary>Returns the last device of exactly this type.</summary>
     public InputInfo? GetInputOfType(InputType type) => pModifiers.FindLast(info => info._Type == type);
 
     public void Clear()

@@ -1,6 +1,6 @@
 namespace Veltrix.Inputs;
 
-// All positions are measured from the upper left of the screen. The flags that some handlers return mean nothing here.
+// All positions are measured from the upper left of the screen. The return values of handlers are ignored.
 public delegate void OnTouch(int fingerID, Vector2 position);
 
 public delegate void OnFingerDown(int fingerID, Vector2 position);
@@ -17,10 +17,10 @@ public delegate void OnFingerUp(int fingerID, Vector2 position);
 
 public delegate void OnTap(int fingerID, Vector2 position);
 
-/// <summary>The direction is a <see cref="FlickDir"/>; the way itself has y upwards.</summary>
+/// <summary><paramref name="direction"/> is a <see cref="FlickDir"/>; in <paramref name="deltaPosition"/>, Y points upwards.</summary>
 public delegate void OnFlick(int fingerID, Vector2 position, Vector2 deltaPosition, int direction, int magnitude);
 
-/// <summary>Two fingers came closer by a distance, or parted by a negative one.</summary>
+/// <summary>Called when two fingers come closer (positive <paramref name="distance"/>) or move apart (negative).</summary>
 public delegate bool OnZoom(bool zoomOut, float distance);
 
 public delegate bool OnRotate(bool right);

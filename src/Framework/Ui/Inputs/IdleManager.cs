@@ -2,7 +2,7 @@ using Veltrix.Sounds;
 
 namespace Veltrix.Util;
 
-/// <summary>Speaks one of its clips whenever the player has done nothing for a while.</summary>
+/// <summary>Plays one of its voice clips whenever the player has done nothing for a while.</summary>
 public class IdleManager : VlxBehaviour
 {
     public bool _ShuffleVO = true;
@@ -34,7 +34,7 @@ public class IdleManager : VlxBehaviour
 
     public virtual void ShuffleIdles() => Utilities.Shuffle(_VOs);
 
-    /// <summary>Plays the next clip now, leaving out the named one this time.</summary>
+    /// <summary>Plays the next clip now, but skips it if it has the given name.</summary>
     public virtual void OnHelpPressed(string? doNotPlayAudio)
     {
         mDoNotPlay = doNotPlayAudio ?? "";
@@ -62,7 +62,7 @@ public class IdleManager : VlxBehaviour
         ResetIdles();
     }
 
-    /// <summary>Hears from the channel that speaks, and tells whoever waits for it.</summary>
+    /// <summary>Called by a message from the sound channel; tells the message object when a clip starts or ends.</summary>
     public void OnSnEvent(SoundEvent inEvent)
     {
         if (!SoundChannel.ClipCompare(inEvent.mClip, mClip))

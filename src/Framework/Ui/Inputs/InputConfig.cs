@@ -1,6 +1,6 @@
 namespace Veltrix.Inputs;
 
-/// <summary>A named input as content describes it: where it works and what drives it.</summary>
+/// <summary>The definition of a named input in the content: where it is available and what drives it.</summary>
 public class VlxInputInfo
 {
     public string _Name = "";
@@ -12,21 +12,21 @@ public class VlxInputInfo
     public MouseAccelerometerConfig[] _MouseAccelerometer = [];
     public UIButtonConfig[] _UIButton = [];
 
-    /// <summary>The axis that keys, joystick, mouse and accelerometer mean.</summary>
+    /// <summary>Axis that applies to keys, joystick, mouse and accelerometer.</summary>
     public Axis _Axis;
 
-    /// <summary>Whether the tuning window shows the particulars.</summary>
+    /// <summary>Whether the tuning window shows the details.</summary>
     public bool _Draw;
 }
 
-/// <summary>The scenes in which an input is off, or in which alone it is on; an empty list means every scene.</summary>
+/// <summary>The scenes in which an input is off, or the only ones in which it is on. If the list is empty, it is on in every scene.</summary>
 public class SceneConfig
 {
     public GroupType _GroupType;
     public string[] _Scenes = [];
 }
 
-/// <summary>The platforms on which device types are off, or on which alone they are on.</summary>
+/// <summary>The platforms on which types of devices are off, or the only ones on which they are on.</summary>
 public class PlatformConfig
 {
     public GroupType _GroupType;
@@ -39,7 +39,7 @@ public class InputTypePlatformMap
     public Platform.PlatformType[] _Platforms = [];
 }
 
-/// <summary>The range of a value and how much of it passes in a second.</summary>
+/// <summary>Range of a value, and its change per second.</summary>
 public class Values
 {
     public float _Min;
@@ -62,7 +62,7 @@ public class JoystickConfig
     public JoystickPosition _Position;
     public string _ResourcesPath = "";
 
-    /// <summary>The template in the bundle, or an object of the scene.</summary>
+    /// <summary>Name of the prefab in the bundle, or of an object in the scene.</summary>
     public string _TemplateName = "";
     public Values _Values = new();
 }
@@ -81,7 +81,7 @@ public class MouseAccelerometerConfig
     public Values _Values = new();
 }
 
-/// <summary>Widgets of a screen of buttons, which is given or found by its object's name.</summary>
+/// <summary>Buttons that drive an input. Their screen is given, or found by the name of its object.</summary>
 public class UIButtonConfig
 {
     public UIButtons? _Interface;

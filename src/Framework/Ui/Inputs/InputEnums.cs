@@ -29,7 +29,7 @@ public enum InputType
     ALL = 127,
 }
 
-/// <summary>The axis of a reading that drives a value, whole or only one half of it.</summary>
+/// <summary>Axis of a reading that drives a value; the positive and negative ones use only half of it.</summary>
 public enum Axis
 {
     NONE = 0,
@@ -48,7 +48,7 @@ public enum JoystickPosition
 {
     NONE,
 
-    /// <summary>The stick appears where a finger rests.</summary>
+    /// <summary>The stick appears where the player holds a finger.</summary>
     FREE,
     TOP_LEFT,
     TOP_RIGHT,
@@ -56,7 +56,7 @@ public enum JoystickPosition
     BOTTOM_RIGHT,
 }
 
-/// <summary>What a finger did that can drive an input.</summary>
+/// <summary>Gestures that can drive an input.</summary>
 [Flags]
 public enum TouchID
 {
@@ -77,7 +77,7 @@ public enum TouchID
     ZOOM_OUT = 8192,
 }
 
-/// <summary>Whether a list names what is left out or what alone is let in.</summary>
+/// <summary>Whether a list names the excluded entries or the only included ones.</summary>
 public enum GroupType
 {
     EXCLUDE,

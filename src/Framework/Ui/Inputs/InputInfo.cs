@@ -7,7 +7,7 @@ public class InputInfo(InputType type, Values values, Axis axis = Axis.NONE)
     public readonly float _MinVal = values._Min;
     public readonly float _MaxVal = values._Max;
 
-    /// <summary>What keys and buttons add in a second; how fast a touch draws the value to its end.</summary>
+    /// <summary>For keys and buttons, the change per second; for touches, how fast the value approaches its maximum.</summary>
     public readonly float _Step = values._Step;
     public readonly Axis _Axis = axis;
     public KeyCode _KeyCode;
@@ -17,10 +17,10 @@ public class InputInfo(InputType type, Values values, Axis axis = Axis.NONE)
     public string _JoystickTemplateName = "";
     public UIButtons? _UIButtons;
 
-    /// <summary>The object that carries the screen of buttons, where the screen is found by name.</summary>
+    /// <summary>Name of the object with the screen of buttons, if the screen is found by name.</summary>
     public string _UIButtonString = "";
 
-    /// <summary>The widget of a button, or the device's axis.</summary>
+    /// <summary>Name of the button's widget, or of the device's axis.</summary>
     public string _ButtonName = "";
 
     public InputProcessor? pProcessor { get; private set; }

@@ -1,6 +1,6 @@
 namespace Veltrix.Inputs;
 
-/// <summary>Defines the game's named inputs from what content says; while enabled it shows a window to tune them.</summary>
+/// <summary>Defines the game's named inputs as described in the content. While it is enabled, it shows a window to tune them.</summary>
 public partial class InputManager : VlxBehaviour
 {
     public VlxInputInfo[] _Input = [];
@@ -14,7 +14,7 @@ public partial class InputManager : VlxBehaviour
         }
     }
 
-    /// <summary>Defines all inputs, also anew.</summary>
+    /// <summary>Defines all inputs, replacing earlier definitions.</summary>
     public void UpdateInputs()
     {
         foreach (VlxInputInfo input in _Input)

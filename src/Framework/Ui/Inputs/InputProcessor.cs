@@ -16,7 +16,7 @@ public interface InputProcessor
 
     bool IsDown() => false;
 
-    /// <summary>Takes the present reading as the rest position.</summary>
+    /// <summary>Takes the current reading as the rest position.</summary>
     void Calibrate()
     {
     }
@@ -25,7 +25,7 @@ public interface InputProcessor
     {
     }
 
-    /// <summary>Ends the processor with its input.</summary>
+    /// <summary>Called when the input is removed.</summary>
     void Release()
     {
     }

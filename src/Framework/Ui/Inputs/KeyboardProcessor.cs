@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Inputs;
 
-/// <summary>Lets a key drive an input. While the player types into a text field, the keys are the field's alone.</summary>
+/// <summary>Drives an input by a key. Keys are ignored while the player types into a text field.</summary>
 public class KeyboardProcessor(InputInfo info) : InputProcessor
 {
     public bool Update(GameInput input)

@@ -1,6 +1,6 @@
 namespace Veltrix.Inputs;
 
-/// <summary>What a finger has done since it went down; positions are measured from the lower left.</summary>
+/// <summary>Tracks a finger while it is on the screen; positions are measured from the lower left.</summary>
 public class TouchInfo(Vector2 position, int fingerID, float time)
 {
     public enum State
@@ -15,7 +15,7 @@ public class TouchInfo(Vector2 position, int fingerID, float time)
 
     public Vector2 pLastPosition { get; set; } = position;
 
-    /// <summary>When the finger went down.</summary>
+    /// <summary>Game time when the finger touched the screen, in seconds.</summary>
     public float pTime { get; } = time;
 
     public int pFingerID { get; } = fingerID;

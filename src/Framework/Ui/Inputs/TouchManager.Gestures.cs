@@ -4,8 +4,8 @@ public partial class TouchManager
 {
     private const float MIN_ZOOM = 3f;
 
-    /// <summary>How much the line between two fingers must have turned to count: the squared difference of its directions.</summary>
-    private const float MIN_TURN = 0.1f;
+    /// <summary>How much the line between two fingers must rotate to count, as the squared difference of its unit directions.</summary>
+    private const float MIN_ROTATION = 0.1f;
 
     public bool IsTap(Finger touch, TouchInfo info) =>
         touch.TapCount >= 1 && Age(info) < _TapSensitivity && Vector2.DistanceSquared(touch.Position, info.pLastPosition) < _TapDistance;
@@ -28,7 +28,7 @@ public partial class TouchManager
         }
         Vector2 position = ConvertToScreenPoint(touch.Position);
         OnTouchMoveEvent?.Invoke(touch.Id, position);
-        if (VlxInput.touchCount == 2 && mTouchInProgress is [{ } first, { } second, ..] && IsTwoFingerGesture(first, second))
+        if (VlxInput.touchCount == 2 && mTouchInProgress is [{ } first, { } second, ..] && HandleTwoFingerGesture(first, second))
         {
             return;
         }
@@ -57,8 +57,8 @@ public partial class TouchManager
         }
         else if (Age(info) < _FlickSensitivity && Vector2.DistanceSquared(touch.Position, info.pLastPosition) > _FlickDistance)
         {
-            Vector2 way = touch.Position - info.pPosition;
-            OnFlickEvent?.Invoke(touch.Id, position, way, (int)GetDirection(way), (int)way.Length());
+            Vector2 movement = touch.Position - info.pPosition;
+            OnFlickEvent?.Invoke(touch.Id, position, movement, (int)GetDirection(movement), (int)movement.Length());
         }
         if (info.pState == TouchInfo.State.DRAGGING)
         {
@@ -66,47 +66,50 @@ public partial class TouchManager
         }
     }
 
-    /// <summary>Compares the line between the first two fingers with what it was: another length is a zoom, another direction a turn.</summary>
-    private static bool IsTwoFingerGesture(TouchInfo first, TouchInfo second)
+    /// <summary>
+    /// Compares the line between the first two fingers with its last state: a change in length is a zoom, a change in direction a
+    /// rotation. Returns whether an event was raised.
+    /// </summary>
+    private static bool HandleTwoFingerGesture(TouchInfo first, TouchInfo second)
     {
         if (VlxInput.GetTouchByFingerID(first.pFingerID) is not { } firstTouch || VlxInput.GetTouchByFingerID(second.pFingerID) is not { } secondTouch)
         {
             return false;
         }
-        Vector2 before = second.pPosition - first.pPosition;
-        Vector2 now = secondTouch.Position - firstTouch.Position;
+        Vector2 previousLine = second.pPosition - first.pPosition;
+        Vector2 currentLine = secondTouch.Position - firstTouch.Position;
         first.pPosition = firstTouch.Position;
         second.pPosition = secondTouch.Position;
-        float turn = (Vector2.Normalize(before) - Vector2.Normalize(now)).LengthSquared();
-        if (turn > MIN_TURN)
+        float rotation = (Vector2.Normalize(previousLine) - Vector2.Normalize(currentLine)).LengthSquared();
+        if (rotation > MIN_ROTATION)
         {
-            if (turn >= 1f)
+            if (rotation >= 1f)
             {
                 return false;
             }
-            float cross = (before.X * now.Y) - (before.Y * now.X);
+            float cross = (previousLine.X * currentLine.Y) - (previousLine.Y * currentLine.X);
             OnRotateEvent?.Invoke(cross < -0.00001f);
             first.pState = second.pState = TouchInfo.State.ROTATE;
             return true;
         }
-        float change = before.Length() - now.Length();
-        if (MathF.Abs(change) <= MIN_ZOOM)
+        float lengthChange = previousLine.Length() - currentLine.Length();
+        if (MathF.Abs(lengthChange) <= MIN_ZOOM)
         {
             return false;
         }
-        OnZoomEvent?.Invoke(change > 0f, change);
+        OnZoomEvent?.Invoke(lengthChange > 0f, lengthChange);
         first.pState = second.pState = TouchInfo.State.ZOOM;
         return true;
     }
 
-    /// <summary>The direction of a way with y upwards: each covers an eighth of the circle, counted from the east against the clock.</summary>
-    private static FlickDir GetDirection(Vector2 way)
+    /// <summary>Returns the direction of a movement, with Y upwards. Each direction covers an eighth of the circle.</summary>
+    private static FlickDir GetDirection(Vector2 movement)
     {
-        if (way == Vector2.Zero)
+        if (movement == Vector2.Zero)
         {
             return FlickDir.NONE;
         }
-        float angle = MathF.Atan2(way.Y, way.X) * 180f / MathF.PI;
+        float angle = MathF.Atan2(movement.Y, movement.X) * 180f / MathF.PI;
         int eighth = (int)MathF.Ceiling(((angle <= 0f ? angle + 360f : angle) - 22.5f) / 45f);
         return (FlickDir)(((eighth + 6) % 8) + 1);
     }

@@ -1,8 +1,8 @@
 namespace Veltrix.Inputs;
 
 /// <summary>
-/// Turns fingers into gestures and tells everybody who listens. The mouse counts as a finger that never taps. Who listens
-/// stops listening by himself when he goes.
+/// Recognises gestures and raises events for them. The mouse counts as a finger that never taps. Listeners must remove their handlers
+/// themselves.
 /// </summary>
 public partial class TouchManager : VlxBehaviour
 {
@@ -11,23 +11,23 @@ public partial class TouchManager : VlxBehaviour
 
     private static TouchManager? mInstance;
 
-    /// <summary>Moves count only this long after the finger went down; held still twice as long, it drags as well.</summary>
+    /// <summary>Seconds after the first touch before movements count. A finger that is held still for twice as long also starts a drag.</summary>
     public float _TouchSensitivity = 0.4f;
 
-    /// <summary>The longest time for a tap, and the farthest way, squared.</summary>
+    /// <summary>Maximum duration of a tap in seconds; <see cref="_TapDistance"/> is its maximum distance, squared.</summary>
     public float _TapSensitivity = 0.12f;
     public float _TapDistance = 20f;
 
-    /// <summary>The longest time for a flick, and the shortest way, squared.</summary>
+    /// <summary>Maximum duration of a flick in seconds; <see cref="_FlickDistance"/> is its minimum distance, squared.</summary>
     public float _FlickSensitivity = 0.2f;
     public float _FlickDistance = 49f;
 
-    /// <summary>Stays when scenes change, and removes others that come.</summary>
+    /// <summary>Whether the object outlives its scene, or is destroyed at once if there is another touch manager.</summary>
     public bool _SingleInstance = true;
 
     private readonly TouchInfo?[] mTouchInProgress = new TouchInfo?[FINGERS];
 
-    /// <summary>Every frame, for each finger on the screen.</summary>
+    /// <summary>Raised every frame for each finger on the screen.</summary>
     public static event OnTouch? OnTouchEvent;
 
     public static event OnFingerDown? OnFingerDownEvent;
@@ -72,7 +72,7 @@ public partial class TouchManager : VlxBehaviour
         }
     }
 
-    /// <summary>Tells listeners of a gesture that something else has recognised.</summary>
+    /// <summary>Raises the event for a gesture that other code has recognised.</summary>
     public void OnGesture(string gesture) => OnGestureEvent?.Invoke(gesture);
 
     public TouchInfo? GetTouchForFinger(int fingerID) => fingerID is >= 0 and < FINGERS ? mTouchInProgress[fingerID] : null;
@@ -84,7 +84,7 @@ public partial class TouchManager : VlxBehaviour
             mInstance = this;
             if (_SingleInstance)
             {
-                Runtime.Current.Scenes.Keep(Owner);
+                Runtime.Current.Scenes.KeepOnSceneChange(Owner);
                 MobileUtilities.AddToPersistentScriptList(this);
             }
         }
@@ -113,7 +113,7 @@ public partial class TouchManager : VlxBehaviour
         }
     }
 
-    /// <summary>Touches are told from the top of the screen, places on it from the bottom: turns one into the other.</summary>
+    /// <summary>Converts a position measured from the top of the screen to one measured from the bottom, or the other way round.</summary>
     public static Vector2 ConvertToScreenPoint(Vector2 position) => new(position.X, Runtime.Current.Screen.Height - position.Y);
 
     private void ProcessMouse(FingerPhase phase)
@@ -129,12 +129,12 @@ public partial class TouchManager : VlxBehaviour
             return;
         }
         Vector2 position = ConvertToScreenPoint(touch.Position);
-        if (!touch.IsGone)
+        if (!touch.HasEnded)
         {
             OnTouchEvent?.Invoke(touch.Id, position);
         }
         TouchInfo? info = mTouchInProgress[touch.Id];
-        if (touch.IsGone)
+        if (touch.HasEnded)
         {
             OnFingerUpEvent?.Invoke(touch.Id, position);
             if (info is not null)

@@ -1,6 +1,6 @@
 namespace Veltrix.Inputs;
 
-/// <summary>Lets taps and flicks drive an input; each counts for a moment.</summary>
+/// <summary>Drives an input by taps and flicks; each counts for a short time.</summary>
 public class TouchProcessor : InputProcessor
 {
     private const float DELAY_TIME = 0.2f;
@@ -25,8 +25,8 @@ public class TouchProcessor : InputProcessor
         {
             return false;
         }
-        float part = Math.Clamp(Runtime.Current.Time.Delta * MathF.Abs(mInfo._Step), 0f, 1f);
-        input._Value = float.Lerp(input._Value, mInfo._MaxVal, part);
+        float fraction = Math.Clamp(Runtime.Current.Time.Delta * MathF.Abs(mInfo._Step), 0f, 1f);
+        input._Value = float.Lerp(input._Value, mInfo._MaxVal, fraction);
         return true;
     }
 
@@ -53,7 +53,7 @@ public class TouchProcessor : InputProcessor
 
     private void OnFingerUp(int fingerID, Vector2 position) => Register(TouchID.SINGLE_TAP);
 
-    /// <summary>A quick tap; it comes after the finger went up and so replaces that.</summary>
+    /// <summary>Called after <see cref="OnFingerUp"/> for a quick tap, which then counts as a double tap instead of a single one.</summary>
     private void OnTap(int fingerID, Vector2 position) => Register(TouchID.DOUBLE_TAP);
 
     private void OnFlick(int fingerID, Vector2 position, Vector2 deltaPosition, int direction, int magnitude) => Register((FlickDir)direction switch

@@ -1,6 +1,6 @@
 namespace Veltrix.Inputs;
 
-/// <summary>Lets a button on the screen drive an input.</summary>
+/// <summary>Drives an input by a button on the screen.</summary>
 public class UIButtonProcessor : InputProcessor
 {
     private readonly InputInfo mInfo;
@@ -34,7 +34,7 @@ public class UIButtonProcessor : InputProcessor
 
     public bool IsDown() => mInfo._UIButtons != null && mInfo._UIButtons.IsWidgetDown(mInfo._ButtonName);
 
-    /// <summary>The screen may come with a later scene, so the search goes on until it is there.</summary>
+    /// <summary>Called until the screen is found, because it may belong to a later scene.</summary>
     private void FindButtons()
     {
         SceneObject? screen = Finder.ByName(mInfo._UIButtonString);

@@ -12,7 +12,7 @@ public class UIButtons : UI
 
     public bool IsAnyItemClicked => mLastAccessedWidget.Length > 0;
 
-    /// <summary>A widget that is hidden while held hears nothing of its release, so the pointer itself is asked as well.</summary>
+    /// <summary>Checks the mouse button too, because a widget that is hidden while pressed is not told about the release.</summary>
     private bool pIsPressed => mAnyWidgetPressed && VlxInput.GetMouseButton(0);
 
     public void AddButtonForCheck(string buttonName)

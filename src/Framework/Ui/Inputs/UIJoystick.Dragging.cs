@@ -4,19 +4,22 @@ namespace Veltrix.Inputs;
 
 public partial class UIJoystick
 {
-    /// <summary>Whether a point of the screen lies where a finger takes the joystick.</summary>
+    /// <summary>Whether a touch at this screen position takes hold of the joystick.</summary>
     public bool IsInRegion(Vector2 point)
     {
         if (pPos != JoystickPosition.FREE)
         {
-            ElementRect taken = _Dpad._Background == null ? (ElementRect)_Dpad.Transform : (ElementRect)_Dpad._Background.Transform;
-            return taken.LocalRect.Contains(ScreenPlaces.ToLocal(taken, point));
+            ElementRect baseRect = _Dpad._Background == null ? (ElementRect)_Dpad.Transform : (ElementRect)_Dpad._Background.Transform;
+            return baseRect.LocalRect.Contains(ScreenCoordinates.ToLocal(baseRect, point));
         }
         Vector2 screen = Runtime.Current.Screen.Size;
         return _TapRegion.Contains(new Vector2(point.X / screen.X, 1f - (point.Y / screen.Y)));
     }
 
-    /// <summary>Where the finger or the mouse is that holds the joystick; one within the region takes it. False when there is none.</summary>
+    /// <summary>
+    /// Returns the position of the finger or mouse that holds the joystick, or false if there is none. A finger within the region
+    /// takes hold of it.
+    /// </summary>
     public bool GetMousePosition(out Vector2 point)
     {
         Vector3 mouse = VlxInput.mousePosition;
@@ -25,7 +28,7 @@ public partial class UIJoystick
         {
             foreach (Finger finger in VlxInput.touches)
             {
-                if (!finger.IsGone && (finger.Id == mTouchID || (mTouchID == NO_FINGER && IsInRegion(finger.Position))))
+                if (!finger.HasEnded && (finger.Id == mTouchID || (mTouchID == NO_FINGER && IsInRegion(finger.Position))))
                 {
                     mTouchID = finger.Id;
                     point = finger.Position;
@@ -42,7 +45,7 @@ public partial class UIJoystick
         return isHeld && mTouchID == MOUSE;
     }
 
-    /// <summary>Pulls the stick by a way in its parent's coordinates.</summary>
+    /// <summary>Moves the stick by a distance in its parent's coordinates.</summary>
     public void OnDragStick(UIWidget item, Vector2 delta)
     {
         if (!pVisible || (item != _Stick && (pPos != JoystickPosition.FREE || item != _Dummy)))
@@ -50,17 +53,17 @@ public partial class UIJoystick
             return;
         }
         mInputPosition += delta;
-        Vector2 way = mInputPosition - mStickDefaultPosition;
-        if (way.Length() >= _MaxTouchRange)
+        Vector2 offset = mInputPosition - mStickDefaultPosition;
+        if (offset.Length() >= _MaxTouchRange)
         {
-            LetGo();
+            Release();
             return;
         }
-        Vector2 pull = Vector2.Clamp(way / _TouchRadius, -Vector2.One, Vector2.One);
+        Vector2 pull = Vector2.Clamp(offset / _TouchRadius, -Vector2.One, Vector2.One);
         _Position = pull.LengthSquared() < _DeadZone * _DeadZone
             ? Vector2.Zero
-            : new Vector2(Respond(pull.X, _XLimit), Respond(pull.Y, _YLimit));
-        MoveStick(mStickDefaultPosition + (way.Length() > _ViewRadius ? Vector2.Normalize(way) * _ViewRadius : way));
+            : new Vector2(ApplyGain(pull.X, _XLimit), ApplyGain(pull.Y, _YLimit));
+        MoveStick(mStickDefaultPosition + (offset.Length() > _ViewRadius ? Vector2.Normalize(offset) * _ViewRadius : offset));
     }
 
     protected override void OnLateFrame()
@@ -72,7 +75,7 @@ public partial class UIJoystick
         bool isFree = pPos == JoystickPosition.FREE;
         if ((isFree && VlxInput.touchCount > 1) || !GetMousePosition(out Vector2 pointer) || (isFree && !mIsDraging && !IsInRegion(pointer)))
         {
-            LetGo();
+            Release();
             return;
         }
         pIsPressed = true;
@@ -81,7 +84,7 @@ public partial class UIJoystick
         {
             if (Vector2.DistanceSquared(pointer, mPrevMousePosition) > 0.0001f)
             {
-                Vector2 delta = ToPlaceOf(_Stick, pointer) - ToPlaceOf(_Stick, mPrevMousePosition);
+                Vector2 delta = ScreenToParent(_Stick, pointer) - ScreenToParent(_Stick, mPrevMousePosition);
                 mPrevMousePosition = pointer;
                 OnDragStick(_Stick, delta);
             }
@@ -92,18 +95,18 @@ public partial class UIJoystick
         }
     }
 
-    private float Respond(float pull, float limit) => MathF.CopySign(MathF.Min(MathF.Pow(MathF.Abs(pull), _Gain), limit), pull);
+    private float ApplyGain(float pull, float limit) => MathF.CopySign(MathF.Min(MathF.Pow(MathF.Abs(pull), _Gain), limit), pull);
 
-    /// <summary>A point of the screen in the coordinates in which a widget is placed.</summary>
-    private static Vector2 ToPlaceOf(UIWidget widget, Vector2 point) => ScreenPlaces.ToLocal((ElementRect)widget.Transform.Parent!, point);
+    /// <summary>Converts a screen position to the coordinates of a widget's parent.</summary>
+    private static Vector2 ScreenToParent(UIWidget widget, Vector2 point) => ScreenCoordinates.ToLocal((ElementRect)widget.Transform.Parent!, point);
 
     private void StartDragging(Vector2 pointer, bool isFree)
     {
         ShowJoystick(true);
         if (isFree)
         {
-            _Dpad.Transform.LocalPosition = new Vector3(ToPlaceOf(_Dpad, pointer), _Dpad.Transform.LocalPosition.Z);
-            mStickDefaultPosition = ToPlaceOf(_Stick, pointer);
+            _Dpad.Transform.LocalPosition = new Vector3(ScreenToParent(_Dpad, pointer), _Dpad.Transform.LocalPosition.Z);
+            mStickDefaultPosition = ScreenToParent(_Stick, pointer);
             MoveStick(mStickDefaultPosition);
         }
         mInputPosition = mStickDefaultPosition;

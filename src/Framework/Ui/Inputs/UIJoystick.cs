@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Inputs;
 
-/// <summary>A thumb stick on the screen: fixed in a corner, or free, which comes to where a finger rests.</summary>
+/// <summary>A thumb stick on the screen. It is fixed in a corner, or free: then it appears where the player holds a finger.</summary>
 public partial class UIJoystick : UI
 {
     private const int NO_FINGER = -1;
@@ -12,40 +12,40 @@ public partial class UIJoystick : UI
 
     public UIWidget _Stick;
 
-    /// <summary>What the stick sits on; a fixed joystick is taken by its background.</summary>
+    /// <summary>Base of the stick. A fixed joystick is taken hold of by the background of its base.</summary>
     public UIWidget _Dpad;
 
-    /// <summary>An invisible widget that also moves a free stick.</summary>
+    /// <summary>An invisible widget that also moves the stick of a free joystick.</summary>
     public UIWidget? _Dummy;
 
-    /// <summary>Hides the joystick while nobody touches it.</summary>
+    /// <summary>Whether the joystick is hidden while it is not touched.</summary>
     public bool _AutoHide;
 
-    /// <summary>The part of the way, from 0 to 1, within which nothing happens.</summary>
+    /// <summary>Fraction of the full movement, from 0 to 1, within which the value stays 0.</summary>
     public float _DeadZone;
 
-    /// <summary>The way that gives the full value; the knob is drawn no farther away than the view radius.</summary>
+    /// <summary>Distance of the finger that gives the full value. The stick itself is drawn no further away than <see cref="_ViewRadius"/>.</summary>
     public float _TouchRadius = 80f;
     public float _ViewRadius = 60f;
 
-    /// <summary>The way after which the joystick lets go.</summary>
+    /// <summary>Distance of the finger at which the joystick is released.</summary>
     public float _MaxTouchRange = 350f;
 
-    /// <summary>Above 1, small movements count less.</summary>
+    /// <summary>Exponent of the value; above 1, small movements count less.</summary>
     public float _Gain = 1.75f;
     public float _XLimit = 1f;
     public float _YLimit = 1f;
 
-    /// <summary>Where a finger takes a free joystick, as fractions of the screen from its upper left.</summary>
+    /// <summary>Area in which a finger takes hold of a free joystick, in fractions of the screen from its upper left.</summary>
     public Rect _TapRegion = new(0f, 0.5f, 0.5f, 0.5f);
 
-    /// <summary>How long a finger must rest before a free joystick comes.</summary>
+    /// <summary>Seconds for which a finger must be held before a free joystick appears.</summary>
     public float _HoldTime = 1f;
 
-    /// <summary>Lets the joystick work on devices with mouse and keyboard too.</summary>
+    /// <summary>Whether the joystick also works on devices with mouse and keyboard.</summary>
     public bool _IgnoreInputMode;
 
-    /// <summary>How far the stick is pushed on either axis, from -1 to 1.</summary>
+    /// <summary>How far the stick is pushed on each axis, from -1 to 1.</summary>
     [RunTime]
     public Vector2 _Position;
 
@@ -54,7 +54,7 @@ public partial class UIJoystick : UI
     private bool mIsDraging;
     private Vector2 mPrevMousePosition;
 
-    /// <summary>Where the stick rests, and where it is dragged to; both in its parent's coordinates.</summary>
+    /// <summary>Rest position of the stick; <see cref="mInputPosition"/> is where it is dragged to. Both are in its parent's coordinates.</summary>
     private Vector2 mStickDefaultPosition;
     private Vector2 mInputPosition;
 
@@ -89,9 +89,9 @@ public partial class UIJoystick : UI
 
     protected override void OnCreated()
     {
-        // Taken before anything can show or hide the joystick, which puts the stick back to its rest.
-        Vector3 rest = _Stick.Transform.LocalPosition;
-        mStickDefaultPosition = new Vector2(rest.X, rest.Y);
+        // Read before anything can show or hide the joystick, because that moves the stick to its rest position.
+        Vector3 restPosition = _Stick.Transform.LocalPosition;
+        mStickDefaultPosition = new Vector2(restPosition.X, restPosition.Y);
         base.OnCreated();
     }
 
@@ -104,11 +104,11 @@ public partial class UIJoystick : UI
         }
         if (Transform.Parent == null)
         {
-            Runtime.Current.Scenes.Keep(Owner);
+            Runtime.Current.Scenes.KeepOnSceneChange(Owner);
         }
         mInstance = this;
         base.OnStarted();
-        LetGo();
+        Release();
     }
 
     protected override void OnVisibleChanged(bool newVisible)
@@ -132,15 +132,15 @@ public partial class UIJoystick : UI
         }
     }
 
-    private void LetGo()
+    private void Release()
     {
         ResetJoystick();
         ShowJoystick(!_AutoHide);
     }
 
-    private void MoveStick(Vector2 place)
+    private void MoveStick(Vector2 stickPosition)
     {
-        var position = new Vector3(place, _Stick.Transform.LocalPosition.Z);
+        var position = new Vector3(stickPosition, _Stick.Transform.LocalPosition.Z);
         if (_Stick.Transform.LocalPosition != position)
         {
             _Stick.Transform.LocalPosition = position;

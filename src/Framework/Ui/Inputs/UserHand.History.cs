@@ -1,6 +1,6 @@
 namespace Veltrix.Inputs;
 
-// Where the fingers were in the last frames.
+// The positions of the fingers in the last frames.
 public partial class UserHand
 {
     private const float MIN_GAP_BTW_2_CONT_FRAMES = 0.02222222f;
@@ -13,55 +13,55 @@ public partial class UserHand
     /// <summary>A row for each saved frame, the newest first.</summary>
     private readonly FakeTouchExt[,] mPrevFingers = new FakeTouchExt[MAX_FRAMES_SAVED, MAX_FINGERS];
 
-    /// <summary>The newest saved touch of a finger.</summary>
+    /// <summary>Returns the newest saved touch of a finger.</summary>
     public FakeTouchExt GetCurrFinger(int index) => mPrevFingers[0, index];
 
-    /// <summary>The one saved before.</summary>
+    /// <summary>Returns the touch of a finger that was saved before the newest one.</summary>
     public FakeTouchExt GetPrevFinger(int index) => mPrevFingers[1, index];
 
-    /// <summary>By how much the fingers moved apart per saved frame, over so many of the newest.</summary>
-    public float GetAvgGap(int FrameCount) => AverageChange(FrameCount, GapOf);
+    /// <summary>Returns by how much the fingers moved apart per saved frame, as the average of the newest ones.</summary>
+    public float GetAvgGap(int FrameCount) => AverageChange(FrameCount, GetFingerGap);
 
-    /// <summary>By how many degrees they turned per saved frame.</summary>
-    public float GetAvgDAngle(int FrameCount) => AverageChange(FrameCount, AngleOf);
+    /// <summary>Returns by how many degrees the fingers rotated per saved frame, as the average of the newest ones.</summary>
+    public float GetAvgDAngle(int FrameCount) => AverageChange(FrameCount, GetFingerAngle);
 
-    /// <summary>How far one finger moved per saved frame.</summary>
+    /// <summary>Returns how far a finger moved per saved frame, as the average of the newest ones.</summary>
     public Vector2 GetAvgDisplacements(int index, int FrameCount)
     {
         Vector2 sum = Vector2.Zero;
-        int terms = 0;
-        for (int row = 0; row < Math.Min(FrameCount, MAX_FRAMES_SAVED) - 1 && !mPrevFingers[0, index].dirty && GoesOn(row + 1, index); row++)
+        int count = 0;
+        for (int row = 0; row < Math.Min(FrameCount, MAX_FRAMES_SAVED) - 1 && !mPrevFingers[0, index].dirty && IsSameTouch(row + 1, index); row++)
         {
             sum += mPrevFingers[row, index].position - mPrevFingers[row + 1, index].position;
-            terms++;
+            count++;
         }
-        return terms == 0 ? Vector2.Zero : sum / terms;
+        return count == 0 ? Vector2.Zero : sum / count;
     }
 
-    private float AverageChange(int frameCount, Func<int, float> valueOf)
+    private float AverageChange(int frameCount, Func<int, float> getValue)
     {
         float sum = 0f;
-        int terms = 0;
-        bool isThere = !mPrevFingers[0, 0].dirty && !mPrevFingers[0, 1].dirty;
-        for (int row = 0; row < Math.Min(frameCount, MAX_FRAMES_SAVED) - 1 && isThere && GoesOn(row + 1, 0) && GoesOn(row + 1, 1); row++)
+        int count = 0;
+        bool hasBothFingers = !mPrevFingers[0, 0].dirty && !mPrevFingers[0, 1].dirty;
+        for (int row = 0; row < Math.Min(frameCount, MAX_FRAMES_SAVED) - 1 && hasBothFingers && IsSameTouch(row + 1, 0) && IsSameTouch(row + 1, 1); row++)
         {
-            sum += valueOf(row) - valueOf(row + 1);
-            terms++;
+            sum += getValue(row) - getValue(row + 1);
+            count++;
         }
-        return terms == 0 ? 0f : sum / terms;
+        return count == 0 ? 0f : sum / count;
     }
 
-    private float GapOf(int row) => Vector2.Distance(mPrevFingers[row, 0].position, mPrevFingers[row, 1].position);
+    private float GetFingerGap(int row) => Vector2.Distance(mPrevFingers[row, 0].position, mPrevFingers[row, 1].position);
 
-    private float AngleOf(int row) => GetAngle(mPrevFingers[row, 0].position, mPrevFingers[row, 1].position);
+    private float GetFingerAngle(int row) => GetAngle(mPrevFingers[row, 0].position, mPrevFingers[row, 1].position);
 
     /// <summary>Whether a row belongs to the same touch as the newer ones.</summary>
-    private bool GoesOn(int row, int slot) => !mPrevFingers[row, slot].dirty && mPrevFingers[row, slot].phase != FingerPhase.Ended;
+    private bool IsSameTouch(int row, int slot) => !mPrevFingers[row, slot].dirty && mPrevFingers[row, slot].phase != FingerPhase.Ended;
 
     private void Save(FakeTouchExt touch)
     {
         int slot = touch.fingerId;
-        Average(touch);
+        SmoothPosition(touch);
         FakeTouchExt newest = mPrevFingers[0, slot];
         if (!newest.dirty && newest.phase == touch.phase && touch.time < newest.time + MIN_GAP_BTW_2_CONT_FRAMES)
         {
@@ -74,8 +74,8 @@ public partial class UserHand
         mPrevFingers[0, slot] = touch;
     }
 
-    /// <summary>The mean of a touch's first places; later ones count a fifth.</summary>
-    private void Average(FakeTouchExt touch)
+    /// <summary>Smooths the position of a finger: the average of its first positions; from the fifth on, a new position counts one fifth.</summary>
+    private void SmoothPosition(FakeTouchExt touch)
     {
         int slot = touch.fingerId;
         if (touch.phase == FingerPhase.Began)

@@ -1,8 +1,8 @@
 namespace Veltrix.Inputs;
 
 /// <summary>
-/// Follows the first two fingers for whoever moves a camera by them, at places that don't tremble. The owner calls
-/// <see cref="UpdateTouch"/> once a frame. A finger's id is its number here.
+/// Tracks the first two fingers with smoothed positions, for example to move a camera. The owner calls <see cref="UpdateTouch"/> once
+/// a frame. Fingers are identified by their ID, 0 or 1.
 /// </summary>
 public partial class UserHand
 {
@@ -14,10 +14,10 @@ public partial class UserHand
     /// <summary>Called every frame for a finger that is down, also for one that rests.</summary>
     public OnFingerMoved? pFingerMovedPntr;
 
-    /// <summary>Called every frame as long as the finger of a second tap is down.</summary>
+    /// <summary>Called every frame while the finger of a double tap is down.</summary>
     public OnDoubleTap? pDoubleTapPntr;
 
-    /// <summary>Not called: a finger that rests is told as one that moves.</summary>
+    /// <summary>Never called: a finger that does not move is reported as moving.</summary>
     public OnFingerStationary? pFingerStationary;
 
     private readonly FakeTouchExt[] mAvgCurrFinger = new FakeTouchExt[MAX_FINGERS];
@@ -36,10 +36,10 @@ public partial class UserHand
 
     public delegate void OnFingerStationary(int FingerIndex);
 
-    /// <summary>What each finger did last, at its average place.</summary>
+    /// <summary>Latest state of each finger, at its smoothed position.</summary>
     public FakeTouchExt[] pAvgCurrFinger => mAvgCurrFinger;
 
-    /// <summary>What each finger did before that.</summary>
+    /// <summary>State of each finger before the latest one.</summary>
     public FakeTouchExt[] pAvgPrevFinger => mAvgPrevFinger;
 
     /// <summary>Forgets all fingers.</summary>
@@ -56,7 +56,7 @@ public partial class UserHand
         }
     }
 
-    /// <summary>Takes in what the fingers did since the last frame, and tells the owner; calls from his callbacks do nothing.</summary>
+    /// <summary>Reads the touches of this frame and calls the callbacks. A call from within a callback does nothing.</summary>
     public void UpdateTouch()
     {
         if (bLocked)
@@ -66,9 +66,9 @@ public partial class UserHand
         bLocked = true;
         try
         {
-            FollowComingAndGoing();
-            FollowMoving();
-            FollowTaps();
+            HandleDownAndUp();
+            HandleMoves();
+            HandleDoubleTaps();
         }
         finally
         {
@@ -76,18 +76,18 @@ public partial class UserHand
         }
     }
 
-    /// <summary>How many fingers are down.</summary>
+    /// <summary>Returns the number of fingers that are down, at most 2.</summary>
     public int GetTouchCount() => (IsDown(0) ? 1 : 0) + (IsDown(1) ? 1 : 0);
 
-    /// <summary>The distance between two fingers.</summary>
+    /// <summary>Returns the distance between the two fingers, or 0 unless both are down.</summary>
     public float GetGap() => GetTouchCount() == MAX_FINGERS ? Vector2.Distance(mAvgCurrFinger[0].position, mAvgCurrFinger[1].position) : 0f;
 
-    /// <summary>The direction from the second finger to the first, in degrees from upwards with the clock.</summary>
+    /// <summary>Returns the direction from the second finger to the first, in degrees clockwise from upwards; 0 unless both are down.</summary>
     public float GetAngle() => GetTouchCount() == MAX_FINGERS ? GetAngle(mAvgCurrFinger[0].position, mAvgCurrFinger[1].position) : 0f;
 
     public static float GetAngle(Vector2 point1, Vector2 point2) => MathF.Atan2(point1.X - point2.X, point1.Y - point2.Y) * 57.29578f;
 
-    private static bool IsFollowed(int index, out FakeTouchExt touch)
+    private static bool TryGetTouch(int index, out FakeTouchExt touch)
     {
         touch = new FakeTouchExt(VlxInput.GetTouch(index));
         return touch.fingerId is >= 0 and < MAX_FINGERS;
@@ -95,17 +95,17 @@ public partial class UserHand
 
     private bool IsDown(int slot) => !mAvgCurrFinger[slot].dirty && mAvgCurrFinger[slot].phase != FingerPhase.Ended;
 
-    private void FollowComingAndGoing()
+    private void HandleDownAndUp()
     {
         for (int i = 0; i < VlxInput.touchCount; i++)
         {
-            if (!IsFollowed(i, out FakeTouchExt touch) || touch.phase == FingerPhase.Moved)
+            if (!TryGetTouch(i, out FakeTouchExt touch) || touch.phase == FingerPhase.Moved)
             {
                 continue;
             }
             if (touch.phase == FingerPhase.Ended)
             {
-                Take(touch);
+                UpdateFinger(touch);
                 pFingerUpPntr?.Invoke(touch.fingerId);
                 continue;
             }
@@ -113,45 +113,45 @@ public partial class UserHand
             {
                 EndLostTouch(touch.fingerId);
             }
-            Take(touch);
+            UpdateFinger(touch);
             pFingerDownPntr?.Invoke(touch.fingerId);
         }
     }
 
-    private void FollowMoving()
+    private void HandleMoves()
     {
         for (int i = 0; i < VlxInput.touchCount; i++)
         {
-            if (IsFollowed(i, out FakeTouchExt touch) && touch.phase == FingerPhase.Moved)
+            if (TryGetTouch(i, out FakeTouchExt touch) && touch.phase == FingerPhase.Moved)
             {
-                Take(touch);
+                UpdateFinger(touch);
                 pFingerMovedPntr?.Invoke(touch.fingerId);
             }
         }
     }
 
-    private void FollowTaps()
+    private void HandleDoubleTaps()
     {
         for (int i = 0; i < VlxInput.touchCount; i++)
         {
-            if (IsFollowed(i, out FakeTouchExt touch) && touch.tapCount > 1)
+            if (TryGetTouch(i, out FakeTouchExt touch) && touch.tapCount > 1)
             {
                 pDoubleTapPntr?.Invoke(touch.fingerId);
             }
         }
     }
 
-    /// <summary>The device began a touch without having ended the one before.</summary>
+    /// <summary>Ends a touch for which the device did not report an end before the next one began.</summary>
     private void EndLostTouch(int slot)
     {
         FakeTouchExt touch = mPrevFingers[1, slot];
         touch.phase = FingerPhase.Ended;
         touch.fingerId = slot;
-        Take(touch);
+        UpdateFinger(touch);
         pFingerUpPntr?.Invoke(slot);
     }
 
-    private void Take(FakeTouchExt touch)
+    private void UpdateFinger(FakeTouchExt touch)
     {
         int slot = touch.fingerId;
         Save(touch);

@@ -2,19 +2,19 @@ namespace Veltrix.Inputs;
 
 public partial class VlxInput
 {
-    private static readonly Dictionary<string, KeyCode> KeysByName = NameKeys();
+    private static readonly Dictionary<string, KeyCode> KeysByName = MapKeyNames();
 
-    /// <summary>In canvas units from the lower left; follows the first finger.</summary>
+    /// <summary>Position of the mouse or of the first finger, in canvas units from the lower left.</summary>
     public static Vector3 mousePosition => new(Device.MousePosition, 0f);
 
-    /// <summary>The fingers on the screen, with those lifted in this frame.</summary>
+    /// <summary>The fingers on the screen, including those that were lifted in this frame.</summary>
     public static IReadOnlyList<Finger> touches => Device.Fingers;
 
     public static int touchCount => Device.Fingers.Count;
 
     public static bool anyKey => Device.IsAnyHeld;
 
-    /// <summary>What was typed in this frame.</summary>
+    /// <summary>Text that was typed in this frame.</summary>
     public static string inputString => Device.TypedText;
 
     public static Vector3 acceleration => Device.Current.Acceleration;
@@ -23,20 +23,20 @@ public partial class VlxInput
 
     public static bool GetMouseButton(int button) => Device.IsButtonHeld(button);
 
-    public static bool GetMouseButtonDown(int button) => Device.WasButtonStruck(button);
+    public static bool GetMouseButtonDown(int button) => Device.WasButtonPressed(button);
 
     public static bool GetMouseButtonUp(int button) => Device.WasButtonReleased(button);
 
     public static bool GetKey(KeyCode keyCode) => Device.IsHeld(keyCode);
 
-    public static bool GetKeyDown(KeyCode keyCode) => Device.WasStruck(keyCode);
+    public static bool GetKeyDown(KeyCode keyCode) => Device.WasPressed(keyCode);
 
     public static bool GetKeyUp(KeyCode keyCode) => Device.WasReleased(keyCode);
 
-    /// <summary>A virtual axis of the device, whatever the named inputs say.</summary>
+    /// <summary>Returns the value of a device's axis, independent of the named inputs.</summary>
     public static float GetAxisRaw(string axisName) => Device.Axis(axisName);
 
-    /// <summary>Lets everything read as at rest until the next frame.</summary>
+    /// <summary>Makes all keys, buttons and axes read as not in use until the next frame.</summary>
     public static void ResetInputAxes() => Device.Reset();
 
     public static Finger GetTouch(int index) => touches[index];
@@ -53,7 +53,10 @@ public partial class VlxInput
         return null;
     }
 
-    /// <summary>Where a finger is, or with -1 the newest one; the mouse's place while there are none.</summary>
+    /// <summary>
+    /// Returns the position of a finger, with -1 that of the newest one. Returns the mouse position if there are no fingers, and null
+    /// for an unknown finger.
+    /// </summary>
     public static Vector3? GetFingerOrMousePos(int fingerID)
     {
         if (touchCount == 0)
@@ -71,10 +74,10 @@ public partial class VlxInput
 
     public static bool IsTouchInput() => pInstance.pInputMode != InputMode.MOUSE;
 
-    /// <summary>The key of a name such as "space", "a" or "1"; none for an unknown one.</summary>
+    /// <summary>Returns the key with a name such as "space", "a" or "1", or None if the name is unknown.</summary>
     internal static KeyCode FindKey(string keyName) => KeysByName.GetValueOrDefault(keyName);
 
-    private static Dictionary<string, KeyCode> NameKeys()
+    private static Dictionary<string, KeyCode> MapKeyNames()
     {
         var keys = new Dictionary<string, KeyCode>(StringComparer.OrdinalIgnoreCase);
         foreach (KeyCode key in Enum.GetValues<KeyCode>())

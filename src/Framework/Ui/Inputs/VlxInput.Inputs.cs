@@ -1,13 +1,13 @@
 namespace Veltrix.Inputs;
 
-// Named inputs. Without a facade there are none: definitions do nothing then, and queries answer false or 0.
+// Named inputs. Without an instance there are none: definitions are ignored, and queries return false or 0.
 public partial class VlxInput
 {
     private readonly List<GameInput> mRegInputs = [];
     private GameInput? mLastAddedInput;
     private bool mForceHide;
 
-    /// <summary>Keeps all on-screen controls hidden, whoever wants to show them.</summary>
+    /// <summary>Keeps all on-screen controls hidden, even if other code shows them.</summary>
     public static bool pForceHide
     {
         set
@@ -21,28 +21,28 @@ public partial class VlxInput
 
     public bool pAreInputsHidden { get; private set; } = true;
 
-    /// <summary>Defines an input; one of the same name goes. What is added next belongs to it.</summary>
+    /// <summary>Defines an input, replacing one of the same name. The scenes, platforms and devices that are added next belong to it.</summary>
     public static void AddInput(string strId)
     {
         if (mInstance == null)
         {
             return;
         }
-        if (mInstance.GetInputForString(strId) is { } old)
+        if (mInstance.GetInputForString(strId) is { } existing)
         {
-            old.Clear();
-            mInstance.mRegInputs.Remove(old);
+            existing.Clear();
+            mInstance.mRegInputs.Remove(existing);
             VlxDebug.LogWarning("@@@ Input " + strId + " is already defined! Clearing old one. ");
         }
         mInstance.mLastAddedInput = new GameInput(strId);
         mInstance.mRegInputs.Add(mInstance.mLastAddedInput);
     }
 
-    public static void AddScenes(SceneConfig sceneConfig) => LastAdded()?.AddScenes(sceneConfig);
+    public static void AddScenes(SceneConfig sceneConfig) => GetLastAddedInput()?.AddScenes(sceneConfig);
 
-    public static void AddPlatforms(PlatformConfig platforms) => LastAdded()?.AddPlatforms(platforms);
+    public static void AddPlatforms(PlatformConfig platforms) => GetLastAddedInput()?.AddPlatforms(platforms);
 
-    /// <summary>Lets a device drive the input added last. A joystick is made for it where the device has use for one.</summary>
+    /// <summary>Adds a device to the input that was added last. A missing joystick is created on handheld devices and ignored on others.</summary>
     public static void AddModifier(InputInfo info)
     {
         if (mInstance == null)
@@ -53,7 +53,7 @@ public partial class VlxInput
         {
             VlxDebug.LogError("===================== Assert mLastAddedInput not good ====================");
         }
-        else if (info._Type != InputType.JOYSTICK || mInstance.ProvideJoystick(info))
+        else if (info._Type != InputType.JOYSTICK || mInstance.EnsureJoystick(info))
         {
             input.AddModifier(info);
         }
@@ -75,23 +75,23 @@ public partial class VlxInput
 
     public static float GetAxis(string name) => GetValue(name);
 
-    /// <summary>Whether an input is held, else the key of that name.</summary>
+    /// <summary>Whether the input with this name is held or, if there is none, the key with this name.</summary>
     public static bool GetKey(string name) => Find(name)?.IsPressed() ?? GetKey(FindKey(name));
 
     public static bool GetKeyUp(string name) => Find(name)?.IsUp() ?? GetKeyUp(FindKey(name));
 
     public static bool GetKeyDown(string name) => Find(name)?.IsDown() ?? GetKeyDown(FindKey(name));
 
-    /// <summary>Whether an input is held, else the device's virtual button of that name.</summary>
+    /// <summary>Whether the input with this name is held or, if there is none, the device's virtual button with this name.</summary>
     public static bool GetButton(string name) => Find(name)?.IsPressed() ?? Device.IsButtonHeld(name);
 
-    public static bool GetButtonDown(string name) => Find(name)?.IsDown() ?? Device.WasButtonStruck(name);
+    public static bool GetButtonDown(string name) => Find(name)?.IsDown() ?? Device.WasButtonPressed(name);
 
     public static bool GetButtonUp(string name) => Find(name)?.IsUp() ?? Device.WasButtonReleased(name);
 
     public GameInput? GetInputForString(string name)
     {
-        // Asked many times in each frame, so nothing may be allocated here.
+        // Called many times per frame, so nothing may be allocated here.
         foreach (GameInput input in mRegInputs)
         {
             if (string.Equals(input._Name, name, StringComparison.OrdinalIgnoreCase))
@@ -102,7 +102,7 @@ public partial class VlxInput
         return null;
     }
 
-    /// <summary>Whether an input listens to all of the device types.</summary>
+    /// <summary>Whether all given types of devices are turned on for an input.</summary>
     public bool GetInputTypeState(string name, InputType type) => GetInputForString(name)?.GetInputTypeState(type) ?? false;
 
     public void EnableInputType(string name, InputType type, bool enable)
@@ -118,10 +118,10 @@ public partial class VlxInput
         }
     }
 
-    /// <summary>Sets what every input takes as the rest position of a device type.</summary>
+    /// <summary>Sets the rest position of a type of device, for all inputs.</summary>
     public void SetCalibration(float x, float y, float z, InputType type) => Calibrate(type, processor => processor.SetCalibration(x, y, z));
 
-    /// <summary>Takes the present reading of a device type as its rest position.</summary>
+    /// <summary>Takes the current reading of a type of device as its rest position.</summary>
     public void CalibrateInput(InputType type) => Calibrate(type, static processor => processor.Calibrate());
 
     /// <summary>Shows or hides all on-screen controls.</summary>
@@ -139,7 +139,7 @@ public partial class VlxInput
         mRegInputs.ForEach(input => input.ShowInput(show));
     }
 
-    private static GameInput? LastAdded() => mInstance == null ? null : mInstance.mLastAddedInput;
+    private static GameInput? GetLastAddedInput() => mInstance == null ? null : mInstance.mLastAddedInput;
 
     private static GameInput? Find(string name) => mInstance == null ? null : mInstance.GetInputForString(name);
 

@@ -4,10 +4,10 @@ public partial class VlxInput
 {
     private readonly List<UIJoystick> mJoystickList = [];
 
-    /// <summary>The positions whose joysticks are being loaded.</summary>
+    /// <summary>Positions for which a joystick is being loaded.</summary>
     private readonly List<JoystickPosition> mJoystickDownloadIDs = [];
 
-    /// <summary>Whether joysticks begin hidden, until the inputs are shown.</summary>
+    /// <summary>Whether new joysticks are hidden until the inputs are shown.</summary>
     public bool pHideJoystickOnCreation { get; set; } = true;
 
     public static UIJoystick? GetJoystick(JoystickPosition position) =>
@@ -22,7 +22,7 @@ public partial class VlxInput
         }
     }
 
-    /// <summary>How far a joystick is pushed on either axis, from -1 to 1.</summary>
+    /// <summary>Returns how far a joystick is pushed on each axis, from -1 to 1.</summary>
     public static Vector2 GetJoystickVal(JoystickPosition position)
     {
         UIJoystick? joystick = GetJoystick(position);
@@ -31,11 +31,11 @@ public partial class VlxInput
 
     public bool IsJoystickPresent(JoystickPosition position) => GetJoystick(position) != null;
 
-    /// <summary>Takes over a joystick that the scene holds, at the position that it has.</summary>
+    /// <summary>Registers a joystick that is already in the scene at its own position. Returns whether the scene contains it.</summary>
     public bool JoystickPresentInScene(string assetName)
     {
-        SceneObject? present = Finder.ByName(assetName);
-        if (present == null || !present.TryGet(out UIJoystick? joystick))
+        SceneObject? existingObject = Finder.ByName(assetName);
+        if (existingObject == null || !existingObject.TryGet(out UIJoystick? joystick))
         {
             return false;
         }
@@ -43,7 +43,10 @@ public partial class VlxInput
         return true;
     }
 
-    /// <summary>Provides the joystick for a position: one in the scene, else one from its bundle. The facade is not ready meanwhile.</summary>
+    /// <summary>
+    /// Provides the joystick for a position: one that is already in the scene, or else one from its bundle. <see cref="pIsReady"/> is
+    /// false until it exists.
+    /// </summary>
     public void CreateJoystick(JoystickPosition position, string assetPath, string assetName)
     {
         if (mJoystickDownloadIDs.Contains(position))
@@ -52,10 +55,10 @@ public partial class VlxInput
         }
         mState = InputState.LOADING;
         mJoystickDownloadIDs.Add(position);
-        SceneObject? present = Finder.ByName(assetName);
-        if (present != null)
+        SceneObject? existingObject = Finder.ByName(assetName);
+        if (existingObject != null)
         {
-            OnJoystick(present, position);
+            OnJoystickCreated(existingObject, position);
             return;
         }
         ResourceManager.LoadAssetFromBundle(assetPath, assetName, OnLoaded, typeof(SceneObject));
@@ -68,18 +71,18 @@ public partial class VlxInput
                 {
                     ResourceManager.SetDontDestroy(url[..slash], true);
                 }
-                OnJoystick(Instantiate(template), position);
+                OnJoystickCreated(Instantiate(template), position);
             }
             else if (loadEvent.IsFinal())
             {
-                OnJoystick(null, position);
+                OnJoystickCreated(null, position);
             }
         }
     }
 
-    private void OnJoystick(SceneObject? made, JoystickPosition position)
+    private void OnJoystickCreated(SceneObject? joystickObject, JoystickPosition position)
     {
-        if (made != null && made.TryGet(out UIJoystick? joystick))
+        if (joystickObject != null && joystickObject.TryGet(out UIJoystick? joystick))
         {
             AddJoystick(joystick, position);
         }
@@ -102,8 +105,8 @@ public partial class VlxInput
         joystick.pVisible = !pHideJoystickOnCreation;
     }
 
-    /// <summary>Whether there is, or will be, a joystick for a binding. Devices that are not held in the hand have only those that a scene brings.</summary>
-    private bool ProvideJoystick(InputInfo info)
+    /// <summary>Returns whether a joystick exists or is being loaded. Only handheld devices load one; others use those of the scene.</summary>
+    private bool EnsureJoystick(InputInfo info)
     {
         if (IsJoystickPresent(info._Joystick))
         {
@@ -131,7 +134,7 @@ public partial class VlxInput
             {
                 if (input.pModifiers.Find(info => info._Type == InputType.JOYSTICK && info._Joystick == position) is { } binding)
                 {
-                    ProvideJoystick(binding);
+                    EnsureJoystick(binding);
                     break;
                 }
             }

@@ -1,6 +1,6 @@
 namespace Veltrix.Inputs;
 
-/// <summary>The one entry for player input: named inputs, on-screen joysticks, and the state of the devices.</summary>
+/// <summary>Central access to the player's input: named inputs, on-screen joysticks and the state of the devices.</summary>
 [FrameOrder(-10)]
 public partial class VlxInput : VlxBehaviour
 {
@@ -15,7 +15,7 @@ public partial class VlxInput : VlxBehaviour
     private bool mLevelLoading;
     private Vector3 mPrevMousePos;
 
-    /// <summary>The one facade; the first to ask makes it.</summary>
+    /// <summary>The only instance, created on first use.</summary>
     public static VlxInput pInstance
     {
         get
@@ -25,7 +25,7 @@ public partial class VlxInput : VlxBehaviour
         }
     }
 
-    /// <summary>Whether the inputs are defined and no joystick is awaited.</summary>
+    /// <summary>Whether the inputs are defined and no joystick is being loaded.</summary>
     public bool pIsReady => mState == InputState.READY;
 
     public static void Init()
@@ -36,7 +36,7 @@ public partial class VlxInput : VlxBehaviour
         }
     }
 
-    /// <summary>Changes the state, but not while a joystick is awaited.</summary>
+    /// <summary>Changes the state, except while a joystick is being loaded.</summary>
     public void SetState(InputState state)
     {
         if (mState != InputState.LOADING)
@@ -49,7 +49,7 @@ public partial class VlxInput : VlxBehaviour
         }
     }
 
-    /// <summary>Opens or closes the window in which a developer tunes the inputs.</summary>
+    /// <summary>Opens or closes the developers' window for tuning the inputs.</summary>
     public void ShowTweak(bool show)
     {
         SceneObject? template = Finder.ByName(TEMPLATE);
@@ -74,20 +74,20 @@ public partial class VlxInput : VlxBehaviour
         mState = InputState.INIT;
         pInputMode = Platform.IsHandheldDevice() ? InputMode.TOUCH : InputMode.MOUSE;
         mPrevMousePos = mousePosition;
-        Runtime.Current.Scenes.Keep(Owner);
+        Runtime.Current.Scenes.KeepOnSceneChange(Owner);
         LoadInputManager();
     }
 
     protected override void OnStarted()
     {
-        // Nothing has defined inputs: there are none, but nobody waits for them either.
+        // No inputs are defined. The state still becomes ready, so that no other code waits for them.
         if (mState == InputState.INIT)
         {
             SetState(InputState.READY);
         }
     }
 
-    /// <summary>The mouse may stand elsewhere after a change of scene; that is no movement.</summary>
+    /// <summary>Prevents a different mouse position after a scene change from counting as a movement.</summary>
     protected override void OnSceneLoaded(string sceneName) => mPrevMousePos = mousePosition;
 
     protected override void OnFrame()
@@ -122,7 +122,7 @@ public partial class VlxInput : VlxBehaviour
         ReplaceDestroyedJoysticks();
     }
 
-    /// <summary>Makes the object that defines the inputs from its template.</summary>
+    /// <summary>Creates the object that defines the inputs from its prefab.</summary>
     private static SceneObject? LoadInputManager()
     {
         if (ResourceManager.LoadAssetFromResources(TEMPLATE, typeof(SceneObject)) is not SceneObject template)
@@ -130,9 +130,9 @@ public partial class VlxInput : VlxBehaviour
             VlxDebug.LogError("There is no " + TEMPLATE + ": no input has a name.");
             return null;
         }
-        SceneObject made = Instantiate(template);
-        made.Name = TEMPLATE;
-        return made;
+        SceneObject managerObject = Instantiate(template);
+        managerObject.Name = TEMPLATE;
+        return managerObject;
     }
 
     private void ValidateInputs()
@@ -149,7 +149,7 @@ public partial class VlxInput : VlxBehaviour
         }
     }
 
-    /// <summary>Whoever moves or presses decides: fingers, or the mouse.</summary>
+    /// <summary>Switches to touch or mouse, depending on which of them moved or pressed last.</summary>
     private void ChooseInputMode()
     {
         Vector3 mouse = mousePosition;

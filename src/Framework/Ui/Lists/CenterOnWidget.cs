@@ -1,33 +1,33 @@
 namespace Veltrix.Ui;
 
-/// <summary>Eases a strip of items so that the one nearest the centre comes to rest there after a drag; the wheel brings the next one.</summary>
+/// <summary>Scrolls a strip of items so that the one nearest to the centre stops there after a drag. The mouse wheel moves to the next item.</summary>
 public class CenterOnWidget : Component, IBeginDragHandler, IEndDragHandler, IScrollHandler
 {
-    /// <summary>Told every frame which item lies at the centre of whichever strip is at rest.</summary>
+    /// <summary>Raised every frame with the index of the centred item, by every strip that is not being dragged.</summary>
     public static event Action<int>? mPageChangeCallBack;
 
-    /// <summary>What the items of a vertical strip are measured from.</summary>
+    /// <summary>Element from which the positions of items in a vertical strip are measured.</summary>
     public ElementRect? _CenterToCompare;
 
     public GridLayout? _ProxyContent;
     public float _ScrollSpeed = 10f;
 
-    /// <summary>The content's rectangle; none before the items were measured.</summary>
+    /// <summary>The element that contains the items; null until they have been measured.</summary>
     protected ElementRect? mProxyRectTransform;
 
-    /// <summary>How far the content has moved when each item lies at the centre.</summary>
+    /// <summary>For each item, how far the content has moved when the item is at the centre.</summary>
     protected float[] mDistancesToCenter = [];
 
     protected bool mDragging;
     protected int mCurrentItemIndex;
 
-    /// <summary>Where the content comes to rest.</summary>
+    /// <summary>Position at which the content will stop.</summary>
     protected float mDestinationPosition;
 
     private const float CACHE_DELAY = 0.5f;
 
     private Routine? mCaching;
-    private WheelTurns mWheel;
+    private WheelSteps mWheel;
 
     protected int mChildCount => mDistancesToCenter.Length;
 
@@ -38,12 +38,12 @@ public class CenterOnWidget : Component, IBeginDragHandler, IEndDragHandler, ISc
         mDragging = false;
         if (mChildCount > 0)
         {
-            FindCenter();
+            GoToNearestItem();
             mPageChangeCallBack?.Invoke(mCurrentItemIndex);
         }
     }
 
-    /// <summary>Measures the items anew once they have settled.</summary>
+    /// <summary>Measures the items again after a short delay, when their layout is final.</summary>
     public void UpdateCache()
     {
         if (IsActiveAndEnabled)
@@ -53,14 +53,14 @@ public class CenterOnWidget : Component, IBeginDragHandler, IEndDragHandler, ISc
         }
     }
 
-    // Drags on an item reach the menu, which passes them on; these begin beside the items.
+    // Called for drags that start beside the items. The menu receives drags on items and passes them on.
     void IBeginDragHandler.OnBeginDrag(PointerEvent pointer) => StartDrag();
 
     void IEndDragHandler.OnEndDrag(PointerEvent pointer) => EndDrag();
 
     void IScrollHandler.OnScroll(PointerEvent pointer)
     {
-        int steps = mWheel.Take(pointer, isHorizontal: true);
+        int steps = mWheel.ReadSteps(pointer, isHorizontal: true);
         if (mChildCount > 0)
         {
             GoToItem(Math.Clamp(mCurrentItemIndex + steps, 0, mChildCount - 1));
@@ -81,9 +81,9 @@ public class CenterOnWidget : Component, IBeginDragHandler, IEndDragHandler, ISc
         {
             return;
         }
-        Vector2 place = mProxyRectTransform.AnchoredPosition;
+        Vector2 position = mProxyRectTransform.AnchoredPosition;
         float factor = Math.Min(1f, Runtime.Current.Time.Delta * _ScrollSpeed);
-        mProxyRectTransform.AnchoredPosition = place with { X = float.Lerp(place.X, mDestinationPosition, factor) };
+        mProxyRectTransform.AnchoredPosition = position with { X = float.Lerp(position.X, mDestinationPosition, factor) };
         mPageChangeCallBack?.Invoke(mCurrentItemIndex);
     }
 
@@ -111,16 +111,16 @@ public class CenterOnWidget : Component, IBeginDragHandler, IEndDragHandler, ISc
         EndDrag();
     }
 
-    private void FindCenter()
+    private void GoToNearestItem()
     {
-        float way = Math.Abs(mProxyRectTransform!.AnchoredPosition.X);
-        int next = Array.FindIndex(mDistancesToCenter, distance => distance > way);
+        float scrolledDistance = Math.Abs(mProxyRectTransform!.AnchoredPosition.X);
+        int next = Array.FindIndex(mDistancesToCenter, distance => distance > scrolledDistance);
         if (next < 0)
         {
             GoToItem(mChildCount - 1);
             return;
         }
-        bool isNextNearer = way > mDistancesToCenter[next] - (_ProxyContent!.CellSize.X / 2f);
+        bool isNextNearer = scrolledDistance > mDistancesToCenter[next] - (_ProxyContent!.CellSize.X / 2f);
         GoToItem(isNextNearer ? next : Math.Max(0, next - 1));
     }
 }

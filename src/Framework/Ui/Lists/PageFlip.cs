@@ -2,7 +2,7 @@ using Veltrix.Tweening;
 
 namespace Veltrix.Ui;
 
-/// <summary>Turns a grid menu into pages: after a drag, a turn of the wheel or a press on an arrow the content comes to rest on a whole page.</summary>
+/// <summary>Divides a grid menu into pages: after a drag, a turn of the wheel or a click on an arrow, the content stops at a whole page.</summary>
 public class PageFlip : Component, IBeginDragHandler, IEndDragHandler, IScrollHandler
 {
     public Action<int>? OnPageCountUpdated;
@@ -10,7 +10,7 @@ public class PageFlip : Component, IBeginDragHandler, IEndDragHandler, IScrollHa
     public UIWidget? _Previous;
     public UIWidget? _Next;
 
-    /// <summary>The seconds in which the content moves to its page.</summary>
+    /// <summary>Seconds in which the content moves to a page.</summary>
     public float _SnapDuration = 0.5f;
 
     private readonly UIEvents mEventReceiver = new();
@@ -23,13 +23,13 @@ public class PageFlip : Component, IBeginDragHandler, IEndDragHandler, IScrollHa
     private Vector3 mContentInitialPosition;
     private GridLayout? mGridLayoutGroup;
     private float mPageSize;
-    private WheelTurns mWheel;
+    private WheelSteps mWheel;
 
     public int pTotalPage { get; private set; }
 
     public int pCurrentPage { get; private set; }
 
-    /// <summary>Binds the pages to the menu's scroll view, which then moves only to whole pages.</summary>
+    /// <summary>Connects the pages to the menu's scroll view, which then stops only at whole pages.</summary>
     public void Initialize(ScrollView scrollRect)
     {
         if (!mInitialized)
@@ -50,20 +50,20 @@ public class PageFlip : Component, IBeginDragHandler, IEndDragHandler, IScrollHa
         mViewport = scrollRect.Viewport;
     }
 
-    /// <summary>Counts the pages anew; before the first frame there is nothing to count by.</summary>
+    /// <summary>Counts the pages again. Does nothing before the first frame, because the page size is not known yet.</summary>
     public void UpdatePageCount()
     {
         if (!mIsMeasured)
         {
             return;
         }
-        int items = 0;
+        int itemCount = 0;
         foreach (Transform child in mContent)
         {
-            items += child.Owner.IsActive ? 1 : 0;
+            itemCount += child.Owner.IsActive ? 1 : 0;
         }
         Vector2 pitch = mGridLayoutGroup!.CellSize + mGridLayoutGroup.Spacing;
-        float length = (mIsHorizontal ? pitch.X : pitch.Y) * items / Math.Max(1, mGridLayoutGroup.Count);
+        float length = (mIsHorizontal ? pitch.X : pitch.Y) * itemCount / Math.Max(1, mGridLayoutGroup.Count);
         pTotalPage = Math.Max(1, (int)MathF.Ceiling(length / mPageSize));
         OnPageCountUpdated?.Invoke(pTotalPage);
         GoTo(Math.Clamp(pCurrentPage, 1, pTotalPage));
@@ -72,8 +72,8 @@ public class PageFlip : Component, IBeginDragHandler, IEndDragHandler, IScrollHa
     /// <summary>Moves to a page; the first is 1.</summary>
     public void GoTo(int pageNumber)
     {
-        float way = mPageSize * (pageNumber - 1);
-        Vector3 target = mContentInitialPosition + (mIsHorizontal ? new Vector3(-way, 0f, 0f) : new Vector3(0f, way, 0f));
+        float distance = mPageSize * (pageNumber - 1);
+        Vector3 target = mContentInitialPosition + (mIsHorizontal ? new Vector3(-distance, 0f, 0f) : new Vector3(0f, distance, 0f));
         Tween.Stop(mContent.Owner);
         Tween.MoveLocalTo(mContent.Owner, mContent.LocalPosition, target, new TweenParam(_SnapDuration));
         pCurrentPage = pageNumber;
@@ -81,7 +81,7 @@ public class PageFlip : Component, IBeginDragHandler, IEndDragHandler, IScrollHa
         OnPageChange?.Invoke(pageNumber);
     }
 
-    /// <summary>A content that still comes to rest follows the pointer from here on.</summary>
+    /// <summary>Stops a movement to a page, so that the content follows the pointer.</summary>
     public void OnBeginDrag(PointerEvent eventData) => Tween.Stop(mContent.Owner);
 
     public void OnEndDrag(PointerEvent eventData)
@@ -90,35 +90,35 @@ public class PageFlip : Component, IBeginDragHandler, IEndDragHandler, IScrollHa
         {
             return;
         }
-        float way = mIsHorizontal ? mContentInitialPosition.X - mContent.LocalPosition.X : mContent.LocalPosition.Y - mContentInitialPosition.Y;
-        GoTo(Math.Clamp((int)MathF.Round(way / mPageSize), 0, pTotalPage - 1) + 1);
+        float distance = mIsHorizontal ? mContentInitialPosition.X - mContent.LocalPosition.X : mContent.LocalPosition.Y - mContentInitialPosition.Y;
+        GoTo(Math.Clamp((int)MathF.Round(distance / mPageSize), 0, pTotalPage - 1) + 1);
     }
 
     public void OnScroll(PointerEvent pointer)
     {
-        int page = Math.Clamp(pCurrentPage + mWheel.Take(pointer, mIsHorizontal), 1, Math.Max(1, pTotalPage));
+        int page = Math.Clamp(pCurrentPage + mWheel.ReadSteps(pointer, mIsHorizontal), 1, Math.Max(1, pTotalPage));
         if (mIsMeasured && page != pCurrentPage)
         {
             GoTo(page);
         }
     }
 
-    // The arrows are no items of the menu, so it passes on to them what its items inherit.
+    // The arrows are not items of the menu, so it has to pass its visibility and state on to them.
     public void OnMenuVisibleChanged(bool visible)
     {
-        ForArrows(arrow => arrow.OnParentSetVisible(visible));
+        ForEachArrow(arrow => arrow.OnParentSetVisible(visible));
     }
 
     public void OnMenuStateChanged(WidgetState state)
     {
-        ForArrows(arrow => arrow.OnParentSetState(state));
+        ForEachArrow(arrow => arrow.OnParentSetState(state));
     }
 
     protected override void OnStarted()
     {
         mContentInitialPosition = mContent.LocalPosition;
         UIMenu? menu = Get<UIMenu>();
-        ForArrows(arrow =>
+        ForEachArrow(arrow =>
         {
             arrow.pEventTarget = mEventReceiver;
             arrow.Initialize(menu, null);
@@ -154,20 +154,20 @@ public class PageFlip : Component, IBeginDragHandler, IEndDragHandler, IScrollHa
         {
             return;
         }
-        ForArrows(arrow => arrow.pVisible = pTotalPage > 1);
+        ForEachArrow(arrow => arrow.pVisible = pTotalPage > 1);
         _Next.pState = pCurrentPage < pTotalPage ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
         _Previous.pState = pCurrentPage < 2 ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
     }
 
-    private void ForArrows(Action<UIWidget> act)
+    private void ForEachArrow(Action<UIWidget> action)
     {
         if (_Previous != null)
         {
-            act(_Previous);
+            action(_Previous);
         }
         if (_Next != null)
         {
-            act(_Next);
+            action(_Next);
         }
     }
 }

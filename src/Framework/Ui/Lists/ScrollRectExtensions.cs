@@ -1,13 +1,13 @@
 namespace Veltrix.Ui;
 
-/// <summary>What lists of goods ask of their view and of what they show.</summary>
+/// <summary>Extension methods for scroll views, and for items that turn into coins or gems.</summary>
 public static partial class ScrollRectExtensions
 {
-    /// <summary>The place of the content at which one of its children is seen.</summary>
+    /// <summary>Returns the position of the content at which one of its children is visible.</summary>
     public static Vector2 GetSnapToPositionToBringChildIntoView(this ScrollView instance, ElementRect child)
     {
         LayoutGroup.UpdateAll();
-        Vector3 place = -(instance.Viewport!.LocalPosition + child.LocalPosition);
-        return new Vector2(place.X, place.Y);
+        Vector3 position = -(instance.Viewport!.LocalPosition + child.LocalPosition);
+        return new Vector2(position.X, position.Y);
     }
 }

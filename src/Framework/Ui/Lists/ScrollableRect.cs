@@ -8,7 +8,7 @@ public class ScrollableRect : ScrollView
     public UIWidget? _ScrollRightButton;
     public UIWidget? _ScrollLeftButton;
 
-    /// <summary>How far a held button scrolls in a frame.</summary>
+    /// <summary>Distance that a held button scrolls per frame.</summary>
     public float _ScrollStep = 10f;
 
     private readonly UIEvents mEventReceiver = new();

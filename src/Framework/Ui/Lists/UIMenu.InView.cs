@@ -2,7 +2,7 @@ namespace Veltrix.Ui;
 
 public partial class UIMenu
 {
-    /// <summary>Tells items when they come into the view port and leave it, so that they can load what they show only then.</summary>
+    /// <summary>Whether items are loaded when they come into the viewport and unloaded when they leave it.</summary>
     public bool _UpdateOnlyOnVisible;
 
     private List<UIWidget> mCurrentVisibleWidgets = [];
@@ -18,7 +18,7 @@ public partial class UIMenu
     {
     }
 
-    /// <summary>Brings an item into the middle of the view as soon as the list is laid out, as far as it reaches.</summary>
+    /// <summary>Scrolls an item to the middle of the view, as far as the list reaches, as soon as the list is laid out.</summary>
     public void BringIntoView(UIWidget? item)
     {
         if (item != null && pScrollRect != null && IsActiveAndEnabled)
@@ -34,10 +34,10 @@ public partial class UIMenu
         {
             yield break;
         }
-        float middle = list.GetSnapToPositionToBringChildIntoView(item.pRectTransform).Y;
+        float itemOffset = list.GetSnapToPositionToBringChildIntoView(item.pRectTransform).Y;
         float view = list.Viewport.Size.Y;
-        float hidden = Math.Max(0f, list.Content.Size.Y - view);
-        list.Content.AnchoredPosition = list.Content.AnchoredPosition with { Y = Math.Clamp(middle - (view / 2f), 0f, hidden) };
+        float maxScroll = Math.Max(0f, list.Content.Size.Y - view);
+        list.Content.AnchoredPosition = list.Content.AnchoredPosition with { Y = Math.Clamp(itemOffset - (view / 2f), 0f, maxScroll) };
     }
 
     private void OnScrolled(Vector2 value)
@@ -76,7 +76,7 @@ public partial class UIMenu
         mNewVisibleWidgets.Clear();
     }
 
-    private void FindVisibleWidgets(List<UIWidget> found)
+    private void FindVisibleWidgets(List<UIWidget> visibleWidgets)
     {
         if (pScrollRect == null || pScrollRect.Viewport == null)
         {
@@ -87,7 +87,7 @@ public partial class UIMenu
         {
             if (view.Contains(widget.GetScreenPosition()))
             {
-                found.Add(widget);
+                visibleWidgets.Add(widget);
             }
         }
     }

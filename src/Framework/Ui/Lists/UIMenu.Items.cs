@@ -2,19 +2,19 @@ namespace Veltrix.Ui;
 
 public partial class UIMenu
 {
-    /// <summary>Moved onto the selected item.</summary>
+    /// <summary>Graphic that marks the selected item.</summary>
     public Graphic? _SelectionHighlight;
 
-    /// <summary>Moved onto the item under the pointer.</summary>
+    /// <summary>Graphic that marks the item under the pointer.</summary>
     public Graphic? _HoverHighlight;
 
-    /// <summary>The item, or part of one, whose click is being told, as long as it stays in the menu.</summary>
+    /// <summary>The clicked widget while its click is being handled; null if it is removed from the menu in the meantime.</summary>
     private UIWidget? mClickedWidget;
 
     private void ListenToItems()
     {
         pEventReceiver.OnClick += OnItemClick;
-        pEventReceiver.OnHover += (widget, isHovering, _) => MoveHighlight(_HoverHighlight, widget, isHovering);
+        pEventReceiver.OnHover += (widget, isHovering, _) => SetHighlight(_HoverHighlight, widget, isHovering);
         pEventReceiver.OnBeginDrag += OnItemBeginDrag;
         pEventReceiver.OnDrag += OnItemDrag;
         pEventReceiver.OnEndDrag += OnItemEndDrag;
@@ -28,7 +28,7 @@ public partial class UIMenu
     {
         mClickedWidget = widget;
         pEventTarget?.TriggerOnClick(widget, eventData);
-        // Whoever hears of the click may fill the menu anew: the item is gone then, or a spare one that shows something else.
+        // A click handler may fill the menu again. The item is then gone, or reused for something else, and must not be selected.
         if (mClickedWidget != null)
         {
             pSelectedWidget = widget;
@@ -36,7 +36,7 @@ public partial class UIMenu
         mClickedWidget = null;
     }
 
-    // The items take the pointer from the scroll view, so the menu passes their drags on.
+    // The items receive the pointer instead of the scroll view, so the menu passes their drags on.
     private void OnItemBeginDrag(UIWidget widget, PointerEvent eventData)
     {
         if (pScrollRect != null && pScrollRect.Enabled)
@@ -88,31 +88,31 @@ public partial class UIMenu
         }
     }
 
-    /// <summary>Takes the highlights off an item that leaves, so that they do not go with it.</summary>
-    private void TakeHighlightsOff(UIWidget widget)
+    /// <summary>Takes the highlights off an item that is removed, so that they are not removed with it.</summary>
+    private void DetachHighlights(UIWidget widget)
     {
         foreach (Graphic? highlight in (ReadOnlySpan<Graphic?>)[_HoverHighlight, _SelectionHighlight])
         {
             if (highlight != null && highlight.Transform.Parent == widget.Transform)
             {
-                MoveHighlight(highlight, widget, false);
+                SetHighlight(highlight, widget, false);
             }
         }
     }
 
-    /// <summary>Lays a highlight onto an item, or parks it; items within other widgets get none.</summary>
-    private void MoveHighlight(Graphic? highlight, UIWidget? widget, bool on)
+    /// <summary>Puts a highlight onto an item, or hides it. Items inside other widgets get no highlight.</summary>
+    private void SetHighlight(Graphic? highlight, UIWidget? widget, bool isHighlighted)
     {
         if (highlight == null || widget == null || widget.pParentWidget != null)
         {
             return;
         }
         var rect = (ElementRect)highlight.Transform;
-        rect.SetParent(on ? widget.pRectTransform : pRectTransform);
-        if (on)
+        rect.SetParent(isHighlighted ? widget.pRectTransform : pRectTransform);
+        if (isHighlighted)
         {
             rect.AnchoredPosition = Vector2.Zero;
         }
-        highlight.Enabled = on;
+        highlight.Enabled = isHighlighted;
     }
 }

@@ -6,7 +6,7 @@ public partial class UIMenu
     private const string WIDGET_POOL_PARENT_NAME = "PoolParent";
     private const string WIDGET_POOL_COUNT_ERROR = "_WidgetPoolCount.Max cannot be lesser than _WidgetPoolCount.Min";
 
-    /// <summary>The spare items made at the start, and the most that are kept.</summary>
+    /// <summary>Number of spare items that are created at the start, and the maximum that is kept.</summary>
     public MinMax _WidgetPoolCount = new();
 
     private readonly List<UIWidget> mWidgetPool = [];
@@ -28,11 +28,11 @@ public partial class UIMenu
         mWidgetPoolParent = SceneObject.NewElement(WIDGET_POOL_PARENT_NAME, Transform);
         for (int i = 0; i < _WidgetPoolCount.Min; i++)
         {
-            PutIntoPool(_Template.Duplicate());
+            ReturnToPool(_Template.Duplicate());
         }
     }
 
-    private void PutIntoPool(UIWidget widget)
+    private void ReturnToPool(UIWidget widget)
     {
         if (mWidgetPoolParent == null || mWidgetPool.Count >= _WidgetPoolCount.Max)
         {

@@ -1,6 +1,6 @@
 namespace Veltrix.Ui;
 
-/// <summary>A screen that lists items made from a template, with a selected one and a pool of spare ones.</summary>
+/// <summary>A screen with a list of items that are created from a template. One of them can be selected, and removed items can be kept for reuse.</summary>
 public partial class UIMenu : UI
 {
     public UIWidget? _Template;
@@ -11,7 +11,7 @@ public partial class UIMenu : UI
     private PageFlip? mPageFlip;
     private CenterOnWidget? mCenterOnWidget;
 
-    /// <summary>The scroll view beside the menu, if any.</summary>
+    /// <summary>The scroll view on the same object, or null.</summary>
     public ScrollView? pScrollRect { get; private set; }
 
     public LayoutGroup? pLayoutGroup { get; private set; }
@@ -24,7 +24,7 @@ public partial class UIMenu : UI
         set
         {
             mSelectedWidget = value;
-            MoveHighlight(_SelectionHighlight, value, true);
+            SetHighlight(_SelectionHighlight, value, true);
             pEventTarget?.TriggerOnSelected(value, this);
         }
     }
@@ -54,7 +54,7 @@ public partial class UIMenu : UI
         mCenterOnWidget = Get<CenterOnWidget>();
     }
 
-    /// <summary>Adds an item of the pool, or a new copy of the template; none when there is neither.</summary>
+    /// <summary>Adds an item from the pool, or a new copy of the template. Returns null if there is neither.</summary>
     public UIWidget? AddWidget(string itemName)
     {
         UIWidget? widget = TakeFromPool();
@@ -76,24 +76,24 @@ public partial class UIMenu : UI
         return widget;
     }
 
-    /// <summary>Takes an item off the list; a menu that keeps spare items keeps it, whatever the flags say.</summary>
+    /// <summary>Removes an item. A menu with a pool keeps the item for reuse, whatever the parameters say.</summary>
     public override void RemoveWidget(UIWidget widget, bool destroy = true, bool removeReferences = true)
     {
         if (!pChildWidgets.Contains(widget))
         {
             return;
         }
-        TakeHighlightsOff(widget);
+        DetachHighlights(widget);
         if (pIsWidgetPoolingEnabled)
         {
             base.RemoveWidget(widget, destroy: false, removeReferences: true);
-            PutIntoPool(widget);
+            ReturnToPool(widget);
         }
         else
         {
             base.RemoveWidget(widget, destroy, removeReferences);
         }
-        AfterRemoval(widget);
+        OnWidgetRemoved(widget);
     }
 
     public override void ClearChildren()
@@ -102,12 +102,12 @@ public partial class UIMenu : UI
         {
             RemoveWidget(pChildWidgets[i], false, false);
         }
-        pChildWidgets.ForEach(TakeHighlightsOff);
+        pChildWidgets.ForEach(DetachHighlights);
         base.ClearChildren();
         pSelectedWidget = null;
     }
 
-    /// <summary>How many cells of the menu's grid fit into the view port; 0 without a grid.</summary>
+    /// <summary>Returns how many cells of the menu's grid fit into the viewport; 0 without a grid.</summary>
     public int GetNumItemsPerPage()
     {
         if (pLayoutGroup is not GridLayout grid || _ViewPortRectTransform == null)
@@ -119,11 +119,11 @@ public partial class UIMenu : UI
         return (int)MathF.Ceiling(space.X * space.Y / (cell.X * cell.Y));
     }
 
-    internal override void HandOver(UIWidget widget)
+    internal override void UnregisterWidget(UIWidget widget)
     {
-        TakeHighlightsOff(widget);
-        base.HandOver(widget);
-        AfterRemoval(widget);
+        DetachHighlights(widget);
+        base.UnregisterWidget(widget);
+        OnWidgetRemoved(widget);
     }
 
     protected virtual void OnAddingWidget(UIWidget widget) => OnItemsChanged();
@@ -152,21 +152,21 @@ public partial class UIMenu : UI
         }
     }
 
-    /// <summary>Lets another item bear the selection, or none for now. Nobody is told: what is selected stays the same.</summary>
+    /// <summary>Marks another widget as selected, or no widget if null. Raises no event, because the selected record stays the same.</summary>
     protected void MoveSelection(UIWidget? widget)
     {
-        MoveHighlight(_SelectionHighlight, mSelectedWidget, false);
+        SetHighlight(_SelectionHighlight, mSelectedWidget, false);
         mSelectedWidget = widget;
-        MoveHighlight(_SelectionHighlight, widget, true);
+        SetHighlight(_SelectionHighlight, widget, true);
     }
 
-    private void AfterRemoval(UIWidget widget)
+    private void OnWidgetRemoved(UIWidget widget)
     {
         if (mClickedWidget != null && mClickedWidget.Transform.IsBelow(widget.Transform))
         {
             mClickedWidget = null;
         }
-        // It may be destroyed by now, and then equals none.
+        // Compared by reference: the widget may be destroyed by now, and would then be equal to null.
         if (ReferenceEquals(widget, mSelectedWidget))
         {
             pSelectedWidget = null;

@@ -6,14 +6,14 @@ public partial class UiScrollMenu
 {
     private const string WHEEL_AXIS = "Mouse ScrollWheel";
 
-    /// <summary>The share of its speed that a flung list still has after a second.</summary>
+    /// <summary>Fraction of its speed that a flung list keeps per second.</summary>
     private const float mUpdateRate = 0.135f;
 
-    /// <summary>How fast a flung list still moves; 0 at rest.</summary>
+    /// <summary>Distance that a flung list moves per frame; 0 at rest.</summary>
     protected float mVelocity;
 
     private bool mMouseDown;
-    private Vector2 mGrabbed;
+    private Vector2 mPressPosition;
     private Vector3 mPreviousMousePosition;
 
     private bool pCanScroll => _VerticalScrollbar != null && _VerticalScrollbar.Owner.ActiveInHierarchy;
@@ -21,22 +21,22 @@ public partial class UiScrollMenu
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!pInteractableInHierarchy || (mMouseDown && !IsOnTop(mGrabbed)))
+        if (!pInteractableInHierarchy || (mMouseDown && !IsOnTop(mPressPosition)))
         {
             mMouseDown = false;
             return;
         }
         Vector3 mouse = VlxInput.mousePosition;
-        var place = new Vector2(mouse.X, mouse.Y);
+        var position = new Vector2(mouse.X, mouse.Y);
         float notches = Runtime.Current.Input.Axis(WHEEL_AXIS);
         bool isGrabbed = VlxInput.GetMouseButtonDown(0);
-        if ((notches != 0f || isGrabbed) && pCanScroll && _ViewPortRectTransform!.WorldRect.Contains(place) && IsOnTop(place))
+        if ((notches != 0f || isGrabbed) && pCanScroll && _ViewPortRectTransform!.WorldRect.Contains(position) && IsOnTop(position))
         {
-            TurnWheel(notches);
+            ScrollByWheel(notches);
             if (isGrabbed)
             {
                 mMouseDown = true;
-                mGrabbed = place;
+                mPressPosition = position;
                 mPreviousMousePosition = mouse;
             }
         }
@@ -66,15 +66,15 @@ public partial class UiScrollMenu
         Scroll(mVelocity);
     }
 
-    /// <summary>Whether nothing covers the list at a place: what lies there is part of it or of a screen that holds it, not of a dialog.</summary>
-    private bool IsOnTop(Vector2 place)
+    /// <summary>Whether the list is not covered at this position, for example by a dialog.</summary>
+    private bool IsOnTop(Vector2 position)
     {
-        SceneObject? top = Runtime.Current.Pointer.CastTop(place).Target;
+        SceneObject? top = Runtime.Current.Pointer.CastTop(position).Target;
         UI? screen = top == null ? null : top.Transform.GetAbove<UI>();
         return screen == null || Transform.IsBelow(screen.Transform) || screen.Transform.IsBelow(Transform);
     }
 
-    private void TurnWheel(float notches)
+    private void ScrollByWheel(float notches)
     {
         if (notches != 0f)
         {
@@ -85,21 +85,21 @@ public partial class UiScrollMenu
 
     private void Drag(Vector3 mouse)
     {
-        float way = mouse.Y - mPreviousMousePosition.Y;
+        float distance = mouse.Y - mPreviousMousePosition.Y;
         mPreviousMousePosition = mouse;
-        Scroll(way);
+        Scroll(distance);
         float seconds = Runtime.Current.Time.UnscaledDelta;
         if (seconds > 0f)
         {
-            mVelocity = float.Lerp(mVelocity, way / seconds * 0.01f, Math.Min(1f, seconds * 10f));
+            mVelocity = float.Lerp(mVelocity, distance / seconds * 0.01f, Math.Min(1f, seconds * 10f));
         }
     }
 
-    private void Scroll(float way)
+    private void Scroll(float distance)
     {
         if (pCanScroll && mScrollContentHeight > 0f)
         {
-            _VerticalScrollbar!.Value += way / mScrollContentHeight;
+            _VerticalScrollbar!.Value += distance / mScrollContentHeight;
         }
     }
 

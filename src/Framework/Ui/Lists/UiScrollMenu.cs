@@ -1,8 +1,8 @@
 namespace Veltrix.Ui;
 
 /// <summary>
-/// Shows a list of any length with a few item widgets: just enough rows to cover the view port and one more. A row that
-/// leaves at one end comes back at the other with the record that is due there.
+/// Shows a list of any length with a few widgets: enough rows to fill the viewport, and one more. A row that leaves at one end is
+/// reused at the other end for the next record.
 /// </summary>
 public partial class UiScrollMenu : UIMenu
 {
@@ -10,7 +10,7 @@ public partial class UiScrollMenu : UIMenu
     public ScrollBar? _VerticalScrollbar;
     public int _NoofColumns = 1;
 
-    /// <summary>How far one notch of the wheel scrolls.</summary>
+    /// <summary>Distance that one notch of the mouse wheel scrolls.</summary>
     public float _ScrollStep = 150f;
 
     public float _HorizontalSpace;
@@ -29,13 +29,13 @@ public partial class UiScrollMenu : UIMenu
     private IReadOnlyList<object>? mSource;
     private object? mSelectedRecord;
 
-    /// <summary>Raised with a row's widget whenever its <see cref="UIWidget.pData"/> has become another record.</summary>
+    /// <summary>Raised with a row's widget whenever another record has been assigned to its <see cref="UIWidget.pData"/>.</summary>
     public InitializeEvent pInitializeEvent { get; } = new();
 
-    /// <summary>Whether rows are being given their records.</summary>
+    /// <summary>Whether records are being assigned to the rows at the moment.</summary>
     public bool pSkipEvents { get; private set; }
 
-    /// <summary>The row that shows the selected record; none while that is out of view.</summary>
+    /// <summary>The row that shows the selected record; null while it is out of view.</summary>
     public override UIWidget? pSelectedWidget
     {
         get => base.pSelectedWidget;
@@ -46,7 +46,7 @@ public partial class UiScrollMenu : UIMenu
         }
     }
 
-    /// <summary>The records shown. The list is held, not copied.</summary>
+    /// <summary>The records to show. The list is used directly, not copied.</summary>
     public IReadOnlyList<object>? pSource
     {
         get => mSource;
@@ -65,7 +65,7 @@ public partial class UiScrollMenu : UIMenu
         }
     }
 
-    /// <summary>Measures the view port and makes the rows.</summary>
+    /// <summary>Measures the viewport and creates the rows.</summary>
     public void Initialize()
     {
         mInitialized = true;
@@ -92,7 +92,7 @@ public partial class UiScrollMenu : UIMenu
         SetUpBars();
     }
 
-    /// <summary>Forgets the records and blanks every row.</summary>
+    /// <summary>Removes the records and hides every row.</summary>
     public void Clear()
     {
         mSource = null;
@@ -123,7 +123,7 @@ public partial class UiScrollMenu : UIMenu
         ReleaseBars();
     }
 
-    /// <summary>The rectangles of a new screen are final only at the end of its first frame.</summary>
+    /// <summary>Waits, because the sizes of a new screen are final only at the end of its first frame.</summary>
     private IEnumerator InitializeAtEndOfFrame()
     {
         yield return Wait.EndOfFrame;
@@ -179,9 +179,9 @@ public partial class UiScrollMenu : UIMenu
                 slot = (slot + 1) % rows;
                 column = 0;
             }
-            Vector2 place = widget.pRectTransform.AnchoredPosition;
+            Vector2 position = widget.pRectTransform.AnchoredPosition;
             widget.pRectTransform.AnchoredPosition = new Vector2(
-                _NoofColumns > 1 ? (mTemplateWidth * column) - shift : place.X,
+                _NoofColumns > 1 ? (mTemplateWidth * column) - shift : position.X,
                 mPivotYOffset + remainder - (mTemplateHeight * slot));
             int index = (_NoofColumns * (firstRow + slot)) + column;
             if (index < mSource.Count)
@@ -194,7 +194,7 @@ public partial class UiScrollMenu : UIMenu
             }
             column++;
         }
-        FollowSelection();
+        UpdateSelectedRow();
         pSkipEvents = false;
     }
 
@@ -209,10 +209,10 @@ public partial class UiScrollMenu : UIMenu
         }
     }
 
-    /// <summary>The selection belongs to its record, which may be shown by another row now.</summary>
-    private void FollowSelection()
+    /// <summary>Moves the selection to the row that shows the selected record now.</summary>
+    private void UpdateSelectedRow()
     {
-        if (!IsGone(mSelectedRecord) && (pSelectedWidget == null || !mSelectedRecord.Equals(pSelectedWidget.pData)))
+        if (!IsNullOrDestroyed(mSelectedRecord) && (pSelectedWidget == null || !mSelectedRecord.Equals(pSelectedWidget.pData)))
         {
             MoveSelection(pChildWidgets.Find(row => mSelectedRecord.Equals(row.pData)));
         }

@@ -1,6 +1,6 @@
 namespace Veltrix.Ui;
 
-/// <summary>Gives a plain text its translation as soon as the tables are there, unless something else was written meanwhile.</summary>
+/// <summary>Replaces a text by its translation as soon as the translations are loaded, unless the text has been changed in the meantime.</summary>
 [Requires(typeof(TextElement))]
 public class TextLocalize : VlxBehaviour
 {

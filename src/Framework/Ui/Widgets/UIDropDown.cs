@@ -2,13 +2,13 @@ using Veltrix.Inputs;
 
 namespace Veltrix.Ui;
 
-/// <summary>Shows one choice and drops a list of all of them.</summary>
+/// <summary>Shows the selected item, and opens a list of all items.</summary>
 public class UIDropDown : UI
 {
-    /// <summary>Shown while nothing is chosen.</summary>
+    /// <summary>Text while nothing is selected.</summary>
     public string _DefaultText = "";
 
-    /// <summary>Shows the choice; a click on it drops the list.</summary>
+    /// <summary>Shows the selected item; a click on it opens or closes the list.</summary>
     public UIWidget _DisplayWidget;
 
     public UIMenu _Menu;
@@ -45,7 +45,7 @@ public class UIDropDown : UI
         }
     }
 
-    /// <summary>A press elsewhere closes the list.</summary>
+    /// <summary>Closes the list when the player presses anywhere else.</summary>
     protected override void OnFrame()
     {
         base.OnFrame();

@@ -4,16 +4,16 @@ using Veltrix.Inputs;
 
 namespace Veltrix.Ui;
 
-/// <summary>A widget to type text into, which can refuse characters by a pattern.</summary>
+/// <summary>A text field that can reject characters by a regular expression.</summary>
 public class UIEditBox : UIWidget
 {
-    /// <summary>What the text has to match; the pattern may match anywhere in it.</summary>
+    /// <summary>Pattern of valid texts; it may match any part of the text.</summary>
     public string _RegularExpression = "";
 
-    /// <summary>Checks each character as it is typed.</summary>
+    /// <summary>Whether each character is checked as it is typed.</summary>
     public bool _CheckRegularExpression = true;
 
-    /// <summary>The button that the enter key presses; in the last field of a form.</summary>
+    /// <summary>Button that the Enter key presses; set for the last field of a form.</summary>
     public UIButton? _EnterButton;
 
     private InputField mInputField;
@@ -42,11 +42,11 @@ public class UIEditBox : UIWidget
         mInputField.Changed.Add(text => pEventTarget?.TriggerOnValueChanged(this, text));
         if (_RegularExpression.Length > 0)
         {
-            mInputField.Accepts = (text, place, typed) => !_CheckRegularExpression || IsMatch(text.Insert(place, typed.ToString()));
+            mInputField.CharacterFilter = (text, index, character) => !_CheckRegularExpression || IsMatch(text.Insert(index, character.ToString()));
         }
     }
 
-    /// <summary>Lets the player type at once.</summary>
+    /// <summary>Gives the field the focus, so that the player can type.</summary>
     public void Activate() => mInputField.Focus();
 
     protected override void OnFrame()
@@ -54,25 +54,25 @@ public class UIEditBox : UIWidget
         base.OnFrame();
         if (mInitialized && mInputField.IsFocused && VlxInput.GetKeyDown(KeyCode.Tab))
         {
-            StartRoutine(FocusOther(VlxInput.GetKey(KeyCode.LeftShift) || VlxInput.GetKey(KeyCode.RightShift) ? -1 : 1));
+            StartRoutine(MoveFocus(VlxInput.GetKey(KeyCode.LeftShift) || VlxInput.GetKey(KeyCode.RightShift) ? -1 : 1));
         }
     }
 
-    /// <summary>Goes on to the screen's next or previous field, a frame later: it would take the same stroke for its own.</summary>
-    private IEnumerator FocusOther(int step)
+    /// <summary>Moves to the next or previous field of the screen. Waits a frame, because that field would react to the same key press.</summary>
+    private IEnumerator MoveFocus(int step)
     {
         yield return null;
-        List<UIEditBox> boxes = FindForm();
-        int place = boxes.IndexOf(this);
-        if (place >= 0)
+        List<UIEditBox> boxes = FindUsableFields();
+        int index = boxes.IndexOf(this);
+        if (index >= 0)
         {
-            boxes[(place + step + boxes.Count) % boxes.Count].Activate();
+            boxes[(index + step + boxes.Count) % boxes.Count].Activate();
         }
     }
 
     /// <summary>
-    /// The enter key sends the form, or goes on to its next field; a frame later, when the button knows what was typed. As long as
-    /// the button can't be used, one types on.
+    /// On Enter, presses the form's button or moves to the next field. Waits a frame, until the button has reacted to the typed text.
+    /// The field keeps the focus if the button cannot be used.
     /// </summary>
     private IEnumerator Submit()
     {
@@ -84,14 +84,14 @@ public class UIEditBox : UIWidget
                 Activate();
             }
         }
-        else if (FindForm() is var boxes && boxes.IndexOf(this) + 1 is var next && next > 0 && next < boxes.Count)
+        else if (FindUsableFields() is var boxes && boxes.IndexOf(this) + 1 is var next && next > 0 && next < boxes.Count)
         {
             boxes[next].Activate();
         }
     }
 
-    /// <summary>The fields of the screen that can be used.</summary>
-    private List<UIEditBox> FindForm() =>
+    /// <summary>Returns the fields of the screen that can be used.</summary>
+    private List<UIEditBox> FindUsableFields() =>
         pParentUI == null ? [this] : [.. pParentUI.Owner.GetAllBelow<UIEditBox>().Where(static box => box.pInteractableInHierarchy)];
 
     private bool IsMatch(string text) => Regex.IsMatch(text, _RegularExpression, RegexOptions.CultureInvariant, TimeSpan.FromSeconds(1));

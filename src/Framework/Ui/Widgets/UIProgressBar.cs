@@ -9,7 +9,7 @@ public enum FillDirection
     TopToBottom,
 }
 
-/// <summary>A bar whose fill shows a fraction: by the image's own filling, or by stretching it from one edge.</summary>
+/// <summary>A bar that shows a fraction, by the fill amount of its image or by scaling the image from one edge.</summary>
 public class UIProgressBar : UIWidget
 {
     public ImageElement? _FillImage;
@@ -43,7 +43,7 @@ public class UIProgressBar : UIWidget
 
     private int pAxis => _FillDirection is FillDirection.LeftToRight or FillDirection.RightToLeft ? 0 : 1;
 
-    /// <summary>Tells how many there are of how many.</summary>
+    /// <summary>Shows a count and its maximum, such as 3/10.</summary>
     public void ShowCount(int count, int most)
     {
         pProgress = most > 0 ? (float)count / most : 0f;

@@ -1,14 +1,14 @@
 namespace Veltrix.Ui;
 
-/// <summary>A button that is checked or not, alone or as one of a group.</summary>
+/// <summary>A button that can be checked, alone or in a group.</summary>
 public class UIToggleButton : UIButton
 {
     public bool _Checked;
 
-    /// <summary>Of a group at most one is checked, and a click does not uncheck it.</summary>
+    /// <summary>Whether the button is in a group. At most one button of a group is checked, and a click does not uncheck it.</summary>
     public bool _Grouped;
 
-    /// <summary>The group's name within the owning screen.</summary>
+    /// <summary>Name of the group; each screen has its own groups.</summary>
     public string _GroupName = "";
 
     public ImageElement? _Checkmark;
@@ -97,7 +97,7 @@ public class UIToggleButton : UIButton
         }
     }
 
-    /// <summary>Also before the toggle's first frame: one that is made at the end of a frame is drawn in it.</summary>
+    /// <summary>Also called before the toggle's first frame, because a toggle that is created at the end of a frame is drawn in that frame.</summary>
     private void ShowCheckmark()
     {
         if (_Checkmark != null)

@@ -3,15 +3,18 @@ using Veltrix.Sounds;
 
 namespace Veltrix.Ui;
 
-/// <summary>Picks up a tagged widget under a finger, lets it follow that finger and drops it where the finger goes up.</summary>
+/// <summary>
+/// Drag and drop for widgets with a certain tag: picks up the widget under a finger, moves it with the finger and drops it when the
+/// finger is lifted.
+/// </summary>
 public class UIWidgetDragDropController : Component
 {
-    /// <summary>Tells which widget was dropped, and onto which one.</summary>
+    /// <summary>Called with the dropped widget and the widget under it, which can be null.</summary>
     public Action<UIWidget?, UIWidget?>? pWidgetDroppedEvent;
 
     public Action<UIWidget>? pWidgetSelectedEvent;
 
-    /// <summary>Where a widget that takes the place of the dragged one lies from the pointer.</summary>
+    /// <summary>Distance from the pointer for a widget that replaces the dragged one.</summary>
     public Vector2 _Offset;
 
     public string _DragableObjectTag = "";
@@ -24,10 +27,10 @@ public class UIWidgetDragDropController : Component
 
     public UIWidget? pSelectedWidget { get; private set; }
 
-    /// <summary>The finger of the last drop.</summary>
+    /// <summary>ID of the finger that dropped a widget last.</summary>
     public int pPrevPointerID { get; private set; }
 
-    /// <summary>Picks a widget up.</summary>
+    /// <summary>Starts to drag a widget.</summary>
     public void AttachWidgetToPointer(UIWidget? widget, int pointerID)
     {
         if (widget == null || widget.pIsAttachedToPointer)
@@ -40,7 +43,7 @@ public class UIWidgetDragDropController : Component
         pWidgetSelectedEvent?.Invoke(widget);
     }
 
-    /// <summary>Drops the dragged widget; whoever listens decides where it ends up.</summary>
+    /// <summary>Drops the dragged widget. Handlers of <see cref="pWidgetDroppedEvent"/> decide where it goes.</summary>
     public void DetachWidgetFromPointer(UIWidget? target)
     {
         UIWidget? dropped = pSelectedWidget;
@@ -53,7 +56,7 @@ public class UIWidgetDragDropController : Component
         pWidgetDroppedEvent?.Invoke(dropped, target);
     }
 
-    /// <summary>Lets another widget take the place of the dragged one.</summary>
+    /// <summary>Replaces the dragged widget by another one.</summary>
     public void UpdateSelectedWidget(UIWidget widget)
     {
         if (pSelectedWidget != null)
@@ -103,7 +106,7 @@ public class UIWidgetDragDropController : Component
         }
     }
 
-    /// <summary>The topmost widget under a point that is measured from the top of the screen.</summary>
+    /// <summary>Returns the topmost widget at a position that is measured from the top of the screen.</summary>
     private UIWidget? GetWidgetAt(Vector2 position)
     {
         Runtime.Current.Pointer.CastAll(TouchManager.ConvertToScreenPoint(position), mRaycastResults);

@@ -1,6 +1,6 @@
 namespace Veltrix.Ui;
 
-/// <summary>Lets a widget be dragged: its screen hears of the drag, and the click that would end it is left out.</summary>
+/// <summary>Makes a widget draggable: its screen receives the drag events, and a drag does not end in a click.</summary>
 public class UIWidgetDraggable : Component, IBeginDragHandler, IDragHandler, IEndDragHandler
 {
     private UIWidget? mWidget;

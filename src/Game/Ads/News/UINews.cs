@@ -4,33 +4,33 @@ using NewsMessage = Veltrix.News.Message;
 
 namespace Brindlemoor.Ads;
 
-/// <summary>The news, the pinned ones first.</summary>
+/// <summary>The list of news messages, pinned ones first.</summary>
 public class UINews : UI
 {
     private const string mAssetPath = "RS_DATA/pfuinews/PfUINews";
 
     public UIMenu _NewsMenu;
 
-    /// <summary>Tells that there is nothing to read.</summary>
+    /// <summary>Text that is shown when there are no messages.</summary>
     public UIWidget _NoNews;
     public LocaleString _NoNewsText = new("");
     public LocaleString _DeleteConfirmation = new("Once you delete, it's gone forever. Are you sure you want to continue?");
 
     private UINewsMessage? mUINewsMessage;
 
-    /// <summary>The news have closed, or could not be opened.</summary>
+    /// <summary>Raised when the news screen has closed or could not be opened.</summary>
     public static event Action? OnExit;
 
-    public static void Show() => ScreenRequest.For<UINews>(mAssetPath, static news => news.LoadMessages(), OnGivenUp).Send();
+    public static void Show() => ScreenRequest.For<UINews>(mAssetPath, static news => news.LoadMessages(), OnLoadFailed).Send();
 
-    /// <summary>The dialog's message: the row may go.</summary>
+    /// <summary>Deletes the selected message. Called by name from the confirmation dialog.</summary>
     public void DeleteMessage()
     {
         if (mUINewsMessage != null)
         {
             mUINewsMessage.pMessage.SetMessageAsDeleted();
             _NewsMenu.RemoveWidget(mUINewsMessage);
-            ShowWhetherEmpty();
+            UpdateNoNewsText();
         }
     }
 
@@ -53,17 +53,17 @@ public class UINews : UI
             GameUtilities.DisplayGenericDB("PfUIGenericDB", _DeleteConfirmation.GetLocalizedString(), null, Owner, okMessage: null, nameof(DeleteMessage), "No");
             return;
         }
-        UINewsMessagePopup.OnExit += OnRead;
+        UINewsMessagePopup.OnExit += OnMessageClosed;
         UINewsMessagePopup.LoadNewsMessage(mUINewsMessage.pMessage);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        UINewsMessagePopup.OnExit -= OnRead;
+        UINewsMessagePopup.OnExit -= OnMessageClosed;
     }
 
-    private static void OnGivenUp()
+    private static void OnLoadFailed()
     {
         VlxDebug.LogError("Could not load news!");
         OnExit?.Invoke();
@@ -78,15 +78,15 @@ public class UINews : UI
             row.pData = message;
             row.SetDetails();
         }
-        ShowWhetherEmpty();
+        UpdateNoNewsText();
     }
 
-    private void ShowWhetherEmpty() => _NoNews.pText = _NewsMenu.pChildWidgets.Count == 0 ? _NoNewsText.GetLocalizedString() : "";
+    private void UpdateNoNewsText() => _NoNews.pText = _NewsMenu.pChildWidgets.Count == 0 ? _NoNewsText.GetLocalizedString() : "";
 
-    private void OnRead()
+    private void OnMessageClosed()
     {
-        UINewsMessagePopup.OnExit -= OnRead;
-        // One that could not be opened is still new.
+        UINewsMessagePopup.OnExit -= OnMessageClosed;
+        // A message that could not be opened is still unread.
         if (mUINewsMessage != null && !mUINewsMessage.pMessage.IsUnread())
         {
             mUINewsMessage.MarkAsRead();

@@ -4,7 +4,7 @@ using NewsMessage = Veltrix.News.Message;
 
 namespace Brindlemoor.Ads;
 
-/// <summary>One of the news in the list.</summary>
+/// <summary>One message in the news list.</summary>
 public class UINewsMessage : UIWidget
 {
     public UIWidget? _Title;
@@ -17,7 +17,7 @@ public class UINewsMessage : UIWidget
 
     public NewsMessage pMessage => (NewsMessage)pData!;
 
-    /// <summary>The day of a message, as all of them show it.</summary>
+    /// <summary>Formats the start date of a message.</summary>
     public static string FormatDate(NewsMessage message) => message._StartDate.dateTime.ToString("MM/dd/yyyy", CultureInfo.InvariantCulture);
 
     public void SetDetails()

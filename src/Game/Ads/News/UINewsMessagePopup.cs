@@ -4,14 +4,14 @@ using NewsMessage = Veltrix.News.Message;
 
 namespace Brindlemoor.Ads;
 
-/// <summary>One of the news in full, with its picture and links.</summary>
+/// <summary>Shows one news message in full, with its picture and links.</summary>
 public class UINewsMessagePopup : UI
 {
     private const string mAssetPath = "RS_DATA/pfuinewsmessagepopup/PfUINewsMessagePopup";
 
     public UIWidget _TitleWidget;
 
-    /// <summary>Lies in a scroll view.</summary>
+    /// <summary>Full text of the message, inside a scroll view.</summary>
     public UIWidget? _DescriptionWidget;
     public UIWidget _MarketingImageWidget;
     public UIWidget? _Date;
@@ -25,7 +25,7 @@ public class UINewsMessagePopup : UI
 
     private NewsMessage mMessage;
 
-    /// <summary>The message has closed, or could not be opened.</summary>
+    /// <summary>Raised when the message has closed or could not be opened.</summary>
     public static event Action? OnExit;
 
     private (UIButton Button, string Tag)[] pLinks =>
@@ -35,7 +35,7 @@ public class UINewsMessagePopup : UI
     ];
 
     public static void LoadNewsMessage(NewsMessage message) =>
-        ScreenRequest.For<UINewsMessagePopup>(mAssetPath, popup => popup.Open(message), OnGivenUp).Send();
+        ScreenRequest.For<UINewsMessagePopup>(mAssetPath, popup => popup.Open(message), OnLoadFailed).Send();
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
@@ -52,7 +52,7 @@ public class UINewsMessagePopup : UI
         }
     }
 
-    private static void OnGivenUp()
+    private static void OnLoadFailed()
     {
         VlxDebug.LogError("UISocialMediaEventsPopupObj failed to load");
         OnExit?.Invoke();

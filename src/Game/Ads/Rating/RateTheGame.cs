@@ -4,7 +4,10 @@ using System.Xml.Serialization;
 
 namespace Brindlemoor.Ads;
 
-/// <summary>Tells when the player is asked how the game pleases, and where the answer goes. Nobody is asked whose answer could go nowhere.</summary>
+/// <summary>
+/// Settings for asking the player to rate the game: the milestones, and where the answer is sent. The player is never asked if both
+/// addresses are empty.
+/// </summary>
 public class RateTheGame
 {
     public const string TRIGGERED_KEY = "Triggered";
@@ -13,19 +16,19 @@ public class RateTheGame
     [XmlElement("TriggerData")]
     public List<RateTheGameTrigger> TriggerData = [];
 
-    /// <summary>From so many stars on, the player is led to the game's page.</summary>
+    /// <summary>Lowest number of stars that leads the player to <see cref="AppURL"/>.</summary>
     public int MinimumRating;
 
-    /// <summary>Where suggestions are sent to.</summary>
+    /// <summary>Mail address for feedback.</summary>
     public string EmailID = "";
     public LocaleString EmailSubject = new();
 
-    /// <summary>The page on which the game can be praised.</summary>
+    /// <summary>Page on which the player can review the game.</summary>
     public string AppURL = "";
 
     public static RateTheGame? pInstance { get; private set; }
 
-    /// <summary>The file has come, or won't; without it nobody is asked.</summary>
+    /// <summary>Whether loading the settings has ended. If it failed, the player is never asked.</summary>
     public static bool pIsReady { get; private set; }
 
     private static PairData? pPairData => GamePairData.pPairData;
@@ -40,15 +43,15 @@ public class RateTheGame
 
     public static bool ShouldTrigger(int landParam, int levelParam) => GetTrigger(landParam, levelParam) is not null;
 
-    /// <summary>The last milestone that the player has passed without being asked.</summary>
-    /// <param name="landParam">Counted from 1.</param>
-    /// <param name="levelParam">Counted from 0.</param>
+    /// <summary>Returns the last milestone that the player has passed without being asked, or null.</summary>
+    /// <param name="landParam">Number of the land, from 1.</param>
+    /// <param name="levelParam">Index of the level, from 0.</param>
     public static RateTheGameTrigger? GetTrigger(int landParam, int levelParam) =>
         pInstance is not { } settings || pPairData is not { } pairs || pairs.KeyExists(NEVER_SHOW_KEY) || (settings.AppURL.Length == 0 && settings.EmailID.Length == 0)
             ? null
             : settings.TriggerData.LastOrDefault(trigger => trigger.IsBefore(landParam, levelParam + 1) && !pairs.KeyExists(trigger.pKey));
 
-    /// <summary>Notes a milestone and all before it.</summary>
+    /// <summary>Marks a milestone and all earlier ones as used.</summary>
     public static void Triggered(RateTheGameTrigger trigger)
     {
         foreach (RateTheGameTrigger earlier in pInstance?.TriggerData ?? [])
@@ -63,7 +66,7 @@ public class RateTheGame
 
     public static void NeverShow() => pPairData?.SetValueAndSave(NEVER_SHOW_KEY, NEVER_SHOW_KEY);
 
-    /// <summary>How many milestones were used.</summary>
+    /// <summary>Returns how many milestones were used.</summary>
     public static int GetTriggerCount() => pInstance?.TriggerData.Count(static trigger => pPairData?.KeyExists(trigger.pKey) == true) ?? 0;
 
     internal static void OnLoaded(string url, ResourceLoadEvent loadEvent, float progress, object? file, object? userData)
@@ -85,7 +88,7 @@ public class RateTheGame
     }
 }
 
-/// <summary>A milestone on the player's way.</summary>
+/// <summary>A milestone after which the player may be asked to rate the game.</summary>
 public class RateTheGameTrigger
 {
     public int TriggerLand = 1;

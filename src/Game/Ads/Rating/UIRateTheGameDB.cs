@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Ads;
 
-/// <summary>Asks for stars. Many lead to the game's page, few to a mail with what could be better.</summary>
+/// <summary>Asks the player for a star rating. High ratings open the game's page, low ones offer a feedback mail.</summary>
 public class UIRateTheGameDB : UIGenericDB
 {
     public LocaleString _RateTheGameTitle = new("Enjoying Quillhaven?");
@@ -10,7 +10,7 @@ public class UIRateTheGameDB : UIGenericDB
     public LocaleString _FeedbackTitle = new("Send feedback?");
     public LocaleString _FeedbackMessage = new("Would you like to share feedback via email?");
 
-    /// <summary>Holds the wish not to be asked again.</summary>
+    /// <summary>Contains the option not to be asked again.</summary>
     public UIWidget _NeverShow;
     public UIToggleButton _NeverShowBtn;
     public SceneObject _BottomPanel;
@@ -20,7 +20,7 @@ public class UIRateTheGameDB : UIGenericDB
 
     private int mStarsGiven = 5;
 
-    /// <summary>The dialog has closed.</summary>
+    /// <summary>Raised when the dialog has closed.</summary>
     public static event Action? OnExit;
 
     private static RateTheGame pSettings => RateTheGame.pInstance!;
@@ -36,8 +36,8 @@ public class UIRateTheGameDB : UIGenericDB
 
     public void OnSendMail()
     {
-        string about = Uri.EscapeDataString("UserID: " + UserInfo.pInstance?.UserID);
-        Runtime.Current.Device.Open($"mailto:{pSettings.EmailID}?subject={Uri.EscapeDataString(pSettings.EmailSubject.GetLocalizedString())}&body={about}");
+        string body = Uri.EscapeDataString("UserID: " + UserInfo.pInstance?.UserID);
+        Runtime.Current.Device.Open($"mailto:{pSettings.EmailID}?subject={Uri.EscapeDataString(pSettings.EmailSubject.GetLocalizedString())}&body={body}");
         Destroy();
     }
 
@@ -55,7 +55,7 @@ public class UIRateTheGameDB : UIGenericDB
             Destroy();
             return;
         }
-        KeepWish();
+        SaveNeverShow();
         if (pSettings.EmailID.Length == 0)
         {
             Destroy();
@@ -69,7 +69,7 @@ public class UIRateTheGameDB : UIGenericDB
 
     public void OnClose()
     {
-        KeepWish();
+        SaveNeverShow();
         Destroy();
     }
 
@@ -92,7 +92,7 @@ public class UIRateTheGameDB : UIGenericDB
         OnExit?.Invoke();
     }
 
-    private void KeepWish()
+    private void SaveNeverShow()
     {
         if (_NeverShowBtn.pChecked)
         {

@@ -1,31 +1,31 @@
 namespace Brindlemoor.Ads;
 
-/// <summary>Hands the reminders to the device while the game rests, and takes them back when the player returns.</summary>
+/// <summary>Schedules reminders on the device when the game is paused, and removes them when the player returns.</summary>
 public class AppNotifier : Component
 {
     private const int APPIDLE_NOTIFICATION_TIMER = 90;
     private const int REGISTERDATA_NOTIFICATION_TIMER = 60;
 
-    /// <summary>The last moment to set or take back reminders before they are kept.</summary>
+    /// <summary>Raised when the game is paused: the last chance to add or remove reminders before they are saved.</summary>
     public static event Action? OnScheduleNotifications;
 
     private static bool mEnableCheatForAppIdleNotification;
     private static bool mEnableCheatForRegisterDataNotification;
 
-    /// <summary>Calls back whoever stays away.</summary>
+    /// <summary>Reminder for a player who has not played for some days.</summary>
     public Notification _ApplicationNotPlayed = new();
 
-    /// <summary>After how many days.</summary>
+    /// <summary>Days without playing after which <see cref="_ApplicationNotPlayed"/> is shown.</summary>
     public List<int> _ApplicationIdleNotificationDays = [];
 
     public LocaleString _NotificationTitle = new("Quillhaven");
 
     public static AppNotifier? pInstance { get; private set; }
 
-    /// <summary>For developers: what calls back comes after a minute and a half.</summary>
+    /// <summary>For testing: shows the reminder for absent players after 90 seconds.</summary>
     public static void EnableCheatForAppIdleNotification(bool enable) => mEnableCheatForAppIdleNotification = enable;
 
-    /// <summary>For developers: what the game has set comes after a minute.</summary>
+    /// <summary>For testing: shows the reminders that the game has set after 60 seconds.</summary>
     public static void EnableCheatForRegisterDataNotification(bool enable) => mEnableCheatForRegisterDataNotification = enable;
 
     public static void EnableCheatForAllNotifications(bool enable)
@@ -34,7 +34,7 @@ public class AppNotifier : Component
         EnableCheatForRegisterDataNotification(enable);
     }
 
-    /// <summary>Takes back what the device was to say.</summary>
+    /// <summary>Loads the saved reminders and removes those that are scheduled on the device.</summary>
     public void Init()
     {
         NotificationData.LoadData();
@@ -77,7 +77,7 @@ public class AppNotifier : Component
         if (pInstance == null)
         {
             pInstance = this;
-            Runtime.Current.Scenes.Keep(Owner);
+            Runtime.Current.Scenes.KeepOnSceneChange(Owner);
             Init();
         }
         else if (pInstance != this)
@@ -103,7 +103,7 @@ public class AppNotifier : Component
         }
         OnScheduleNotifications?.Invoke();
         NotificationData.SaveData();
-        if (NotificationData.pAreWanted)
+        if (NotificationData.pIsEnabled)
         {
             NotifyAppIdle();
             NotifyAllRegisteredData();

@@ -2,32 +2,32 @@ namespace Brindlemoor.GameFlow;
 
 public partial class DataManager
 {
-    /// <summary>Whose reminders were looked at; this manager outlasts its players.</summary>
-    private string? mRemindedUser;
+    /// <summary>ID of the user whose reminders were last set up. This object outlives a change of user.</summary>
+    private string? mReminderUserID;
 
     protected override void OnFrame()
     {
         string userID = UserInfo.pInstance?.UserID ?? "";
-        if (userID != mRemindedUser && GameData.pIsReady)
+        if (userID != mReminderUserID && GameData.pIsReady)
         {
-            mRemindedUser = userID;
+            mReminderUserID = userID;
             SetFirstSessionReminders(GameData.pInstance!, userID);
         }
     }
 
     /// <summary>
-    /// Reminds a player who stays away after the first session. The reminders are set once on a device, as soon as the first
-    /// battle is over, and taken back whenever the player returns.
+    /// Sets reminders for a player who stays away after the first session. They are set once per device, after the first battle, and
+    /// removed when the player returns.
     /// </summary>
     private static void SetFirstSessionReminders(GameData data, string userID)
     {
         NotificationData.SetCurrentUser(userID, "");
         DeviceStore store = Runtime.Current.Store;
-        bool isStarting = StringUtil.Parse(store.GetText(FIRST_SESSION_KEY, "true"), true) && GameData.pIsFirstBattleDone;
+        bool isFirstSession = StringUtil.Parse(store.GetText(FIRST_SESSION_KEY, "true"), true) && GameData.pIsFirstBattleDone;
         DateTime now = Runtime.Current.Options.TimeProvider.GetLocalNow().DateTime;
         foreach (GameData.Notification reminder in data._FirstSessionAppIdleNotifications)
         {
-            if (isStarting)
+            if (isFirstSession)
             {
                 NotificationData.SetNotification(now.AddMinutes(reminder._NotificationTime), userID + reminder._ID, reminder._Message.GetLocalizedString());
             }
@@ -36,7 +36,7 @@ public partial class DataManager
                 NotificationData.RemoveNotification(userID + reminder._ID);
             }
         }
-        if (isStarting)
+        if (isFirstSession)
         {
             store.SetText(FIRST_SESSION_KEY, "False");
         }

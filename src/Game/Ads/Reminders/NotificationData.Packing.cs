@@ -3,8 +3,8 @@ using System.Text;
 
 namespace Brindlemoor.Ads;
 
-// How the device keeps reminders: one text of parts, each with its length before it, in two to four digits. What is too
-// long for them is cut.
+// Reminders are stored as one string of parts. Each part follows its length, written in two to four digits; text that is too long is
+// cut.
 public static partial class NotificationData
 {
     private static string Pack(Dictionary<string, Reminder> reminders)
@@ -24,7 +24,7 @@ public static partial class NotificationData
         return count.ToString("0000", CultureInfo.InvariantCulture) + text;
     }
 
-    /// <summary>A text that can't be read ends the list.</summary>
+    /// <summary>Returns the stored reminders, up to the first part whose length cannot be read.</summary>
     private static IEnumerable<(string Id, Reminder Reminder)> Unpack(string text)
     {
         if (!TryTakeNumber(ref text, 4, out int count))
@@ -47,9 +47,9 @@ public static partial class NotificationData
 
     private static string Part(string text, int digits)
     {
-        int most = (int)Math.Pow(10, digits) - 1;
-        string kept = text.Length <= most ? text : text[..(char.IsHighSurrogate(text[most - 1]) ? most - 1 : most)];
-        return kept.Length.ToString(new string('0', digits), CultureInfo.InvariantCulture) + kept;
+        int maxLength = (int)Math.Pow(10, digits) - 1;
+        string shortened = text.Length <= maxLength ? text : text[..(char.IsHighSurrogate(text[maxLength - 1]) ? maxLength - 1 : maxLength)];
+        return shortened.Length.ToString(new string('0', digits), CultureInfo.InvariantCulture) + shortened;
     }
 
     private static bool TryTake(ref string text, int digits, out string part)

@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Brindlemoor.Ads;
 
-/// <summary>The present player's reminders, by their ids. Each id has the player's own in it.</summary>
+/// <summary>The current player's reminders by ID. Each ID contains the user ID.</summary>
 public static partial class NotificationData
 {
     private const string KEY = "NDATA";
@@ -13,26 +13,26 @@ public static partial class NotificationData
 
     public static string CurrentUserName { get; private set; } = "";
 
-    /// <summary>Whether the player wants reminders, and everything is there to write them.</summary>
-    public static bool pAreWanted =>
+    /// <summary>Whether the player has reminders switched on and the data for them is loaded.</summary>
+    public static bool pIsEnabled =>
         GameData.pInstance != null && GamePairData.pPairData is { } pairs && !pairs.GetBoolValue(DataManager.TOGGLE_LOCAL_NOTIF, defaultVal: false);
 
     private static DateTime pNow => Runtime.Current.Options.TimeProvider.GetLocalNow().DateTime;
 
-    /// <summary>Whose reminders are kept from now on; those of others go.</summary>
+    /// <summary>Sets the user whose reminders are kept, and removes those of other users.</summary>
     public static void SetCurrentUser(string id, string name)
     {
         (CurrentUserID, CurrentUserName) = (id, name);
-        foreach (string other in mNotificationData.Keys.Where(static key => !IsOwn(key)).ToArray())
+        foreach (string other in mNotificationData.Keys.Where(static key => !IsForCurrentUser(key)).ToArray())
         {
             mNotificationData.Remove(other);
         }
     }
 
-    /// <summary>Sets or replaces a reminder; ids that don't name the current user are ignored.</summary>
+    /// <summary>Adds or replaces a reminder. IDs that do not contain the current user's ID are ignored.</summary>
     public static void SetNotification(DateTime fireTime, string uId, string message)
     {
-        if (uId.Length > 0 && IsOwn(uId))
+        if (uId.Length > 0 && IsForCurrentUser(uId))
         {
             mNotificationData[uId] = new Reminder(fireTime, CurrentUserName, message);
         }
@@ -42,10 +42,10 @@ public static partial class NotificationData
 
     public static bool IsNotificationAvailable(string key) => mNotificationData.ContainsKey(key);
 
-    /// <summary>When a reminder is due; the earliest date when there is none.</summary>
+    /// <summary>Returns when a reminder is due, or the earliest possible date if it does not exist.</summary>
     public static DateTime GetNotificationTime(string key) => mNotificationData.TryGetValue(key, out Reminder reminder) ? reminder.Time : default;
 
-    /// <summary>Drops what is no longer to come.</summary>
+    /// <summary>Removes reminders whose time has passed.</summary>
     public static void ValidateData()
     {
         DateTime now = pNow;
@@ -55,19 +55,19 @@ public static partial class NotificationData
         }
     }
 
-    /// <summary>Keeps the reminders on the device.</summary>
+    /// <summary>Saves the reminders that are still due on the device.</summary>
     public static void SaveData()
     {
         ValidateData();
         Runtime.Current.Store.SetText(KEY, Pack(mNotificationData));
     }
 
-    /// <summary>Brings back those that the device has kept.</summary>
+    /// <summary>Loads the current user's reminders from the device.</summary>
     public static void LoadData()
     {
         foreach ((string id, Reminder reminder) in Unpack(Runtime.Current.Store.GetText(KEY, "0000")))
         {
-            if (IsOwn(id))
+            if (IsForCurrentUser(id))
             {
                 mNotificationData[id] = reminder;
             }
@@ -83,8 +83,8 @@ public static partial class NotificationData
         mNotificationData.Clear();
     }
 
-    private static bool IsOwn(string id) => id.Contains(CurrentUserID, StringComparison.Ordinal);
+    private static bool IsForCurrentUser(string id) => id.Contains(CurrentUserID, StringComparison.Ordinal);
 
-    /// <summary>When to say what, and to whom.</summary>
+    /// <summary>A message for a user, and when to show it.</summary>
     public readonly record struct Reminder(DateTime Time, string UserName, string Message);
 }

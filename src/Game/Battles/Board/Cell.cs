@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>A place for one tile. While a tile lies on it, the tile takes the pointer.</summary>
+/// <summary>A cell of a grid that holds one tile at most. While it holds one, the tile receives the pointer events.</summary>
 public partial class Cell : UIWidget
 {
     public GridPosition _GridPosition;
@@ -13,7 +13,7 @@ public partial class Cell : UIWidget
     [RunTime]
     public Tile? _CurrentTile;
 
-    /// <summary>A hint of the tile that belongs here.</summary>
+    /// <summary>Transparent hint of the tile that belongs here.</summary>
     [RunTime]
     public Tile? _GuideTile;
 
@@ -34,7 +34,7 @@ public partial class Cell : UIWidget
         pUiGrid = uiGrid;
     }
 
-    /// <summary>Places the cell's middle, measured from the grid's lower left corner.</summary>
+    /// <summary>Sets the position of the cell's centre, relative to the grid's lower left corner.</summary>
     public void SetRectPosition(Vector2 position)
     {
         pRectTransform.AnchorMin = Vector2.Zero;

@@ -8,13 +8,13 @@ public partial class GridCamera
     private float mZoomedOutSize = 1f;
     private Vector3 mDefaultPosition;
 
-    /// <summary>The part of the world that fills the band while the whole board is seen.</summary>
+    /// <summary>Area of the world that the band shows while zoomed out.</summary>
     private Rect mDefaultView;
 
-    /// <summary>From the middle of that part to the camera.</summary>
+    /// <summary>Offset from the centre of <see cref="mDefaultView"/> to the camera.</summary>
     private Vector2 mViewOffset;
 
-    /// <summary>Lets the board fill its band.</summary>
+    /// <summary>Fits the whole board into its band of the screen.</summary>
     public void Init(ElementRect gridRectTransform)
     {
         Vector2 screen = Runtime.Current.Screen.Size;
@@ -23,11 +23,11 @@ public partial class GridCamera
         Fit(Rect.FromCorners(grid.Min - padding, grid.Max + padding));
         mZoomedOutSize = pCamera.OrthographicSize;
         mZoomedInSize = mZoomedOutSize / _ZoomMultiplier;
-        pCamera.ClipBand = new Rect(0f, GRID_VIEWPORT_POS_Y_MIN * screen.Y, screen.X, (GRID_VIEWPORT_POS_Y_MAX - GRID_VIEWPORT_POS_Y_MIN) * screen.Y);
-        mIsTablet = MathF.Round(screen.X / screen.Y * 100f) == TABLET;
+        pCamera.ClipArea = new Rect(0f, GRID_VIEWPORT_POS_Y_MIN * screen.Y, screen.X, (GRID_VIEWPORT_POS_Y_MAX - GRID_VIEWPORT_POS_Y_MIN) * screen.Y);
+        mIsTablet = MathF.Round(screen.X / screen.Y * 100f) == TABLET_WIDTH_PERCENT;
         if (mIsTablet)
         {
-            Confine();
+            ClampPosition();
         }
         mDefaultPosition = Transform.Position;
         mIsInitialized = true;
@@ -35,59 +35,59 @@ public partial class GridCamera
 
     public void SetDefaultPositionToMinScroll() => mDefaultPosition.Y += _MinZoomInScroll;
 
-    /// <summary>Whether the board can be seen at a point of the screen.</summary>
-    public bool IsInBand(Vector2 screenPoint) => pCamera.ClipBand is not { } band || band.Contains(screenPoint);
+    /// <summary>Whether a point of the screen lies in the band that shows the board.</summary>
+    public bool IsInBoardArea(Vector2 screenPoint) => pCamera.ClipArea is not { } band || band.Contains(screenPoint);
 
     private void Fit(Rect grid)
     {
-        if (IsCornerInBand(grid))
+        if (IsCornerInBoardArea(grid))
         {
-            while (IsCornerInBand(grid) && pCamera.OrthographicSize > ZOOM_ACCURACY)
+            while (IsCornerInBoardArea(grid) && pCamera.OrthographicSize > ZOOM_ACCURACY)
             {
                 pCamera.OrthographicSize -= ZOOM_ACCURACY;
             }
         }
         else
         {
-            while (!IsCornerInBand(grid) && pCamera.OrthographicSize < pCamera.FarPlane)
+            while (!IsCornerInBoardArea(grid) && pCamera.OrthographicSize < pCamera.FarPlane)
             {
                 pCamera.OrthographicSize += ZOOM_ACCURACY;
             }
         }
         float top = pCamera.WorldToViewport(new Vector3(grid.X, grid.Top, 0f)).Y;
         float bottom = pCamera.WorldToViewport(new Vector3(grid.X, grid.Y, 0f)).Y;
-        float wanted = GRID_VIEWPORT_POS_Y_MAX - ((GRID_VIEWPORT_POS_Y_MAX - top + (bottom - GRID_VIEWPORT_POS_Y_MIN)) / 2f);
-        Transform.Position += new Vector3(0f, grid.Top - pCamera.ViewportToWorld(new Vector3(0.5f, wanted, 0f)).Y, 0f);
+        float targetY = GRID_VIEWPORT_POS_Y_MAX - ((GRID_VIEWPORT_POS_Y_MAX - top + (bottom - GRID_VIEWPORT_POS_Y_MIN)) / 2f);
+        Transform.Position += new Vector3(0f, grid.Top - pCamera.ViewportToWorld(new Vector3(0.5f, targetY, 0f)).Y, 0f);
         Vector3 corner = pCamera.ViewportToWorld(new Vector3(0f, GRID_VIEWPORT_POS_Y_MIN, 0f));
         float size = pCamera.OrthographicSize;
         mDefaultView = new Rect(corner.X, corner.Y, 2f * size * pCamera.Aspect, 2f * size * (GRID_VIEWPORT_POS_Y_MAX - GRID_VIEWPORT_POS_Y_MIN));
         mViewOffset = new Vector2(Transform.Position.X, Transform.Position.Y) - mDefaultView.Center;
     }
 
-    private bool IsCornerInBand(Rect grid)
+    private bool IsCornerInBoardArea(Rect grid)
     {
         Vector3 corner = pCamera.WorldToViewport(new Vector3(grid.X, grid.Top, 0f));
         return corner.X is >= 0f and <= 1f && corner.Y is >= GRID_VIEWPORT_POS_Y_MIN and <= GRID_VIEWPORT_POS_Y_MAX;
     }
 
-    /// <summary>Keeps the band filled with what it shows while the whole board is seen.</summary>
-    private void Confine()
+    /// <summary>Keeps the visible area within the one that is shown while zoomed out.</summary>
+    private void ClampPosition()
     {
         float size = pCamera.OrthographicSize;
         Vector2 offset = mViewOffset * (size / mZoomedOutSize);
-        Vector3 place = Transform.Position;
-        float x = Within(place.X, offset.X + mDefaultView.X, offset.X + mDefaultView.Right, size * pCamera.Aspect);
+        Vector3 position = Transform.Position;
+        float x = Within(position.X, offset.X + mDefaultView.X, offset.X + mDefaultView.Right, size * pCamera.Aspect);
         float y = mIsTablet
-            ? Math.Clamp(place.Y, _MinZoomOutScroll, _MaxZoomOutScroll)
-            : Within(place.Y, offset.Y + mDefaultView.Y, offset.Y + mDefaultView.Top, size * (GRID_VIEWPORT_POS_Y_MAX - GRID_VIEWPORT_POS_Y_MIN));
-        Transform.Position = new Vector3(x, y, place.Z);
+            ? Math.Clamp(position.Y, _MinZoomOutScroll, _MaxZoomOutScroll)
+            : Within(position.Y, offset.Y + mDefaultView.Y, offset.Y + mDefaultView.Top, size * (GRID_VIEWPORT_POS_Y_MAX - GRID_VIEWPORT_POS_Y_MIN));
+        Transform.Position = new Vector3(x, y, position.Z);
     }
 
-    /// <summary>Keeps a view of some half length between two ends; one that is as long as the way between them stays in the middle.</summary>
-    private static float Within(float place, float from, float to, float half)
+    /// <summary>Limits a camera position so that the visible area stays between two edges. An area that is too large for that is centred.</summary>
+    private static float Within(float position, float min, float max, float halfSize)
     {
-        float low = from + half;
-        float high = to - half;
-        return low >= high ? (low + high) / 2f : Math.Clamp(place, low, high);
+        float low = min + halfSize;
+        float high = max - halfSize;
+        return low >= high ? (low + high) / 2f : Math.Clamp(position, low, high);
     }
 }

@@ -1,16 +1,16 @@
 namespace Brindlemoor.Battles;
 
-/// <summary>Shows the letter board in its band of the screen, whole or closer, and never more than the board.</summary>
+/// <summary>The camera of the letter board. It shows the board in a horizontal band of the screen, whole or zoomed in, and nothing beyond it.</summary>
 public partial class GridCamera : VlxBehaviour
 {
     private const float ZOOM_ACCURACY = 0.5f;
     private const float GRID_VIEWPORT_POS_Y_MIN = 0.2f;
     private const float GRID_VIEWPORT_POS_Y_MAX = 0.58f;
 
-    /// <summary>The width as a percentage of the height from which on a screen has limits of its own: that of a tablet.</summary>
-    private const float TABLET = 75f;
+    /// <summary>Screen width as a percentage of the height by which a tablet is recognised. Tablets have scroll limits of their own.</summary>
+    private const float TABLET_WIDTH_PERCENT = 75f;
 
-    /// <summary>How much larger the board is seen from close by.</summary>
+    /// <summary>Factor by which the board is enlarged while zoomed in.</summary>
     public float _ZoomMultiplier = 1.5f;
     public float _ZoomTime = 0.3f;
 
@@ -19,19 +19,22 @@ public partial class GridCamera : VlxBehaviour
     public float _DoubleTapInterval = 0.35f;
     public Padding _Padding = new();
 
-    /// <summary>On a tablet: how high and how low the camera may stand while zoomed in, and how far from its usual height while not.</summary>
+    /// <summary>
+    /// Scroll limits on tablets: the first two for the camera's height while zoomed in, the other two for its offset from the default
+    /// height while zoomed out.
+    /// </summary>
     public float _MaxZoomOutScroll = 1350f;
     public float _MinZoomOutScroll = 821f;
     public float _MaxZoomInScroll = 50f;
     public float _MinZoomInScroll = -143f;
 
-    /// <summary>Frames the band while the board reaches beyond it.</summary>
+    /// <summary>Frame around the band, shown while zoomed in.</summary>
     public SceneObject? _Edges;
 
     private Move? mMove;
     private float mDoubleTapTimer;
 
-    /// <summary>A way of the camera from one place and size to another.</summary>
+    /// <summary>A camera movement from one position and zoom to another.</summary>
     private sealed record Move(Vector3 From, Vector3 To, float FromSize, float ToSize, Action? Ended)
     {
         public float Seconds { get; set; }
@@ -39,10 +42,10 @@ public partial class GridCamera : VlxBehaviour
 
     public Camera pCamera { get; set; } = null!;
 
-    /// <summary>Whether the board is seen from close by, or about to be.</summary>
+    /// <summary>Whether the camera is zoomed in, or is zooming in.</summary>
     public bool pZoomedIn { get; private set; }
 
-    /// <summary>Goes closer to a point of the board, which then lies in the middle of the band; none keeps the present place.</summary>
+    /// <summary>Zooms in and centres a point of the board; null keeps the current position.</summary>
     public void Focus(Vector3? focalPoint)
     {
         if (mIsInitialized)
@@ -53,23 +56,23 @@ public partial class GridCamera : VlxBehaviour
         }
     }
 
-    /// <summary>Moves the close view along until there is some room around a point of the board.</summary>
+    /// <summary>Moves the zoomed-in view until a point of the board is at least <paramref name="room"/> away from the edges.</summary>
     public void Follow(Vector3 point, float room)
     {
         Vector2 offset = mViewOffset * (mZoomedInSize / mZoomedOutSize);
-        Vector3 goal = mMove?.To ?? Transform.Position;
-        Vector2 middle = new Vector2(goal.X, goal.Y) - offset;
-        var half = new Vector2(pCamera.Aspect, GRID_VIEWPORT_POS_Y_MAX - GRID_VIEWPORT_POS_Y_MIN) * mZoomedInSize;
-        Vector2 reach = Vector2.Max(half - new Vector2(room), Vector2.Zero);
-        var place = new Vector2(point.X, point.Y);
-        Vector2 wanted = Vector2.Clamp(middle, place - reach, place + reach);
-        if (wanted != middle)
+        Vector3 target = mMove?.To ?? Transform.Position;
+        Vector2 center = new Vector2(target.X, target.Y) - offset;
+        var halfSize = new Vector2(pCamera.Aspect, GRID_VIEWPORT_POS_Y_MAX - GRID_VIEWPORT_POS_Y_MIN) * mZoomedInSize;
+        Vector2 maxDistance = Vector2.Max(halfSize - new Vector2(room), Vector2.Zero);
+        var position = new Vector2(point.X, point.Y);
+        Vector2 newCenter = Vector2.Clamp(center, position - maxDistance, position + maxDistance);
+        if (newCenter != center)
         {
-            Begin(new Vector3(wanted + offset, 0f), mZoomedInSize, null);
+            Begin(new Vector3(newCenter + offset, 0f), mZoomedInSize, null);
         }
     }
 
-    /// <summary>Shows the whole board again and then calls back; at once where it is to be seen already.</summary>
+    /// <summary>Zooms out to the whole board and then calls back, or at once if it is zoomed out already.</summary>
     public void Reset(Action? callback)
     {
         if (!mIsInitialized)
@@ -89,17 +92,17 @@ public partial class GridCamera : VlxBehaviour
         callback?.Invoke();
     }
 
-    /// <summary>The view follows the finger.</summary>
+    /// <summary>Moves the view with the finger.</summary>
     public void OnDrag(PointerEvent eventData)
     {
-        var way = new Vector3(eventData.Delta * -_DragSpeed, 0f);
-        Vector3 place = Transform.Position;
+        var movement = new Vector3(eventData.Delta * -_DragSpeed, 0f);
+        Vector3 position = Transform.Position;
         Transform.Position = mIsTablet && !pZoomedIn
-            ? place with { Y = Math.Clamp(place.Y + way.Y, mDefaultPosition.Y + _MinZoomInScroll, mDefaultPosition.Y + _MaxZoomInScroll) }
-            : place + way;
+            ? position with { Y = Math.Clamp(position.Y + movement.Y, mDefaultPosition.Y + _MinZoomInScroll, mDefaultPosition.Y + _MaxZoomInScroll) }
+            : position + movement;
     }
 
-    /// <summary>Two taps go closer to their place, or back.</summary>
+    /// <summary>Zooms in on a double tap, or out if zoomed in.</summary>
     public void OnPointerClick(PointerEvent eventData)
     {
         if (mDoubleTapTimer <= 0f)
@@ -133,14 +136,14 @@ public partial class GridCamera : VlxBehaviour
         if (mMove is { } move)
         {
             move.Seconds += Runtime.Current.Time.Delta;
-            float share = _ZoomTime > 0f ? Math.Min(move.Seconds / _ZoomTime, 1f) : 1f;
-            Transform.Position = Vector3.Lerp(move.From, move.To, share);
-            pCamera.OrthographicSize = float.Lerp(move.FromSize, move.ToSize, share);
+            float fraction = _ZoomTime > 0f ? Math.Min(move.Seconds / _ZoomTime, 1f) : 1f;
+            Transform.Position = Vector3.Lerp(move.From, move.To, fraction);
+            pCamera.OrthographicSize = float.Lerp(move.FromSize, move.ToSize, fraction);
             if (_Edges != null)
             {
                 _Edges.IsActive = pCamera.OrthographicSize < mZoomedOutSize;
             }
-            if (share >= 1f)
+            if (fraction >= 1f)
             {
                 mMove = null;
                 move.Ended?.Invoke();
@@ -152,21 +155,21 @@ public partial class GridCamera : VlxBehaviour
     {
         if (mIsInitialized && !(mIsTablet && !pZoomedIn))
         {
-            Confine();
+            ClampPosition();
         }
     }
 
-    /// <summary>Who waited for a way that is given up doesn't wait on.</summary>
-    private void Begin(Vector3 place, float size, Action? callback)
+    /// <summary>Starts a camera movement. The callback of a movement that it replaces is called at once.</summary>
+    private void Begin(Vector3 position, float size, Action? callback)
     {
-        Action? waiting = mMove?.Ended;
-        float height = mIsTablet && pZoomedIn ? Math.Clamp(place.Y, _MinZoomOutScroll, _MaxZoomOutScroll) : place.Y;
-        mMove = new Move(Transform.Position, new Vector3(place.X, height, mDefaultPosition.Z), pCamera.OrthographicSize, size, callback);
-        waiting?.Invoke();
+        Action? replacedCallback = mMove?.Ended;
+        float height = mIsTablet && pZoomedIn ? Math.Clamp(position.Y, _MinZoomOutScroll, _MaxZoomOutScroll) : position.Y;
+        mMove = new Move(Transform.Position, new Vector3(position.X, height, mDefaultPosition.Z), pCamera.OrthographicSize, size, callback);
+        replacedCallback?.Invoke();
     }
 }
 
-/// <summary>Room left free around something.</summary>
+/// <summary>Margin around the board in world units.</summary>
 public class Padding
 {
     public float _Horizontal;

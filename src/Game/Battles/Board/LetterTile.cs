@@ -2,24 +2,24 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>A letter in the player's hand, on the board, or on its way between them.</summary>
+/// <summary>A letter tile in the player's hand, on the board, or moving between them.</summary>
 public partial class LetterTile : Tile, IBeforeDragHandler
 {
-    /// <summary>One of the dots that tell how strong the letter is.</summary>
+    /// <summary>One of the dots that show the letter's tier.</summary>
     public SceneObject? _TierElementPrefab;
     public Transform? _TierLayoutGroup;
     public Color _ScoringColor = Color.White;
     public Sprite? _ActiveTileSprite;
     public Sprite? _PlayedTileSprite;
 
-    /// <summary>Marks a tile that is chosen to be swapped.</summary>
+    /// <summary>Sprite of a tile that is selected for swapping.</summary>
     public Sprite? _SwapTileSprite;
 
-    /// <summary>Plays while the tile scores.</summary>
+    /// <summary>Effect that plays while the tile scores.</summary>
     public UIWidget? _EnergyFx;
     public Color _EnergyNormalColor = Color.White;
 
-    /// <summary>For a word that counts several times.</summary>
+    /// <summary>Effect colour for a word with a multiplier.</summary>
     public Color _EnergySurgeColor = Color.White;
 
     [RunTime]
@@ -29,15 +29,15 @@ public partial class LetterTile : Tile, IBeforeDragHandler
     private GridLayout? mPips;
     private Vector2 mOriginalPipSize;
 
-    /// <summary>Whether the tile was played and stays where it is.</summary>
+    /// <summary>Whether the tile was played and can no longer be moved.</summary>
     public bool pIsLocked { get; set; }
 
     public char pLetter => _TileData?._LetterData._Letter ?? '\0';
 
-    /// <summary>The rules' board, while the tile lies on the grid that shows it.</summary>
+    /// <summary>The board that the rules use, or null while the tile is not on the letter grid.</summary>
     private Board? pBoard => _Cell != null && _Cell._CurrentTile == this && _Cell.pUiGrid is UiWordGrid grid ? grid.pBoard : null;
 
-    /// <summary>A letter that can be moved is in the player's fingers from the first movement on.</summary>
+    /// <summary>Lets a movable letter follow the pointer from the first movement, without the drag threshold.</summary>
     public void OnBeforeDrag(PointerEvent pointer) => pointer.UsesDragThreshold = !ScrabbleManager.IsMovable(this);
 
     public void Initialize(Cell cell, TileData tileData)
@@ -55,7 +55,7 @@ public partial class LetterTile : Tile, IBeforeDragHandler
         pIsLocked = false;
     }
 
-    /// <summary>Moves the tile on the screen and in the rules' board alike.</summary>
+    /// <summary>Moves the tile on the screen and on the board that the rules use.</summary>
     public override void SetGridCell(Cell? cell, bool setAsGuide)
     {
         if (_Cell != null)
@@ -72,7 +72,7 @@ public partial class LetterTile : Tile, IBeforeDragHandler
 
     public void SetTileData(TileData tileData) => _TileData = tileData;
 
-    /// <summary>Shows a dot for each point of the letter's strength.</summary>
+    /// <summary>Adds one dot for each tier of the letter.</summary>
     public void DisplayTier()
     {
         for (int i = 0; i < _TileData?._LetterData._Tier && _TierLayoutGroup != null; i++)
@@ -85,7 +85,7 @@ public partial class LetterTile : Tile, IBeforeDragHandler
 
     public void ClearText() => pText = "";
 
-    /// <summary>The letter and its dots grow with the tile. They are measured anew from the template's, so that no rounding adds up.</summary>
+    /// <summary>Scales the letter and its dots with the tile. The sizes are calculated from the original ones, so that rounding errors do not add up.</summary>
     public override void SetRectSize(Vector2 size)
     {
         if (mOriginalTextSize == 0f)
@@ -109,7 +109,7 @@ public partial class LetterTile : Tile, IBeforeDragHandler
         SetText();
     }
 
-    /// <summary>The tile was played: it can't be taken back.</summary>
+    /// <summary>Marks the tile as played, so that it can no longer be moved.</summary>
     public void PlayTile()
     {
         pIsLocked = true;

@@ -2,19 +2,19 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>Explains a board modifier to whoever keeps it pressed.</summary>
+/// <summary>Shows the tooltip of a board modifier after a long press.</summary>
 internal sealed class LongPress
 {
     private PointerEvent? pointer;
-    private float pressedAt;
+    private float pressStartTime;
 
     public void Note(bool isPressed, PointerEvent eventData)
     {
         pointer = isPressed ? eventData : null;
-        pressedAt = Runtime.Current.Time.SinceStart;
+        pressStartTime = Runtime.Current.Time.RealSecondsSinceStart;
     }
 
-    /// <summary>Called every frame while a widget is pressed.</summary>
+    /// <summary>Shows the tooltip once the press has lasted long enough. Called every frame while a widget is pressed.</summary>
     public void ShowTooltip(UIWidget widget)
     {
         UiModifierTooltip? tooltip = UiModifierTooltip.pInstance;
@@ -24,7 +24,7 @@ internal sealed class LongPress
             ModifierTile tile => tile._ModifierData,
             _ => null,
         };
-        if (pointer is not null && modifier is not null && tooltip != null && Runtime.Current.Time.SinceStart - pressedAt >= tooltip._Delay)
+        if (pointer is not null && modifier is not null && tooltip != null && Runtime.Current.Time.RealSecondsSinceStart - pressStartTime >= tooltip._Delay)
         {
             tooltip.Show(modifier, pointer.Position);
             pointer = null;

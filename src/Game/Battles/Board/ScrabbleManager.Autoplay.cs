@@ -2,14 +2,14 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-// Turns that the game plays for the player: a hidden letter stands for the word.
+// Autoplay: the game plays the player's turns, with a hidden tile in place of a word.
 public partial class ScrabbleManager
 {
     private static readonly LetterData AutoLetter = new() { _Name = "Autoplay", _Letter = '^', _Tier = 3 };
 
     private LetterTile? mAutoAttackTile;
 
-    /// <summary>Lets the game play the turns, or the player again.</summary>
+    /// <summary>Switches autoplay on or off. A turn that is being played is finished first.</summary>
     public void SetAutoplay(bool active)
     {
         BattleManager? battle = BattleManager.pInstance;
@@ -31,9 +31,9 @@ public partial class ScrabbleManager
             return;
         }
         battle.pAutoplayLoop = true;
-        if (battle.pAutoplayActive || battle.pNormalPlayActive || !TryTakeTurn())
+        if (battle.pAutoplayActive || battle.pNormalPlayActive || !TryResolveTurn())
         {
-            // The next turn begins by itself.
+            // Autoplay starts with the next turn.
             return;
         }
         battle.pAutoplayActive = true;
@@ -47,10 +47,10 @@ public partial class ScrabbleManager
         SetActiveTilesToTray();
     }
 
-    /// <summary>Plays one turn without a word of the player's.</summary>
+    /// <summary>Plays one turn without a word from the player.</summary>
     public void AutoPlay()
     {
-        if (!TryTakeTurn())
+        if (!TryResolveTurn())
         {
             if (BattleManager.pInstance != null)
             {
@@ -74,7 +74,7 @@ public partial class ScrabbleManager
         SubmitTurn();
     }
 
-    /// <summary>Takes the hidden letter away again after its attack.</summary>
+    /// <summary>Removes the hidden tile after its attack.</summary>
     public void ClearAutoAttackTile()
     {
         if (mAutoAttackTile == null)
@@ -91,14 +91,14 @@ public partial class ScrabbleManager
     private void PlayAfterRecall()
     {
         mTweenController!.OnRecallEnded -= PlayAfterRecall;
-        // The battle may have ended meanwhile.
+        // The battle may have ended during the recall.
         if (CurrentBattle is { Guard.Phase: BattlePhase.RESOLVING })
         {
             PlayAutoTurn();
         }
     }
 
-    /// <summary>The letter lies at the upper left, or beside it; where all is taken, it only stands there.</summary>
+    /// <summary>Places the hidden tile in the upper left cell or next to it. If these cells are taken, it is only positioned there.</summary>
     private void PlaceAutoTile(LetterTile tile)
     {
         Cell corner = _WordGrid!.GetCellByPosition(0, _WordGrid._GridSize.y - 1)!;

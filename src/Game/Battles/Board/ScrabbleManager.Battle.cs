@@ -2,17 +2,17 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-// What the board hears of power-ups and of the battle, and whether it may play.
+// Reactions to power-ups and to the battle, and whether the player may act.
 public partial class ScrabbleManager
 {
-    /// <summary>The rules' side of the battle; none where the board is played by itself.</summary>
+    /// <summary>The battle that the rules run, or null if the board is used without one.</summary>
     private static Battle? CurrentBattle => BattleManager.pInstance == null ? null : BattleManager.pInstance.pBattle;
 
-    /// <summary>Whether the player may act; always, where the board is played by itself.</summary>
+    /// <summary>Whether the player may act; always true without a battle.</summary>
     public static bool pIsPlayerTurn => CurrentBattle is not { } battle || battle.Guard.IsPlayerTurn;
 
-    /// <summary>Takes the player's turn, so that nothing else is played in it.</summary>
-    private static bool TryTakeTurn() => CurrentBattle is not { } battle || battle.Guard.TryResolve();
+    /// <summary>Starts to resolve the player's turn, so that nothing else can be played in it. Returns false if it is not the player's turn.</summary>
+    private static bool TryResolveTurn() => CurrentBattle is not { } battle || battle.Guard.TryUsePlayerTurn();
 
     private void Subscribe()
     {
@@ -36,12 +36,12 @@ public partial class ScrabbleManager
 
     private void OnPowerUpCancelled(PowerUp powerUp) => mTilesDraggable = true;
 
-    /// <summary>A power-up that costs nothing costs the turn: what lies unchecked on the board goes back to the hand.</summary>
+    /// <summary>Ends the turn after a free power-up. Tiles that were placed but not played return to the hand.</summary>
     private void OnPowerUpUsed(PowerUp powerUp)
     {
         mTilesDraggable = true;
         pPowerUpUsed = true;
-        if (!powerUp._Free || !TryTakeTurn())
+        if (!powerUp._Free || !TryResolveTurn())
         {
             return;
         }

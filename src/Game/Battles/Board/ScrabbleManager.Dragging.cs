@@ -3,19 +3,19 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-// Tiles in the player's fingers.
+// Dragging of tiles.
 public partial class ScrabbleManager
 {
-    /// <summary>The tile that follows the pointer.</summary>
+    /// <summary>Tile that is being dragged, or null.</summary>
     public Tile? pCurrentActiveDragTile { get; private set; }
 
-    /// <summary>Whether a drag of the widget picks it up.</summary>
+    /// <summary>Whether the player can drag the widget to another cell.</summary>
     public static bool IsMovable(UIWidget widget) => widget is LetterTile tile && pInstance != null && pInstance.mTilesDraggable && pInstance.mTrayTiles.Contains(tile);
 
-    /// <summary>Picks a tile up; false where it has to stay.</summary>
+    /// <summary>Starts to drag a tile. Returns false if it cannot be moved.</summary>
     public bool SetActiveDragTile(Tile tile)
     {
-        LetGoOfTile();
+        CancelDrag();
         var letter = tile as LetterTile;
         if (letter != null && !mTrayTiles.Contains(letter))
         {
@@ -48,19 +48,19 @@ public partial class ScrabbleManager
         return true;
     }
 
-    /// <summary>Keeps the player from what doesn't go together with a tile in the hand.</summary>
+    /// <summary>Disables the controls that cannot be used during a drag, or enables them again.</summary>
     public void IsDraggingTile(bool inStatus)
     {
         WidgetState state = inStatus ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
         if (_UiScrabble != null)
         {
             _UiScrabble.SetShuffleTrayState(state);
-            UiScrabble.SetState(_UiScrabble._ResetTilesToTrayButton, pIsTaught ? WidgetState.DISABLED : state);
+            UiScrabble.SetState(_UiScrabble._ResetTilesToTrayButton, pIsFirstBattleTutorial ? WidgetState.DISABLED : state);
         }
         UiScrabble.SetPowerUpState(state);
     }
 
-    /// <summary>Ends a drag on a cell, or anywhere else on none.</summary>
+    /// <summary>Ends the drag on a cell, or outside all cells if <paramref name="cell"/> is null.</summary>
     public void HandleTileDrop(Cell? cell)
     {
         bool isDragging = pCurrentActiveDragTile != null;
@@ -75,7 +75,7 @@ public partial class ScrabbleManager
         {
             PlaceTileToGrid(cell.pUiGrid, cell);
         }
-        LetGoOfTile();
+        CancelDrag();
         PlaySound(_TileDropSFX);
         SetGameplayControls(true);
         if (isLetter)
@@ -102,17 +102,20 @@ public partial class ScrabbleManager
         }
     }
 
-    /// <summary>Puts a letter on a cell of the board, or beside it where it is taken; with no room there it goes back to the tray.</summary>
+    /// <summary>
+    /// Places a letter on a cell of the board, or next to it if the cell is taken. Without a free cell there, the letter returns to
+    /// the tray.
+    /// </summary>
     public void SetTileToBoard(LetterTile tile, Cell cell)
     {
-        Cell? free = cell._CurrentTile == null ? cell : cell._Neighbors.Find(static neighbor => neighbor._CurrentTile == null);
-        if (free == null)
+        Cell? freeCell = cell._CurrentTile == null ? cell : cell._Neighbors.Find(static neighbor => neighbor._CurrentTile == null);
+        if (freeCell == null)
         {
             SetTileToTray(tile, null);
             return;
         }
         Detach(tile);
-        tile.SetGridCell(free, false);
+        tile.SetGridCell(freeCell, false);
         if (!pTentativeTiles.Contains(tile))
         {
             pTentativeTiles.Add(tile);
@@ -120,7 +123,7 @@ public partial class ScrabbleManager
         LetterTilePlacedOnBoard?.Invoke(tile);
     }
 
-    /// <summary>Puts a letter on a cell of the tray, whose tile makes way; without a cell on the first free one.</summary>
+    /// <summary>Puts a letter into a cell of the tray and moves the tile in it to a free one. Without a cell, the first free one is used.</summary>
     public void SetTileToTray(LetterTile tile, Cell? inCell)
     {
         Detach(tile);
@@ -138,7 +141,7 @@ public partial class ScrabbleManager
         tile.SetTileScoringActive(false, false);
     }
 
-    /// <summary>A drag ends where the pointer is released, whatever lies there.</summary>
+    /// <summary>Ends the drag where the pointer is released, even if another object covers the cell.</summary>
     protected override void OnLateFrame()
     {
         if (pCurrentActiveDragTile != null && !VlxInput.GetMouseButton(0))
@@ -175,8 +178,8 @@ public partial class ScrabbleManager
         }
     }
 
-    /// <summary>Takes the dragged tile from the pointer; a letter returns to the tray.</summary>
-    private void LetGoOfTile()
+    /// <summary>Ends the drag without a cell; a letter returns to the tray.</summary>
+    private void CancelDrag()
     {
         if (pCurrentActiveDragTile is LetterTile letter)
         {

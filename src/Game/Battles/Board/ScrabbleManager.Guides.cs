@@ -3,38 +3,38 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-// What a lesson shows on the board: letters that hint at their places, and a ghost that flies there.
+// Hints of the tutorial on the board: transparent letters on their cells, and a copy of a letter that moves to its cell.
 public partial class ScrabbleManager
 {
     private const float GHOST_ALPHA = 0.4f;
     private const float GHOST_TEXT_ALPHA = 0.7f;
 
-    /// <summary>The time from one flight to the next, in flights.</summary>
-    private const float GHOST_ROUND = 1.3f;
+    /// <summary>Time from the start of one flight to the next, as a multiple of the flight's duration.</summary>
+    private const float GHOST_INTERVAL_FACTOR = 1.3f;
 
     private readonly List<LetterTile> mGuideTiles = [];
 
-    /// <summary>Whether a move counts only where it matches the hints.</summary>
+    /// <summary>Whether a move is valid only if it matches the hints.</summary>
     private bool mMatchGuideTiles;
 
-    /// <summary>The number of the latest flight; those before have ended.</summary>
-    private int mTrail;
+    /// <summary>Number of the current animation; earlier ones stop.</summary>
+    private int mTrailNumber;
 
-    /// <summary>The ghost of a letter that flies to its place, while there is one.</summary>
+    /// <summary>Copy of a letter that moves to its cell to show the drag, or null.</summary>
     public LetterTile? pTrailTile { get; private set; }
 
-    /// <summary>Hints at the places of letters that the hand holds. The next move has to match them.</summary>
+    /// <summary>Shows where letters from the player's hand belong. The next move must match these hints.</summary>
     public void SpawnGuideTiles(char[] guideLetters, GridPosition[] gridPositions)
     {
         ClearGuideTiles();
         for (int i = 0; i < guideLetters.Length; i++)
         {
             Cell? cell = _WordGrid!.GetCellByPosition(gridPositions[i].x, gridPositions[i].y);
-            LetterTile? held = mTrayTiles.Find(tile => tile.pLetter == guideLetters[i]);
-            if (held != null && cell != null)
+            LetterTile? trayTile = mTrayTiles.Find(tile => tile.pLetter == guideLetters[i]);
+            if (trayTile != null && cell != null)
             {
-                LetterTile guide = CreateTile(held._TileData!._LetterData._Name + "Guide");
-                guide.InitializeAsGuide(cell, held._TileData);
+                LetterTile guide = CreateTile(trayTile._TileData!._LetterData._Name + "Guide");
+                guide.InitializeAsGuide(cell, trayTile._TileData);
                 mGuideTiles.Add(guide);
             }
         }
@@ -51,7 +51,7 @@ public partial class ScrabbleManager
         mGuideTiles.Clear();
     }
 
-    /// <summary>Sets the state of the tiles that lie in the tray.</summary>
+    /// <summary>Sets the state of the tiles in the tray, but not of those on the board or being dragged.</summary>
     public void SetTrayTilesState(WidgetState state)
     {
         foreach (LetterTile tile in mTrayTiles)
@@ -63,38 +63,38 @@ public partial class ScrabbleManager
         }
     }
 
-    /// <summary>Lets the ghost of a letter fly to its place again and again, until the player drags or it is stopped.</summary>
+    /// <summary>Repeatedly moves a transparent copy of a letter to its cell, until the player starts to drag or the animation is stopped.</summary>
     public IEnumerator PlayTrailAnimation(char targetLetter, GridPosition targetGridPosition, float animationDuration)
     {
-        int trail = ++mTrail;
-        LetterTile? source = ChooseOnly(targetLetter);
-        // The letter before is still in the player's fingers when it is dropped at its place.
+        int trailNumber = ++mTrailNumber;
+        LetterTile? source = EnableOnly(targetLetter);
+        // The player may still hold the previous letter when the next animation starts.
         do
         {
             yield return null;
         }
-        while (trail == mTrail && (pTrailTile != null || pCurrentActiveDragTile != null));
-        if (source == null || trail != mTrail)
+        while (trailNumber == mTrailNumber && (pTrailTile != null || pCurrentActiveDragTile != null));
+        if (source == null || trailNumber != mTrailNumber)
         {
             yield break;
         }
         Cell cell = _WordGrid!.GetCellByPosition(targetGridPosition.x, targetGridPosition.y)!;
         LetterTile ghost = pTrailTile = CopyAsGhost(source);
-        for (float flown = 0f; trail == mTrail && pCurrentActiveDragTile == null; flown += Runtime.Current.Time.Delta / animationDuration)
+        for (float progress = 0f; trailNumber == mTrailNumber && pCurrentActiveDragTile == null; progress += Runtime.Current.Time.Delta / animationDuration)
         {
-            // The view and the tray may still be moving. At its goal the ghost rests for a moment.
+            // The camera and the tray may still be moving. The copy pauses at the target before it starts again.
             var target = new Vector3(_WordGrid.pCanvas.WorldToScreen(cell.pPosition), 0f);
-            ghost.Transform.Position = Vector3.Lerp(source.Transform.Position, target, EaseCurve.EaseInOutQuad(0f, 1f, flown % GHOST_ROUND));
+            ghost.Transform.Position = Vector3.Lerp(source.Transform.Position, target, EaseCurve.EaseInOutQuad(0f, 1f, progress % GHOST_INTERVAL_FACTOR));
             yield return null;
         }
         Destroy(ghost.Owner);
         pTrailTile = null;
     }
 
-    public void StopTrailAnimation() => mTrail++;
+    public void StopTrailAnimation() => mTrailNumber++;
 
-    /// <summary>Leaves only the first tile of a letter usable.</summary>
-    private LetterTile? ChooseOnly(char letter)
+    /// <summary>Disables all usable tiles in the hand except the first one with the letter, and returns that one.</summary>
+    private LetterTile? EnableOnly(char letter)
     {
         LetterTile? chosen = mTrayTiles.Find(tile => tile.pLetter == letter);
         foreach (LetterTile tile in mTrayTiles)

@@ -1,20 +1,20 @@
 namespace Brindlemoor.Battles;
 
-// The bonus pieces on the board.
+// Scoring modifiers on the board.
 public partial class ScrabbleManager
 {
     public ScoringModifier? _ScoringModifierPrefab;
 
-    /// <summary>The pieces of the board; a level may bring its own.</summary>
+    /// <summary>Modifiers that the board starts with. A level may have its own.</summary>
     public List<ScoringModifierInfo> _ScoringModifiers = [];
 
-    /// <summary>The modifiers that still lie on the board.</summary>
+    /// <summary>Modifiers that are still on the board.</summary>
     public List<ScoringModifier> pScoringModifiers { get; } = [];
 
     public ScoringModifierData? GetScoringModifierDataByType(ModifierType type, int variation) =>
         Array.Find(_ScoringModifierData, data => data._Type == type && data._Variation == variation);
 
-    /// <summary>Lays the pieces of the level; false without a template.</summary>
+    /// <summary>Creates the modifiers of the level. Returns false if the prefab is missing.</summary>
     private bool CreateScoringModifiers()
     {
         if (_ScoringModifierPrefab == null)
@@ -33,7 +33,7 @@ public partial class ScrabbleManager
         return true;
     }
 
-    /// <summary>Lays a piece on its cell, as many times as its record says.</summary>
+    /// <summary>Creates a modifier on its cell, one copy for each of its targets.</summary>
     public void AddScoringModifier(ScoringModifierInfo info)
     {
         Cell? cell = _WordGrid == null ? null : _WordGrid.GetCellByPosition(info._GridPosition.x, info._GridPosition.y);
@@ -49,7 +49,7 @@ public partial class ScrabbleManager
         }
     }
 
-    /// <summary>Draws one of the layouts that the level may have.</summary>
+    /// <summary>Chooses one of the level's modifier layouts at random, or null if it has none.</summary>
     private static ScoringModifierMap? ChoosePreset()
     {
         if (StateManager.FindParam<SelectedLevelInfo>() is not { _Level: { } level })
@@ -60,7 +60,7 @@ public partial class ScrabbleManager
         return index < 0 ? null : DataManager.pInstance._ScoringModifierPresets.Find(preset => preset._Name == level._ModifierSelectionList[index]._Name);
     }
 
-    /// <summary>Has the effects at hand before they are needed. A board without fighters shows none.</summary>
+    /// <summary>Loads the hit effects before they are needed. Without a battle, none are shown.</summary>
     private void LoadModifierFXBundle()
     {
         if (BattleManager.pInstance == null)
@@ -72,17 +72,17 @@ public partial class ScrabbleManager
             string path = Array.Find(_ScoringModifierData, data => data._Type == info._Type)?._HitFxBundlePath ?? "";
             if (path.Length > 0)
             {
-                ResourceManager.LoadAssetFromBundle(path, (_, _, _, loaded, _) => Keep(path, loaded), typeof(SceneObject));
+                ResourceManager.LoadAssetFromBundle(path, (_, _, _, loaded, _) => KeepBundleLoaded(path, loaded), typeof(SceneObject));
             }
         }
     }
 
-    /// <summary>The bundle stays as long as the board. One that comes after the board has gone was given back with its scene.</summary>
-    private void Keep(string path, object? loaded)
+    /// <summary>Keeps the bundle loaded as long as the board exists. If the board is gone already, its scene has released the bundle.</summary>
+    private void KeepBundleLoaded(string path, object? loaded)
     {
         if (loaded is SceneObject && this != null)
         {
-            BundleUser.Add(Owner, path);
+            BundleReference.Add(Owner, path);
         }
     }
 }

@@ -2,19 +2,19 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-// Clearing the board: of the tiles of this turn, and of all.
+// Removal of tiles from the board: those of the current turn, or all.
 public partial class ScrabbleManager
 {
-    /// <summary>So many cells around a laid tile can be seen, so that a word can go on.</summary>
-    private const float ROOM = 2.6f;
+    /// <summary>Number of cells that stay visible around a placed tile, so that the player can continue the word.</summary>
+    private const float VISIBLE_CELLS_AROUND_TILE = 2.6f;
 
     public bool BoardContainsTiles => mPlayedTiles.Count > 0;
 
-    /// <summary>Takes the tiles of this turn back to the hand, one after another.</summary>
+    /// <summary>Moves the tiles of this turn back to the hand, one after another.</summary>
     public void SetActiveTilesToTray()
     {
-        LetGoOfTile();
-        NoteTakenBack();
+        CancelDrag();
+        NotifyTilesTakenBack();
         UpdateWordTip(TipType.REMAININGTILES, []);
         if (_UiScrabble != null)
         {
@@ -27,7 +27,7 @@ public partial class ScrabbleManager
         }
     }
 
-    /// <summary>Lets the played tiles fly away; the next word covers the start cell again.</summary>
+    /// <summary>Removes the played tiles with an animation. The next word must cover the start cell again.</summary>
     public void ClearBoardTiles()
     {
         if (mTweenController != null)
@@ -36,7 +36,7 @@ public partial class ScrabbleManager
         }
     }
 
-    /// <summary>Shows the board from close by, with the cell and some room around it, or whole.</summary>
+    /// <summary>Zooms in on a cell with some space around it, or out to the whole board.</summary>
     public void ZoomBoard(bool zoom, Cell? cell = null)
     {
         if (!zoom)
@@ -51,12 +51,12 @@ public partial class ScrabbleManager
             }
             else if (cell != null)
             {
-                _GridCamera.Follow(cell.pPosition, ROOM * _WordGrid!.pCellSize.X);
+                _GridCamera.Follow(cell.pPosition, VISIBLE_CELLS_AROUND_TILE * _WordGrid!.pCellSize.X);
             }
         }
     }
 
-    /// <summary>Shows the whole board and then calls back.</summary>
+    /// <summary>Zooms out to the whole board and then calls back.</summary>
     public void ResetBoardFocus(Action? callback)
     {
         if (_GridCamera == null)
@@ -67,18 +67,18 @@ public partial class ScrabbleManager
         _GridCamera.Reset(callback);
     }
 
-    /// <summary>Takes the tiles of this turn back to the hand at once.</summary>
+    /// <summary>Returns the tiles of this turn to the hand at once, without an animation.</summary>
     private void TakeBackTentativeTiles()
     {
-        LetGoOfTile();
-        NoteTakenBack();
+        CancelDrag();
+        NotifyTilesTakenBack();
         foreach (LetterTile tile in pTentativeTiles.ToArray())
         {
             SetTileToTray(tile, null);
         }
     }
 
-    private void NoteTakenBack()
+    private void NotifyTilesTakenBack()
     {
         SetScoringLook(pTentativeTiles, false);
         SetScoringLook(mPlayedTiles, false);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Brindlemoor.Battles;
 
-// The check of the move, and what the player is told of it.
+// Validation of the move, and the text that tells the player its result.
 public partial class ScrabbleManager
 {
     public LocaleString _RemainingTileLeftText = new("tiles left");
@@ -17,20 +17,20 @@ public partial class ScrabbleManager
     public LocaleString _NotTouchingGuideTilesText = new("Drag the letters to the indicated positions");
     public LocaleString _BlaclklistedText = new("It's a blacklisted word");
 
-    /// <summary>Checks what was placed this turn and tells the player; true when it can be played.</summary>
+    /// <summary>Validates the tiles placed this turn and shows the result. Returns whether the move can be played.</summary>
     public bool CheckIfValidMove()
     {
         mCurrentTurnWords.Clear();
         Span<GridPosition> move = stackalloc GridPosition[pTentativeTiles.Count];
-        int placed = 0;
+        int placedCount = 0;
         foreach (LetterTile tile in pTentativeTiles)
         {
             if (tile._Cell != null)
             {
-                move[placed++] = tile._Cell._GridPosition;
+                move[placedCount++] = tile._Cell._GridPosition;
             }
         }
-        TipType tip = mMoveChecker.Check(move[..placed]);
+        TipType tip = mMoveChecker.Check(move[..placedCount]);
         if (tip is TipType.VALIDWORD or TipType.INVALIDWORD)
         {
             foreach (FormedWord word in mMoveChecker.Words)
@@ -38,21 +38,21 @@ public partial class ScrabbleManager
                 mCurrentTurnWords.Add(MakeWord(word));
             }
         }
-        if (mMatchGuideTiles && mGuideTiles.Count > 0 && placed > 0)
+        if (mMatchGuideTiles && mGuideTiles.Count > 0 && placedCount > 0)
         {
-            if (tip == TipType.VALIDWORD && placed > mGuideTiles.Count)
+            if (tip == TipType.VALIDWORD && placedCount > mGuideTiles.Count)
             {
                 return false;
             }
-            // While letters are missing, what lies there is no faulty word.
-            tip = placed < mGuideTiles.Count || (tip == TipType.VALIDWORD && !mGuideTiles.TrueForAll(IsGuideMatched)) ? TipType.NOTMATCHINGGUIDETILES : tip;
+            // A word with missing letters is not reported as invalid.
+            tip = placedCount < mGuideTiles.Count || (tip == TipType.VALIDWORD && !mGuideTiles.TrueForAll(IsGuideMatched)) ? TipType.NOTMATCHINGGUIDETILES : tip;
         }
         UpdateWordTip(tip, mCurrentTurnWords);
         OnValidateMove?.Invoke(tip == TipType.VALIDWORD, tip);
         return tip == TipType.VALIDWORD;
     }
 
-    /// <summary>Shows why a move doesn't count, or what it is worth.</summary>
+    /// <summary>Shows why a move is not valid, or its attack bonus.</summary>
     public void UpdateWordTip(TipType tipType, List<WordData> wordsFormed)
     {
         if (_UiScrabble == null)
@@ -75,7 +75,7 @@ public partial class ScrabbleManager
             PlaySound(_InvalidWordSFX);
             _UiScrabble.ShowValidWordIndicator(false, wordsFormed[0]._Tiles[0]);
         }
-        _UiScrabble.SetWordTipText(DescribeFault(tipType, wordsFormed));
+        _UiScrabble.SetWordTipText(GetTipText(tipType, wordsFormed));
         SetScoringLook(pTentativeTiles, false);
         SetScoringLook(mPlayedTiles, false);
     }
@@ -88,7 +88,7 @@ public partial class ScrabbleManager
         }
     }
 
-    private string DescribeFault(TipType tipType, List<WordData> words) => tipType switch
+    private string GetTipText(TipType tipType, List<WordData> words) => tipType switch
     {
         TipType.REMAININGTILES => string.Create(CultureInfo.InvariantCulture, $"{CountRemainingTiles()} {_RemainingTileLeftText.GetLocalizedString()}"),
         TipType.INVALIDWORD => $"{words.Find(static word => !word._IsValidWord)?._Word.ToUpperInvariant()} {_InvalidWordText.GetLocalizedString()}",
@@ -104,26 +104,26 @@ public partial class ScrabbleManager
     private void ShowBonus(UiScrabble screen, List<WordData> words)
     {
         PlaySound(_ValidWordSFX);
-        List<LetterTile> scoring = GetScoringTiles(words);
-        int total = GetWordTierTotal(scoring);
+        List<LetterTile> scoringTiles = GetScoringTiles(words);
+        int total = GetWordTierTotal(scoringTiles);
         if (BattleManager.pInstance != null)
         {
             BattleManager.pInstance.AddWordScore(total);
         }
-        LocaleString descriptor = scoring.Count >= _Rules._MegaWordTileCount ? _MegaWordText : GetWordTurnTierData(total)._Descriptor;
+        LocaleString descriptor = scoringTiles.Count >= _Rules._MegaWordTileCount ? _MegaWordText : GetWordTurnTierData(total)._Descriptor;
         screen.SetWordTipText($"{_AttackBonusText.GetLocalizedString()} {descriptor.GetLocalizedString()}");
 
         float factor = 1f;
         GetScoringModifiers(pTentativeTiles).ForEach(modifier => factor *= modifier.pBoardModifier.WordFactor);
-        WordData shown = words.Find(static word => word._WordOrientation == WordOrientation.ROW) ?? words[0];
-        screen.ShowValidWordIndicator(true, shown._Tiles[0]);
-        screen.ShowWordScoreIndicator(shown._Tiles[^1], total, (int)MathF.Round(factor));
+        WordData shownWord = words.Find(static word => word._WordOrientation == WordOrientation.ROW) ?? words[0];
+        screen.ShowValidWordIndicator(true, shownWord._Tiles[0]);
+        screen.ShowWordScoreIndicator(shownWord._Tiles[^1], total, (int)MathF.Round(factor));
         SetScoringLook(pTentativeTiles, false);
         SetScoringLook(mPlayedTiles, false);
-        SetScoringLook(scoring, true, factor > 1f);
+        SetScoringLook(scoringTiles, true, factor > 1f);
     }
 
-    /// <summary>Nothing lies on the board that could be played.</summary>
+    /// <summary>Shows the number of tiles left while the board has no word to play.</summary>
     private void ShowRemainingTiles()
     {
         UpdateWordTip(TipType.REMAININGTILES, []);

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-// The hand: what is drawn from the bag, and how it lies in the tray.
+// The player's hand: drawing tiles from the bag, and placing them in the tray.
 public partial class ScrabbleManager
 {
     private readonly TileBag mTileBag = new(new GameRandom());
@@ -11,16 +11,16 @@ public partial class ScrabbleManager
     /// <summary>Every tile that the player holds, in the tray or placed this turn.</summary>
     private readonly List<LetterTile> mTrayTiles = [];
 
-    /// <summary>The tiles of earlier turns.</summary>
+    /// <summary>Tiles that were played in earlier turns.</summary>
     private readonly List<LetterTile> mPlayedTiles = [];
 
-    /// <summary>How many letters the lesson has dealt beside the bag.</summary>
-    private int mLessonTiles;
+    /// <summary>Number of tiles that the tutorial has dealt without taking them from the bag.</summary>
+    private int mTutorialTileCount;
 
     /// <summary>The tiles that were placed this turn, in the order of placing.</summary>
     public List<LetterTile> pTentativeTiles { get; } = [];
 
-    /// <summary>The tiles of the hand, wherever they lie.</summary>
+    /// <summary>Tiles in the player's hand, including those placed this turn.</summary>
     public IReadOnlyList<LetterTile> pHand => mTrayTiles;
 
     /// <summary>Deals tiles until the hand is full or the bag is empty.</summary>
@@ -30,25 +30,25 @@ public partial class ScrabbleManager
         {
             return;
         }
-        var deal = new Queue<TileData>(DrawTiles());
+        var tilesToDeal = new Queue<TileData>(DrawTiles());
         if (mTrayTiles.Count == 0)
         {
             ClearAllTrayTiles();
         }
-        List<LetterTile> dealt = [];
+        List<LetterTile> newTiles = [];
         foreach (Cell cell in _TrayGrid._CurrentGrid)
         {
-            if (cell._CurrentTile == null && deal.TryDequeue(out TileData? data))
+            if (cell._CurrentTile == null && tilesToDeal.TryDequeue(out TileData? data))
             {
                 LetterTile tile = CreateTile(data._LetterData._Name);
                 tile.Initialize(cell, data);
-                dealt.Add(tile);
+                newTiles.Add(tile);
             }
         }
-        mTrayTiles.AddRange(dealt);
+        mTrayTiles.AddRange(newTiles);
         if (mTweenController != null)
         {
-            mTweenController.StartRoutine(mTweenController.DoMoveInTiles(dealt));
+            mTweenController.StartRoutine(mTweenController.DoMoveInTiles(newTiles));
         }
     }
 
@@ -125,49 +125,49 @@ public partial class ScrabbleManager
     /// <summary>Moves the tiles between a cell and the nearest empty one, so that the cell becomes empty.</summary>
     public void ShiftTrayTiles(Cell hoverCell)
     {
-        int hovered = hoverCell._GridPosition.x;
+        int hoveredColumn = hoverCell._GridPosition.x;
         Cell? emptyCell = GetClosestEmptyTrayCell(hoverCell);
         if (emptyCell == null)
         {
             return;
         }
-        int empty = emptyCell._GridPosition.x;
-        int step = hovered < empty ? -1 : 1;
-        for (int column = empty; column != hovered; column += step)
+        int emptyColumn = emptyCell._GridPosition.x;
+        int step = hoveredColumn < emptyColumn ? -1 : 1;
+        for (int column = emptyColumn; column != hoveredColumn; column += step)
         {
             _TrayGrid!.GetCellByPosition(column + step, 0)!._CurrentTile!.SetGridCell(_TrayGrid.GetCellByPosition(column, 0), false);
         }
     }
 
-    /// <summary>The nearest other cell of the tray without a tile, the left one of two; none in a full tray.</summary>
+    /// <summary>Returns the nearest other tray cell without a tile, the left one of two, or null if the tray is full.</summary>
     public Cell? GetClosestEmptyTrayCell(Cell cell)
     {
         int column = cell._GridPosition.x;
         for (int distance = 1; distance < _TrayGrid!._GridSize.x; distance++)
         {
-            foreach (int at in (ReadOnlySpan<int>)[column - distance, column + distance])
+            foreach (int otherColumn in (ReadOnlySpan<int>)[column - distance, column + distance])
             {
-                Cell? other = _TrayGrid.GetCellByPosition(at, 0);
-                if (other != null && other._CurrentTile == null)
+                Cell? otherCell = _TrayGrid.GetCellByPosition(otherColumn, 0);
+                if (otherCell != null && otherCell._CurrentTile == null)
                 {
-                    return other;
+                    return otherCell;
                 }
             }
         }
         return null;
     }
 
-    /// <summary>All tiles of the battle but those that were played. The lesson's letters stand for as many in the bag, which it leaves as it is.</summary>
-    private int CountRemainingTiles() => mTrayTiles.Count + mTileBag.GetNumberOfTilesRemaining() - mLessonTiles;
+    /// <summary>Number of tiles that are not played yet. The bag still holds one for each tile dealt by the tutorial, so those are subtracted.</summary>
+    private int CountRemainingTiles() => mTrayTiles.Count + mTileBag.GetNumberOfTilesRemaining() - mTutorialTileCount;
 
     private void FillBag() => mTileBag.FillBag(_Rules._TileDistribution, _Rules.GetLetterDataByName);
 
     private IEnumerable<TileData> DrawTiles()
     {
-        if (pIsTaught)
+        if (pIsFirstBattleTutorial)
         {
             TileData[] letters = [.. LevelFUEManager.pInstance!.GetLetters().Take(_MaxActiveTiles - mTrayTiles.Count).Select(static letter => new TileData(letter))];
-            mLessonTiles += letters.Length;
+            mTutorialTileCount += letters.Length;
             return letters;
         }
         if (mTrayTiles.Count == 0)
@@ -197,7 +197,7 @@ public partial class ScrabbleManager
         }
     }
 
-    /// <summary>The tray makes room for a letter that is held over it.</summary>
+    /// <summary>Makes room in the tray for a letter that is dragged over it.</summary>
     private void OnTrayGridHover(UIWidget widget, bool hover, PointerEvent eventData)
     {
         if (hover && pCurrentActiveDragTile is LetterTile && widget is LetterTile tile && tile._Cell != null)

@@ -3,10 +3,10 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-// Playing a word: from the button until the battle takes over.
+// Playing a word, from the click on the button until the battle takes over.
 public partial class ScrabbleManager
 {
-    /// <summary>Plays what lies on the board, or takes it back where it doesn't count.</summary>
+    /// <summary>Plays the tiles on the board, or returns them to the hand if the move is not valid.</summary>
     public void PlayTiles()
     {
         if (!pIsPlayerTurn)
@@ -18,7 +18,7 @@ public partial class ScrabbleManager
             SetActiveTilesToTray();
             return;
         }
-        TryTakeTurn();
+        TryResolveTurn();
         if (AchievementManager.pInstance != null)
         {
             AchievementManager.pInstance.SetAchievement(AchievementType.SPELL_WORDS);
@@ -27,22 +27,23 @@ public partial class ScrabbleManager
         {
             BattleManager.pInstance.pNormalPlayActive = true;
         }
-        // Nothing moves until the words that were checked are submitted.
+        // The validated words must not change before they are submitted.
         UiScrabble.SetState(_WordGrid, WidgetState.NOT_INTERACTIVE);
         UiScrabble.SetState(_UiScrabble, WidgetState.DISABLED);
         PlaySound(_PlayWordSFX);
         OnTilePlayed?.Invoke();
+        // The turn is submitted when the camera shows the whole board.
         ResetBoardFocus(SubmitTurn);
     }
 
-    /// <summary>What the words of a turn mean for the battle.</summary>
+    /// <summary>Calculates what the words of a turn are worth in the battle.</summary>
     public PlayedTurn MakePlayedTurn(List<WordData> words)
     {
-        List<LetterTile> scoring = GetScoringTiles(words);
-        List<BoardModifier> modifiers = GetScoringModifiers(scoring).ConvertAll(static modifier => modifier.pBoardModifier);
-        if (mAutoAttackTile == null || !scoring.Contains(mAutoAttackTile))
+        List<LetterTile> scoringTiles = GetScoringTiles(words);
+        List<BoardModifier> modifiers = GetScoringModifiers(scoringTiles).ConvertAll(static modifier => modifier.pBoardModifier);
+        if (mAutoAttackTile == null || !scoringTiles.Contains(mAutoAttackTile))
         {
-            return new PlayedTurn(words.Count > 0, GetWordAttackMultiplier(scoring), modifiers);
+            return new PlayedTurn(words.Count > 0, GetWordAttackMultiplier(scoringTiles), modifiers);
         }
         GameData data = GameData.pInstance!;
         BattleManager? battle = BattleManager.pInstance;
@@ -51,17 +52,18 @@ public partial class ScrabbleManager
             : new PlayedTurn(true, battle.pAutoplayWordMultiplier ?? data._AutoAttackWordMultiplier, modifiers, battle.pAutoplayAIDifficulty ?? data._AutoAttackAIDifficulty);
     }
 
-    /// <summary>Fixes the placed tiles to the board, fills the hand and hands the words over.</summary>
+    /// <summary>Locks the placed tiles, refills the hand and raises <see cref="TurnSubmitted"/>.</summary>
     private void SubmitTurn()
     {
-        LetGoOfTile();
-        CountMissions();
+        CancelDrag();
+        UpdateWordMissions();
         foreach (LetterTile tile in pTentativeTiles)
         {
             mPlayedTiles.Add(tile);
             tile.PlayTile();
             mTrayTiles.Remove(tile);
         }
+        // Only for the banner; the bonus depends on the scoring tiles.
         pIsMega = pTentativeTiles.Count == _Rules._MegaWordTileCount;
         pTentativeTiles.Clear();
         ShowRemainingTiles();
@@ -78,7 +80,7 @@ public partial class ScrabbleManager
         }
     }
 
-    private void CountMissions()
+    private void UpdateWordMissions()
     {
         if (CurrentBattle is not { } battle)
         {
@@ -86,15 +88,15 @@ public partial class ScrabbleManager
         }
         foreach (WordData word in mCurrentTurnWords)
         {
-            battle.CountMission(TaskSubType.MAKE_LETTER_COUNT, 1, word._Word);
-            battle.CountMission(TaskSubType.MAKE_WORDS_WITH_LETTER, 1, word._Word);
-            battle.CountMission(TaskSubType.MAKE_WORDS_WITH_CONSONANTS, 1, word._Word);
-            battle.CountMission(TaskSubType.MAKE_WORDS_WITH_VOWELS, 1, word._Word);
+            battle.UpdateMission(TaskSubType.MAKE_LETTER_COUNT, 1, word._Word);
+            battle.UpdateMission(TaskSubType.MAKE_WORDS_WITH_LETTER, 1, word._Word);
+            battle.UpdateMission(TaskSubType.MAKE_WORDS_WITH_CONSONANTS, 1, word._Word);
+            battle.UpdateMission(TaskSubType.MAKE_WORDS_WITH_VOWELS, 1, word._Word);
             if (word._WordAffixData.Type != AffixType.NONE)
             {
-                battle.CountMission(TaskSubType.EXTEND_WORDS);
+                battle.UpdateMission(TaskSubType.EXTEND_WORDS);
             }
         }
-        battle.CountMission(TaskSubType.MAKE_COMBO_WORDS, 1, mCurrentTurnWords.Count.ToString(CultureInfo.InvariantCulture));
+        battle.UpdateMission(TaskSubType.MAKE_COMBO_WORDS, 1, mCurrentTurnWords.Count.ToString(CultureInfo.InvariantCulture));
     }
 }

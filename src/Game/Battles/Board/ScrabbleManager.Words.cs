@@ -1,6 +1,6 @@
 namespace Brindlemoor.Battles;
 
-// The words that a move forms, and what they are worth.
+// The words that a move forms, and their value.
 public partial class ScrabbleManager
 {
     private readonly List<WordData> mCurrentTurnWords = [];
@@ -11,10 +11,10 @@ public partial class ScrabbleManager
     private MoveChecker mMoveChecker = null!;
     private WordScorer mWordScorer = null!;
 
-    /// <summary>Whether the last turn placed as many tiles as make a mega word.</summary>
+    /// <summary>Whether the last turn placed as many tiles as a mega word has.</summary>
     public bool pIsMega { get; private set; }
 
-    /// <summary>Those of all words; a tile that belongs to two stands in it twice.</summary>
+    /// <summary>Returns the scoring tiles of all words. A tile that belongs to two words is listed twice.</summary>
     public static List<LetterTile> GetScoringTiles(List<WordData> words)
     {
         List<LetterTile> tiles = [];
@@ -22,21 +22,21 @@ public partial class ScrabbleManager
         return tiles;
     }
 
-    /// <summary>The sum of the tiles' tiers.</summary>
-    public int GetWordTierTotal(List<LetterTile> scoringTiles) => mWordScorer.TierTotal(CellsOf(scoringTiles));
+    /// <summary>Returns the sum of the tiles' tiers.</summary>
+    public int GetWordTierTotal(List<LetterTile> scoringTiles) => mWordScorer.TierTotal(GetPositions(scoringTiles));
 
-    /// <summary>How a turn is celebrated whose letters reach an amount.</summary>
+    /// <summary>Returns how a turn with this sum of tiers is announced.</summary>
     public WordTurnTierData GetWordTurnTierData(int amount) =>
         Array.FindLast(_Rules._WordTurnTierData, row => row._Amount <= amount) ?? _Rules._WordTurnTierData[0];
 
-    /// <summary>The share of its attack that each fighter adds for the tiles.</summary>
-    public float GetWordAttackMultiplier(List<LetterTile> scoringTiles) => mWordScorer.AttackShare(CellsOf(scoringTiles));
+    /// <summary>Returns the attack bonus for the tiles, as a share of each fighter's attack.</summary>
+    public float GetWordAttackMultiplier(List<LetterTile> scoringTiles) => mWordScorer.AttackShare(GetPositions(scoringTiles));
 
-    /// <summary>The modifiers that lie beneath tiles, each once.</summary>
+    /// <summary>Returns the modifiers under the tiles, each only once.</summary>
     public List<ScoringModifier> GetScoringModifiers(List<LetterTile> tiles) =>
         pScoringModifiers.FindAll(modifier => tiles.Exists(tile => tile._Cell != null && tile._Cell._GridPosition == modifier.pBoardModifier.Position));
 
-    private static List<GridPosition> CellsOf(List<LetterTile> tiles) =>
+    private static List<GridPosition> GetPositions(List<LetterTile> tiles) =>
         tiles.FindAll(static tile => tile._Cell != null).ConvertAll(static tile => tile._Cell!._GridPosition);
 
     private static WordList LoadWordList(string fileName)
@@ -66,8 +66,8 @@ public partial class ScrabbleManager
         }
     }
 
-    /// <summary>Lets the rules look at a new board.</summary>
-    private void ReadBoard()
+    /// <summary>Creates the objects that validate and score words for a new board.</summary>
+    private void CreateWordCheckers()
     {
         mMoveChecker = new MoveChecker(pBoard, mDictionary, mBlackList);
         mWordScorer = new WordScorer(pBoard, mPrefixes, mSuffixes, new ScoringRules(_Rules._LetterTierData, _Rules._MegaWordTileCount, _Rules._MegaWordMultiplier));

@@ -2,29 +2,29 @@ using Veltrix.Sounds;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>The letter board of a battle: it brings together grid, hand, bag, rules and controls.</summary>
+/// <summary>Controls the letter board of a battle: the grid, the player's hand, the bag, the rules and the buttons.</summary>
 public partial class ScrabbleManager : VlxBehaviour
 {
-    /// <summary>Raised with the words of a turn; with none after a power-up that ends it.</summary>
+    /// <summary>Raised with the words of a turn. The list is empty after a power-up that ends the turn.</summary>
     public static event Action<List<WordData>>? TurnSubmitted;
 
-    /// <summary>Raised with what each check of the move found.</summary>
+    /// <summary>Raised with the result of each validation of the move.</summary>
     public static event Action<bool, TipType>? OnValidateMove;
 
-    /// <summary>The player played a valid move by hand.</summary>
+    /// <summary>Raised when the player plays a valid move without autoplay.</summary>
     public static event Action? OnTilePlayed;
 
-    /// <summary>Raised with the cell on which a drag ended, or none.</summary>
+    /// <summary>Raised with the cell on which a drag ended, or null.</summary>
     public static event Action<Cell?>? OnTileDrop;
 
     public static event Action<LetterTile>? LetterTilePlacedOnBoard;
 
     public static event Action<LetterTile>? LetterTileRemovedFromBoard;
 
-    /// <summary>Raised with a clicked tile of the tray.</summary>
+    /// <summary>Raised when the player clicks a tile in the tray.</summary>
     public event Action<LetterTile>? TrayTileClicked;
 
-    /// <summary>The letters, the bag, and what words are worth.</summary>
+    /// <summary>The letters, the bag and the scoring rules.</summary>
     public BattleRulesConfig _Rules;
     public UiScrabble? _UiScrabble;
     public UIGameplayControl? _UIGameplayControls;
@@ -33,16 +33,16 @@ public partial class ScrabbleManager : VlxBehaviour
     public LetterTile _TilePrefab;
     public GridCamera? _GridCamera;
 
-    /// <summary>How much larger than its template a dragged tile is.</summary>
+    /// <summary>Size of a dragged tile, as a multiple of its original size.</summary>
     public float _ActiveTileSizeFactor = 2f;
     public bool _UseWumbleWords = true;
     public bool _EnableBlackList = true;
 
-    /// <summary>Shows the button that swaps the whole hand.</summary>
+    /// <summary>Whether the button that swaps the whole hand is shown.</summary>
     public bool _UseGameSwap;
     public bool _UseLevelScoringModifiers = true;
 
-    /// <summary>Lets the line beneath the board tell that a word is none.</summary>
+    /// <summary>Whether the player is told that a word is not valid before playing it.</summary>
     public bool _UseWordVerificationTip = true;
 
     public AudioClip? _TileDragSFX;
@@ -58,10 +58,10 @@ public partial class ScrabbleManager : VlxBehaviour
 
     public static ScrabbleManager? pInstance { get; private set; }
 
-    /// <summary>Whether the player is in the lesson of the first battle.</summary>
-    public static bool pIsTaught => LevelFUEManager.pInstance != null && GameData.pIsReady && !GameData.pIsFirstBattleDone;
+    /// <summary>Whether the player is in the tutorial of the first battle.</summary>
+    public static bool pIsFirstBattleTutorial => LevelFUEManager.pInstance != null && GameData.pIsReady && !GameData.pIsFirstBattleDone;
 
-    /// <summary>The lesson may keep the player from moving the view.</summary>
+    /// <summary>Whether the player may move the view; the tutorial can prevent it.</summary>
     public static bool pBoardControlsEnabled => LevelFUEManager.pInstance == null || LevelFUEManager.pInstance.pBoardControlsEnabled;
 
     public ScoringModifierData[] _ScoringModifierData => _Rules._ScoringModifierData;
@@ -70,12 +70,15 @@ public partial class ScrabbleManager : VlxBehaviour
 
     public WordTurnTierData _MegaWordData => _Rules._MegaWordData;
 
-    /// <summary>What lies where, for the rules.</summary>
+    /// <summary>The board that the rules use.</summary>
     public Board pBoard { get; private set; } = null!;
 
     public bool pPowerUpUsed { get; private set; }
 
-    /// <summary>Forgets the board of a battle that is over, and who listened to it.</summary>
+    /// <summary>
+    /// Removes the board of a finished battle and the subscribers of its events, except those of <see cref="OnTilePlayed"/> and <see
+    /// cref="OnTileDrop"/>.
+    /// </summary>
     public static void Reset()
     {
         pInstance = null;
@@ -93,7 +96,7 @@ public partial class ScrabbleManager : VlxBehaviour
         }
     }
 
-    /// <summary>Begins the whole game anew.</summary>
+    /// <summary>Restarts the game at the login scene.</summary>
     public static void ResetGame() => ResourceManager.LoadLevel(GameConfig.pLoginScene);
 
     /// <summary>Sets up the board of a battle and begins the game.</summary>
@@ -169,7 +172,7 @@ public partial class ScrabbleManager : VlxBehaviour
     private void InitializeWordGrid()
     {
         pBoard = new Board(_Rules._BoardSize.x, _Rules._BoardSize.y, _Rules._StartCell);
-        ReadBoard();
+        CreateWordCheckers();
         if (_WordGrid == null)
         {
             return;
@@ -185,7 +188,7 @@ public partial class ScrabbleManager : VlxBehaviour
         if (_GridCamera != null)
         {
             _GridCamera.Init(_WordGrid.pRectTransform);
-            if (pIsTaught)
+            if (pIsFirstBattleTutorial)
             {
                 _GridCamera.SetDefaultPositionToMinScroll();
             }

@@ -2,14 +2,14 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>A widget that lies on a cell.</summary>
+/// <summary>A widget that can be placed on a cell.</summary>
 public partial class Tile : UIWidget
 {
-    /// <summary>Where the tile lies; none while it is dragged or off the grids.</summary>
+    /// <summary>Cell that the tile is on; null while it is dragged or not on a grid.</summary>
     [RunTime]
     public Cell? _Cell;
 
-    /// <summary>The size in the template; what is dragged is a multiple of it.</summary>
+    /// <summary>Size of the tile in its prefab. The size while dragging is a multiple of it.</summary>
     public Vector2 pOriginalTileSize { get; private set; }
 
     public override void Initialize(UI? parentUI, UIWidget? parentWidget)
@@ -21,7 +21,7 @@ public partial class Tile : UIWidget
         }
     }
 
-    /// <summary>Lays the tile on a cell or takes it off; as a guide it only hints at itself there.</summary>
+    /// <summary>Places the tile on a cell, or removes it from its cell if <paramref name="cell"/> is null. As a guide, it does not occupy the cell.</summary>
     public virtual void SetGridCell(Cell? cell, bool setAsGuide)
     {
         if (_Cell != null)
@@ -48,7 +48,7 @@ public partial class Tile : UIWidget
         {
             cell.SetTile(this);
         }
-        Settle();
+        FitToCell();
     }
 
     public virtual void SetRectSize(Vector2 size) => pRectTransform.SizeDelta = size;
@@ -61,19 +61,19 @@ public partial class Tile : UIWidget
         }
     }
 
-    /// <summary>Brings the tile back into its cell, whatever it hung on.</summary>
+    /// <summary>Returns the tile to its cell after it was attached to another parent.</summary>
     public virtual void ResetTile()
     {
         if (_Cell != null)
         {
             Transform.SetParent(_Cell.Transform);
-            Settle();
+            FitToCell();
         }
     }
 
     public void SetParentUI(UI? parentUI) => pParentUI = parentUI;
 
-    /// <summary>Makes the tile see-through.</summary>
+    /// <summary>Sets the opacity of the tile and of its text.</summary>
     public void Fade(float alpha, float textAlpha)
     {
         pAlpha = alpha;
@@ -83,7 +83,7 @@ public partial class Tile : UIWidget
         }
     }
 
-    private void Settle()
+    private void FitToCell()
     {
         Transform.LocalScale = Vector3.One;
         pRectTransform.AnchorMin = pRectTransform.AnchorMax = new Vector2(0.5f);

@@ -4,30 +4,30 @@ namespace Brindlemoor.Battles;
 
 public partial class TweenControllerBrm
 {
-    /// <summary>Where cleared tiles fly to, each place once before any is used again.</summary>
+    /// <summary>Positions to which cleared tiles fly. All are used once before any is used again.</summary>
     public List<ClearPositionData> _ClearPosition = [];
     public float _ClearTileTimer = 1f;
     public float _ClearTileDelay = 0.1f;
     public float _ClearScaleDelay = 0.15f;
 
-    /// <summary>How fast they turn in degrees a second: at least, and below.</summary>
+    /// <summary>Rotation speed of cleared tiles in degrees per second: the minimum, and the exclusive maximum.</summary>
     public int _ClearMinRotaion = 200;
     public int _ClearMaxRotaion = 300;
 
-    /// <summary>Tiles fly off the board and are gone. It is empty at once.</summary>
+    /// <summary>Moves the tiles off the board and destroys them. Their cells are free at once.</summary>
     public IEnumerator ClearBoard(List<LetterTile> inTiles)
     {
-        List<BoardPlace> places = inTiles.ConvertAll(static tile => new BoardPlace(tile));
+        List<BoardPosition> positions = inTiles.ConvertAll(static tile => new BoardPosition(tile));
         inTiles.Clear();
         Vector2 size = mManager._TrayGrid!.pCellSize;
-        foreach (BoardPlace place in places)
+        foreach (BoardPosition position in positions)
         {
-            place.Tile.SetGridCell(null, false);
-            place.Tile.Transform.SetParent(mManager._UiScrabble!._CurrentTilePanel);
-            place.Tile.SetRectSize(size);
-            place.Show();
+            position.Tile.SetGridCell(null, false);
+            position.Tile.Transform.SetParent(mManager._UiScrabble!._CurrentTilePanel);
+            position.Tile.SetRectSize(size);
+            position.Show();
         }
-        foreach (LetterTile tile in places.ConvertAll(static place => place.Tile))
+        foreach (LetterTile tile in positions.ConvertAll(static position => position.Tile))
         {
             Tween.MoveFromHere(tile.Owner, ChooseClearTarget(), _ClearTileTimer);
             Tween.ScaleFromHere(tile.Owner, Vector3.One, _ClearScaleDelay, onComplete: _ => Punch(tile, 0f));
@@ -37,7 +37,7 @@ public partial class TweenControllerBrm
             yield return Wait.Seconds(_ClearTileDelay);
         }
         yield return Wait.Seconds(_ClearTileTimer - _ClearTileDelay);
-        places.ForEach(static place => Destroy(place.Tile.Owner));
+        positions.ForEach(static position => Destroy(position.Tile.Owner));
     }
 
     private Vector3 ChooseClearTarget()
@@ -46,12 +46,12 @@ public partial class TweenControllerBrm
         {
             return Vector3.Zero;
         }
-        if (_ClearPosition.TrueForAll(static place => place._Used))
+        if (_ClearPosition.TrueForAll(static position => position._Used))
         {
-            _ClearPosition.ForEach(static place => place._Used = false);
+            _ClearPosition.ForEach(static position => position._Used = false);
         }
         _ClearPosition.Shuffle();
-        ClearPositionData chosen = _ClearPosition.Find(static place => !place._Used)!;
+        ClearPositionData chosen = _ClearPosition.Find(static position => !position._Used)!;
         chosen._Used = true;
         return chosen._ClearPositionsTransform.Position;
     }

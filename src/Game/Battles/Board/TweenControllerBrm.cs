@@ -3,16 +3,19 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>Moves letter tiles. Where they belong is settled at once; what is seen follows, and tiles that were taken or are gone are left out.</summary>
+/// <summary>
+/// Animates letter tiles. A tile gets its new cell at once, and the animation follows. Tiles that have been moved elsewhere or
+/// destroyed meanwhile are skipped.
+/// </summary>
 public partial class TweenControllerBrm : VlxBehaviour
 {
-    /// <summary>New tiles rise from so far below their cells.</summary>
+    /// <summary>Height at which new tiles start, relative to their cells.</summary>
     public float _InitialHeightPosition = -120f;
     public float _MoveInTimer = 0.5f;
     public float _MoveInDelay = 0.1f;
     public float _MoveInScaleDelay = 0.15f;
 
-    /// <summary>How strongly, long and often tiles swing in size as they arrive, and how far they swing back.</summary>
+    /// <summary>Bounce of arriving tiles: strength, duration in seconds, number of swings and elasticity.</summary>
     public Vector3 _Scale = Vector3.One;
     public float _ScaleTimer = 0.1f;
     public int _PunchVibrato = 10;
@@ -28,32 +31,32 @@ public partial class TweenControllerBrm : VlxBehaviour
     public float _RecallMoveInDelay = 0.1f;
     public float _RecallScaleDelay = 0.15f;
 
-    /// <summary>Time for the view to go back before the first tile flies.</summary>
+    /// <summary>Seconds for the camera to zoom out before the first tile moves.</summary>
     public float _RecallStartDelay = 0.5f;
 
     private const float SHUFFLE_END_DELAY = 0.1f;
 
-    /// <summary>All recalled tiles are in the hand again.</summary>
+    /// <summary>Raised when all recalled tiles are back in the hand.</summary>
     public event Action? OnRecallEnded;
 
     private ScrabbleManager mManager = null!;
 
-    /// <summary>Ends what moves a tile, so that it can be moved otherwise.</summary>
+    /// <summary>Stops a tile's animations and resets its scale.</summary>
     public static void Rest(Tile tile)
     {
         Tween.Stop(tile.Owner);
         tile.Transform.LocalScale = Vector3.One;
     }
 
-    /// <summary>Tiles that were just dealt rise into the tray.</summary>
+    /// <summary>Moves new tiles up into the tray.</summary>
     public IEnumerator DoMoveInTiles(List<LetterTile> inTiles)
     {
-        List<Placed> tiles = inTiles.ConvertAll(static tile => new Placed(tile));
-        foreach (Placed placed in tiles)
+        List<PlacedTile> tiles = inTiles.ConvertAll(static tile => new PlacedTile(tile));
+        foreach (PlacedTile placed in tiles)
         {
             placed.Tile.pLocalPosition = placed.Tile.pLocalPosition with { Y = _InitialHeightPosition };
         }
-        foreach (Placed placed in tiles)
+        foreach (PlacedTile placed in tiles)
         {
             if (placed.IsThere)
             {
@@ -64,11 +67,11 @@ public partial class TweenControllerBrm : VlxBehaviour
         }
     }
 
-    /// <summary>The tiles of this turn go back into free cells of the tray.</summary>
+    /// <summary>Moves the tiles of this turn back to free cells of the tray.</summary>
     public IEnumerator Recall(List<LetterTile> inRecallTiles, List<LetterTile> inTiles)
     {
-        List<BoardPlace> places = inTiles.Count == 0 ? [] : inRecallTiles.ConvertAll(static tile => new BoardPlace(tile));
-        List<Placed> tiles = Settle(places);
+        List<BoardPosition> boardPositions = inTiles.Count == 0 ? [] : inRecallTiles.ConvertAll(static tile => new BoardPosition(tile));
+        List<PlacedTile> tiles = AssignTrayCells(boardPositions);
         inRecallTiles.Clear();
         mManager.ZoomBoard(false);
         for (float waited = 0f; waited < _RecallStartDelay; waited += Runtime.Current.Time.Delta)
@@ -77,12 +80,12 @@ public partial class TweenControllerBrm : VlxBehaviour
             {
                 if (tiles[i].IsThere)
                 {
-                    places[i].Show();
+                    boardPositions[i].Show();
                 }
             }
             yield return null;
         }
-        foreach (Placed placed in tiles)
+        foreach (PlacedTile placed in tiles)
         {
             if (placed.IsThere)
             {
@@ -100,26 +103,26 @@ public partial class TweenControllerBrm : VlxBehaviour
         OnRecallEnded?.Invoke();
     }
 
-    /// <summary>The tiles in the tray change places.</summary>
+    /// <summary>Shuffles the tiles in the tray.</summary>
     public IEnumerator DoShuffleTiles(List<LetterTile> inTiles)
     {
         inTiles.Shuffle();
         UIGrid tray = mManager._TrayGrid!;
-        List<LetterTile> inTray = inTiles.FindAll(tile => tile._Cell != null && tile._Cell.pUiGrid == tray);
-        List<Vector3> from = inTray.ConvertAll(static tile => tile.pPosition);
-        foreach (LetterTile tile in inTray)
+        List<LetterTile> trayTiles = inTiles.FindAll(tile => tile._Cell != null && tile._Cell.pUiGrid == tray);
+        List<Vector3> startPositions = trayTiles.ConvertAll(static tile => tile.pPosition);
+        foreach (LetterTile tile in trayTiles)
         {
             Rest(tile);
             tile.SetGridCell(null, false);
         }
-        for (int i = 0; i < inTray.Count; i++)
+        for (int i = 0; i < trayTiles.Count; i++)
         {
-            inTray[i].SetGridCell(tray.GetCellByPosition(i, 0), false);
-            inTray[i].pPosition = from[i];
+            trayTiles[i].SetGridCell(tray.GetCellByPosition(i, 0), false);
+            trayTiles[i].pPosition = startPositions[i];
         }
-        List<Placed> tiles = inTray.ConvertAll(static tile => new Placed(tile));
+        List<PlacedTile> tiles = trayTiles.ConvertAll(static tile => new PlacedTile(tile));
         yield return Wait.EndOfFrame;
-        foreach (Placed placed in tiles)
+        foreach (PlacedTile placed in tiles)
         {
             if (placed.IsThere)
             {
@@ -140,32 +143,32 @@ public partial class TweenControllerBrm : VlxBehaviour
 
     private void Punch(LetterTile tile, float delay) => Tween.PunchScale(tile.Owner, _Scale, _ScaleTimer, _PunchVibrato, _ScaleElasticity, delay);
 
-    /// <summary>Gives tiles of the board free cells of the tray, drawn at random.</summary>
-    private List<Placed> Settle(List<BoardPlace> places)
+    /// <summary>Gives the tiles random free cells of the tray, but still shows them on the board.</summary>
+    private List<PlacedTile> AssignTrayCells(List<BoardPosition> boardPositions)
     {
-        List<Cell> free = [];
+        List<Cell> freeCells = [];
         foreach (Cell cell in mManager._TrayGrid!._CurrentGrid)
         {
             if (cell._CurrentTile == null)
             {
-                free.Add(cell);
+                freeCells.Add(cell);
             }
         }
-        free.Shuffle();
-        return places.ConvertAll(place =>
+        freeCells.Shuffle();
+        return boardPositions.ConvertAll(position =>
         {
-            Cell? cell = free.Count == 0 ? null : free[^1];
-            free.Remove(cell!);
-            place.Tile.SetGridCell(cell, false);
-            place.Show();
-            return new Placed(place.Tile);
+            Cell? cell = freeCells.Count == 0 ? null : freeCells[^1];
+            freeCells.Remove(cell!);
+            position.Tile.SetGridCell(cell, false);
+            position.Show();
+            return new PlacedTile(position.Tile);
         });
     }
 
-    /// <summary>A tile with the cell that it was given, as long as it keeps it.</summary>
-    private readonly record struct Placed(LetterTile Tile, Cell? Cell)
+    /// <summary>A tile and the cell that it was given. The tile can leave the cell before its animation starts.</summary>
+    private readonly record struct PlacedTile(LetterTile Tile, Cell? Cell)
     {
-        public Placed(LetterTile tile)
+        public PlacedTile(LetterTile tile)
             : this(tile, tile._Cell)
         {
         }
@@ -173,20 +176,20 @@ public partial class TweenControllerBrm : VlxBehaviour
         public bool IsThere => Tile != null && Cell != null && Tile._Cell == Cell;
     }
 
-    /// <summary>A tile with the place where it lay on the board. It can be shown there though it has left.</summary>
-    private readonly record struct BoardPlace(LetterTile Tile, Canvas Board, Vector3 World, float Width)
+    /// <summary>A tile and its former position on the board, where it can still be shown after it has left its cell.</summary>
+    private readonly record struct BoardPosition(LetterTile Tile, Canvas Board, Vector3 World, float Width)
     {
-        public BoardPlace(LetterTile tile)
+        public BoardPosition(LetterTile tile)
             : this(tile, tile.pParentUI!.pCanvas, tile.pPosition, tile.pRectTransform.Size.X)
         {
         }
 
-        /// <summary>Puts the tile where the board's camera sees the place, in the size in which it is seen.</summary>
+        /// <summary>Shows the tile where the board's camera sees the position, and in the size that it has there.</summary>
         public void Show()
         {
-            Vector2 place = Board.WorldToScreen(World);
-            float width = Board.WorldToScreen(World + new Vector3(Width, 0f, 0f)).X - place.X;
-            Tile.pPosition = new Vector3(place, 0f);
+            Vector2 position = Board.WorldToScreen(World);
+            float width = Board.WorldToScreen(World + new Vector3(Width, 0f, 0f)).X - position.X;
+            Tile.pPosition = new Vector3(position, 0f);
             Tile.Transform.LocalScale = new Vector3(new Vector2(width / Tile.pRectTransform.Size.X), 1f);
         }
     }

@@ -2,17 +2,17 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>Cells in rows and columns, the first at the lower left.</summary>
+/// <summary>A grid of cells; the first is at the lower left.</summary>
 public partial class UIGrid : UI
 {
     public GridPosition _GridSize;
 
-    /// <summary>The gaps between columns and between rows.</summary>
+    /// <summary>Gaps between columns and between rows.</summary>
     public GridPosition _Spacing;
 
     public Sprite? _CellSprite1;
 
-    /// <summary>Together with the first it makes a chequered grid.</summary>
+    /// <summary>Alternates with the first sprite to form a chequered grid.</summary>
     public Sprite? _CellSprite2;
 
     public bool _EnforceSquaredCells;
@@ -29,7 +29,7 @@ public partial class UIGrid : UI
 
     public Vector2 pCellSize => new(mCellWidth, mCellHeight);
 
-    /// <summary>Puts the cells into the grid's rectangle, which shrinks around them where they are centred.</summary>
+    /// <summary>Creates the cells within the grid's rectangle. If they are centred, the rectangle shrinks to their size.</summary>
     public void CreateGrid()
     {
         _CurrentGrid = new Cell[_GridSize.x, _GridSize.y];
@@ -41,8 +41,8 @@ public partial class UIGrid : UI
         {
             mCellWidth = mCellHeight = Math.Min(mCellWidth, mCellHeight);
         }
-        Vector2 spare = area.Size - (pCellSize * new Vector2(_GridSize.x, _GridSize.y)) - gaps;
-        var margin = new Vector2(_CenterWithinRectHorizontally ? spare.X / 2f : 0f, _CenterWithinRectVertically ? spare.Y / 2f : 0f);
+        Vector2 unusedSpace = area.Size - (pCellSize * new Vector2(_GridSize.x, _GridSize.y)) - gaps;
+        var margin = new Vector2(_CenterWithinRectHorizontally ? unusedSpace.X / 2f : 0f, _CenterWithinRectVertically ? unusedSpace.Y / 2f : 0f);
         area.OffsetMin += margin;
         area.OffsetMax -= margin;
         for (int y = 0; y < _GridSize.y; y++)
@@ -55,18 +55,18 @@ public partial class UIGrid : UI
         SetCellsNeighbors();
     }
 
-    /// <summary>The cell at a place; none outside the grid.</summary>
+    /// <summary>Returns the cell at a grid position, or null outside the grid.</summary>
     public Cell? GetCellByPosition(int xPosition, int yPosition) =>
         (uint)xPosition < (uint)_CurrentGrid.GetLength(0) && (uint)yPosition < (uint)_CurrentGrid.GetLength(1) ? _CurrentGrid[xPosition, yPosition] : null;
 
-    /// <summary>The cell that is seen at a point of the screen, whatever lies on it; a gap belongs to the cells beside it.</summary>
+    /// <summary>Returns the cell at a point of the screen, even if another object covers it. A gap belongs to the cells beside it.</summary>
     public virtual Cell? GetCellAtScreenPoint(Vector2 screenPoint)
     {
-        Vector2 place = ScreenPlaces.ToLocal(pRectTransform, screenPoint) - pRectTransform.LocalRect.Min + (new Vector2(_Spacing.x, _Spacing.y) / 2f);
-        return GetCellByPosition((int)MathF.Floor(place.X / (mCellWidth + _Spacing.x)), (int)MathF.Floor(place.Y / (mCellHeight + _Spacing.y)));
+        Vector2 position = ScreenCoordinates.ToLocal(pRectTransform, screenPoint) - pRectTransform.LocalRect.Min + (new Vector2(_Spacing.x, _Spacing.y) / 2f);
+        return GetCellByPosition((int)MathF.Floor(position.X / (mCellWidth + _Spacing.x)), (int)MathF.Floor(position.Y / (mCellHeight + _Spacing.y)));
     }
 
-    /// <summary>The cells beside a cell: left, below, above, right.</summary>
+    /// <summary>Returns the adjacent cells in the order left, below, above, right.</summary>
     public List<Cell> GetCellNeighbors(Cell cell)
     {
         List<Cell> neighbors = [];
@@ -90,7 +90,7 @@ public partial class UIGrid : UI
         }
     }
 
-    /// <summary>The first cell without a tile, column by column.</summary>
+    /// <summary>Returns the first cell without a tile, column by column, or null.</summary>
     public Cell? FindEmptyCell()
     {
         foreach (Cell cell in _CurrentGrid)

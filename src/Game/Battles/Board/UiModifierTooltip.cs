@@ -3,10 +3,10 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>Explains a board modifier or a power-up beside the finger, until the next touch.</summary>
+/// <summary>Tooltip for a board modifier or a power-up. It appears next to the finger and closes at the next touch.</summary>
 public partial class UiModifierTooltip : UI
 {
-    /// <summary>How long a press lasts until the tooltip comes.</summary>
+    /// <summary>Seconds that a press must last before the tooltip appears.</summary>
     public float _Delay = 0.5f;
     public UIWidget _TooltipWidget;
     public UIWidget _Icon;
@@ -62,20 +62,20 @@ public partial class UiModifierTooltip : UI
         Place(UIUtility.ScreenToLocalPoint(pRectTransform, pCanvas, new Vector3(screenPoint, 0f)) - (pRectTransform.Size / 2f));
     }
 
-    /// <summary>Opens up and to the right where there is room, else down or to the left.</summary>
+    /// <summary>Opens the tooltip above and to the right of the point if there is room, otherwise below or to the left.</summary>
     private void Place(Vector2 point)
     {
-        Vector2 half = pRectTransform.Size / 2f;
-        Rect screen = Rect.FromCorners(-half, half);
-        Vector2 place = Vector2.Zero;
+        Vector2 halfSize = pRectTransform.Size / 2f;
+        Rect screen = Rect.FromCorners(-halfSize, halfSize);
+        Vector2 position = Vector2.Zero;
         foreach ((float right, float up) in (ReadOnlySpan<(float, float)>)[(1f, 1f), (1f, -1f), (-1f, 1f), (-1f, -1f)])
         {
             if (screen.Contains(point + new Vector2(right * mWidgetWidth, up * mWidgetHeight)))
             {
-                place = point + new Vector2(right < 0f ? -mWidgetWidth : 0f, up < 0f ? -mWidgetHeight : 0f);
+                position = point + new Vector2(right < 0f ? -mWidgetWidth : 0f, up < 0f ? -mWidgetHeight : 0f);
                 break;
             }
         }
-        _TooltipWidget.pAnchoredPosition = new Vector3(place, 0f);
+        _TooltipWidget.pAnchoredPosition = new Vector3(position, 0f);
     }
 }

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-// The controls are there for the player's own turn.
+// Enables the controls only during the player's turn.
 public partial class UiScrabble
 {
     protected override void OnInitialize()
@@ -41,7 +41,7 @@ public partial class UiScrabble
         }
     }
 
-    /// <summary>A power-up may also be given up because the turn is over.</summary>
+    /// <summary>Enables the controls again, unless the power-up was cancelled because the turn is over.</summary>
     private void OnPowerUpEnded(PowerUp powerUp)
     {
         if (ScrabbleManager.pIsPlayerTurn)
@@ -77,7 +77,7 @@ public partial class UiScrabble
             SetTileTrayButton();
             if (mManager.pTentativeTiles.Count > 0)
             {
-                // They have lain there since before the wave.
+                // These tiles were placed before the wave began.
                 SetPlayWordButtonInteractableState(mManager.CheckIfValidMove());
             }
         }

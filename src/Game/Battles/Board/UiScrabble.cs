@@ -3,13 +3,13 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>The controls beneath the board, and what is told of a move.</summary>
+/// <summary>The buttons below the board, and the texts and icons that describe the current move.</summary>
 public partial class UiScrabble : UI
 {
     public UIWidget? _ValidWordTipTemplate;
     public UIWidget? _WordScoreTipTemplate;
 
-    /// <summary>The sign of a modifier that lies under a tile.</summary>
+    /// <summary>Icon of a modifier that is covered by a tile.</summary>
     public SceneObject? _WordModifierTip;
     public Color _WordScoreTipNormalColor = Color.White;
     public Color _WordScoreTipMultipliedColor = Color.White;
@@ -17,33 +17,33 @@ public partial class UiScrabble : UI
     public Sprite? _InvalidWordSprite;
     public Sprite? _StartCellSprite;
 
-    /// <summary>Covers the board while a special waits for its target.</summary>
+    /// <summary>Mask over the board while a special waits for its target.</summary>
     public UIWidget? _WordAreaMask;
 
-    /// <summary>Holds what flies between board and fighters.</summary>
+    /// <summary>Parent of dragged tiles and of objects that fly between the board and the fighters.</summary>
     public Transform? _CurrentTilePanel;
     public UIWidget? _WordTip;
 
-    /// <summary>Takes the tiles of this turn back to the hand.</summary>
+    /// <summary>Button that returns the tiles of this turn to the hand.</summary>
     public UIButton? _ResetTilesToTrayButton;
     public UIButton? _ShuffleTrayTilesButton;
     public UIButton? _PlayWordButton;
 
-    /// <summary>Swaps the whole hand.</summary>
+    /// <summary>Button that swaps the whole hand.</summary>
     public UIButton? _SwapTilesButton;
     public UIButton? _ResetButton;
     public UIButton? _HelpButton;
     public UIWidget? _ButtonsPanel;
     public UIGrid? _TrayGrid;
 
-    /// <summary>The size of the signs on the board as a share of a cell.</summary>
+    /// <summary>Size of the icons on the board, as a share of a cell.</summary>
     public float _BoardTipsSizeFactor = 0.5f;
 
     private UIWidget? mValidWordTip;
     private UIWidget? mWordScoreTip;
     private ScrabbleManager mManager = null!;
 
-    /// <summary>Makes the signs that lie on the board.</summary>
+    /// <summary>Creates the icons that are shown on the board.</summary>
     public void Initialize()
     {
         mManager = ScrabbleManager.pInstance!;
@@ -61,7 +61,7 @@ public partial class UiScrabble : UI
 
     public void SetPlayWordButtonInteractableState(bool active) => SetState(_PlayWordButton, active ? WidgetState.INTERACTIVE : WidgetState.DISABLED);
 
-    /// <summary>Tiles that can be taken back take the place of shuffling.</summary>
+    /// <summary>Shows the recall button if there are tiles to take back, otherwise the shuffle button.</summary>
     public void SetTileTrayButton()
     {
         bool canRecall = mManager.pCurrentActiveDragTile != null || mManager.pTentativeTiles.Count > 0;
@@ -69,8 +69,8 @@ public partial class UiScrabble : UI
         Show(_ShuffleTrayTilesButton, !canRecall);
     }
 
-    /// <summary>A player who is still being taught doesn't shuffle.</summary>
-    public void SetShuffleTrayState(WidgetState state) => SetState(_ShuffleTrayTilesButton, ScrabbleManager.pIsTaught ? WidgetState.DISABLED : state);
+    /// <summary>Sets the state of the shuffle button; it stays disabled during the tutorial.</summary>
+    public void SetShuffleTrayState(WidgetState state) => SetState(_ShuffleTrayTilesButton, ScrabbleManager.pIsFirstBattleTutorial ? WidgetState.DISABLED : state);
 
     public void SetRecallState(WidgetState state)
     {

@@ -4,10 +4,10 @@ namespace Brindlemoor.Battles;
 
 public partial class UiWordGrid
 {
-    /// <summary>The signs of the modifiers that lie hidden beneath tiles.</summary>
+    /// <summary>Icons of modifiers that are covered by a tile.</summary>
     private readonly Dictionary<LetterTile, UIWidget> mMarkers = [];
 
-    /// <summary>A tile that covers a modifier shows its sign in the corner.</summary>
+    /// <summary>Shows the icon of a modifier in the corner of the tile that covers it.</summary>
     private void AddMarker(LetterTile tile)
     {
         ScrabbleManager? manager = ScrabbleManager.pInstance;

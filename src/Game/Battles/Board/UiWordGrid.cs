@@ -3,22 +3,22 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>The letter board: one finger drags tiles or the view, two fingers or the wheel zoom.</summary>
+/// <summary>The letter board. One finger drags tiles or the view; two fingers or the mouse wheel zoom.</summary>
 public partial class UiWordGrid : UIGrid, IScrollHandler
 {
     public GridCamera? _GridCamera;
 
     private readonly LongPress mPress = new();
 
-    /// <summary>One gesture zooms once.</summary>
+    /// <summary>Whether the current gesture has zoomed already; each gesture zooms only once.</summary>
     private bool mHasZoomed;
 
-    /// <summary>What lies where, for the rules; tiles keep it up to date as they are moved.</summary>
+    /// <summary>The board that the rules use. Tiles update it when they are moved.</summary>
     public Board? pBoard { get; set; }
 
-    /// <summary>A cell counts only where it can be seen: the view may hide a part of the board.</summary>
+    /// <summary>Returns the cell at a point of the screen, or null if the point lies outside the visible part of the board.</summary>
     public override Cell? GetCellAtScreenPoint(Vector2 screenPoint) =>
-        _GridCamera == null || _GridCamera.IsInBand(screenPoint) ? base.GetCellAtScreenPoint(screenPoint) : null;
+        _GridCamera == null || _GridCamera.IsInBoardArea(screenPoint) ? base.GetCellAtScreenPoint(screenPoint) : null;
 
     public void OnScroll(PointerEvent pointer) => Zoom(zoomOut: pointer.ScrollDelta.Y < 0f, pointer.Position);
 
@@ -50,7 +50,7 @@ public partial class UiWordGrid : UIGrid, IScrollHandler
         ScrabbleManager.TurnSubmitted -= RemoveMarkers;
     }
 
-    /// <summary>Who drags something that can't be picked up drags the view.</summary>
+    /// <summary>Moves the view if the player drags anything but a movable tile.</summary>
     protected override void OnDrag(UIWidget widget, PointerEvent eventData)
     {
         if (VlxInput.touchCount <= 1 && ScrabbleManager.pBoardControlsEnabled && _GridCamera != null && !ScrabbleManager.IsMovable(widget))
@@ -96,10 +96,10 @@ public partial class UiWordGrid : UIGrid, IScrollHandler
         }
     }
 
-    /// <summary>Zooms in on a point of the screen, or out; false where the view is so already.</summary>
+    /// <summary>Zooms in on a point of the screen, or out. Returns false if nothing changes.</summary>
     private bool Zoom(bool zoomOut, Vector2 screenPoint)
     {
-        if (_GridCamera == null || _GridCamera.pZoomedIn != zoomOut || ScrabbleManager.pIsTaught || !pInteractableInHierarchy)
+        if (_GridCamera == null || _GridCamera.pZoomedIn != zoomOut || ScrabbleManager.pIsFirstBattleTutorial || !pInteractableInHierarchy)
         {
             return false;
         }

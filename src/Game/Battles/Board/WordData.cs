@@ -1,18 +1,18 @@
 namespace Brindlemoor.Battles;
 
-/// <summary>A word of the move, with its tiles.</summary>
+/// <summary>A word that the current move forms, with its tiles.</summary>
 public class WordData
 {
-    /// <summary>In the order of reading.</summary>
+    /// <summary>Tiles in reading order.</summary>
     public List<LetterTile> _Tiles = [];
     public string _Word = "";
     public bool _IsValidWord;
     public WordOrientation _WordOrientation;
 
-    /// <summary>What was added to an older word: then only that scores.</summary>
+    /// <summary>Part that the move added to an older word; only this part scores then.</summary>
     public Affix _WordAffixData;
 
-    /// <summary>The tiles that score; none of a word that is none.</summary>
+    /// <summary>Tiles that score; empty if the word is not valid.</summary>
     public IEnumerable<LetterTile> pScoringTiles =>
         !_IsValidWord ? []
         : _WordAffixData.Type == AffixType.NONE ? _Tiles

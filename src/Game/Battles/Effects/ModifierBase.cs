@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>Shows a board modifier that works on a fighter; what it does is the rules' business.</summary>
+/// <summary>Shows the effect of a board modifier on a fighter. What the modifier does is decided by the rules.</summary>
 public class ModifierBase : VlxBehaviour
 {
     private const string HIT = "Hit";
@@ -12,27 +12,27 @@ public class ModifierBase : VlxBehaviour
 
     private bool mIsLoading;
 
-    /// <summary>The effect that is seen, once it has been loaded.</summary>
+    /// <summary>The visible effect, or null until it has been loaded.</summary>
     public SceneObject? pHitFx { get; private set; }
 
-    /// <summary>Where the effect appears: in a team's middle, or at the fighter.</summary>
+    /// <summary>Parent of the effect: the centre of a team, or the fighter.</summary>
     protected virtual Transform FxParent
     {
         get
         {
             BattleManager? battle = BattleManager.pInstance;
             UiBattle? screen = battle == null ? null : battle._UiBattle;
-            Transform? middle = mModifier.Data._TargetType switch
+            Transform? teamCenter = mModifier.Data._TargetType switch
             {
                 TargetType.ENEMY_AOE when screen != null => GameManager.pGameMode == GameMode.SOLO_TITAN ? screen._TitanSlotsFxHolder : screen._EnemySlotsFxHolder,
                 TargetType.FRIENDLY_AOE when screen != null => screen._UserSlotsFxHolder,
                 _ => null,
             };
-            return middle == null ? mCharacter.Transform : middle;
+            return teamCenter == null ? mCharacter.Transform : teamCenter;
         }
     }
 
-    /// <summary>Adds the view of a modifier to its fighter.</summary>
+    /// <summary>Adds the component that shows a modifier to its fighter.</summary>
     public static void Attach(Character character, FighterModifier modifier)
     {
         SceneObject owner = character.Owner;
@@ -61,7 +61,7 @@ public class ModifierBase : VlxBehaviour
         Destroy(pHitFx);
     }
 
-    /// <summary>Plays the effect; between two plays it can be seen only where its design says so.</summary>
+    /// <summary>Plays the effect and then hides it, unless the modifier's data keeps it visible.</summary>
     protected virtual void PlayFx()
     {
         float length = 0f;
@@ -110,13 +110,13 @@ public class ModifierBase : VlxBehaviour
             return;
         }
         pHitFx = Instantiate(template, FxParent);
-        BundleUser.Add(pHitFx, inURL);
+        BundleReference.Add(pHitFx, inURL);
         PlayFx();
     }
 
-    private IEnumerator HideFx(float after)
+    private IEnumerator HideFx(float delay)
     {
-        yield return Wait.Seconds(after);
+        yield return Wait.Seconds(delay);
         if (pHitFx != null)
         {
             pHitFx.IsActive = false;
@@ -124,14 +124,14 @@ public class ModifierBase : VlxBehaviour
     }
 }
 
-/// <summary>Is seen on the figure itself.</summary>
+/// <summary>Shows the effect on the fighter's figure.</summary>
 public class FigureModifier : ModifierBase
 {
     protected override Transform FxParent =>
         mCharacter._UiCharacterBattle != null && mCharacter._UiCharacterBattle._ObjectHolder != null ? mCharacter._UiCharacterBattle._ObjectHolder : base.FxParent;
 }
 
-/// <summary>Is seen above the fighter all the time.</summary>
+/// <summary>Shows the effect above the fighter as long as the modifier lasts.</summary>
 public class DoubleDamageModifier : ModifierBase
 {
     protected override Transform FxParent => mCharacter.Transform;
@@ -145,7 +145,7 @@ public class DoubleDamageModifier : ModifierBase
     }
 }
 
-/// <summary>The fighter is something small and harmless for a while.</summary>
+/// <summary>Shows the fighter as a small, harmless creature as long as the modifier lasts.</summary>
 public class HexModifier : ModifierBase
 {
     protected override void Setup(Character character, FighterModifier modifier)
@@ -160,11 +160,11 @@ public class HexModifier : ModifierBase
         base.OnEnded();
     }
 
-    private void TurnIntoPocklin(bool on)
+    private void TurnIntoPocklin(bool isHexed)
     {
         if (mCharacter._UiCharacterBattle != null)
         {
-            mCharacter._UiCharacterBattle.TransformIntoPocklin(on);
+            mCharacter._UiCharacterBattle.TransformIntoPocklin(isHexed);
         }
     }
 }

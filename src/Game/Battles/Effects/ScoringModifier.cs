@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>A bonus piece on the letter board. Once it is set free, it flies to whom it aims at.</summary>
+/// <summary>A scoring modifier on the letter board. When it is activated, it flies to its target.</summary>
 [Requires(typeof(MoveLerp))]
 public partial class ScoringModifier : UIWidget
 {
@@ -13,7 +13,7 @@ public partial class ScoringModifier : UIWidget
 
     public ScoringModifierData pScoringModifierData => pBoardModifier.Data;
 
-    /// <summary>Lays the piece onto a cell.</summary>
+    /// <summary>Places the modifier on a cell.</summary>
     public void Initialize(GridPosition position, ScoringModifierData scoringModifierData, Cell cell)
     {
         pBoardModifier = new BoardModifier(position, scoringModifierData);
@@ -24,7 +24,7 @@ public partial class ScoringModifier : UIWidget
         pSprite = scoringModifierData._TileSprite;
     }
 
-    /// <summary>Sets the piece free; it is gone when the step has landed.</summary>
+    /// <summary>Moves the modifier to its target, applies the step there and destroys the object.</summary>
     public void Activate(ModifierStep step)
     {
         mStep = step;
@@ -35,18 +35,18 @@ public partial class ScoringModifier : UIWidget
         }
         BattleManager battle = BattleManager.pInstance!;
         pBoardModifier.ChooseTargets(battle.pBattle);
-        LeaveBoard();
+        BringToFront();
         MoveLerp flight = Get<MoveLerp>()!;
         flight.MoveComplete += OnMoveComplete;
-        flight.SetLerp(pPosition, Destination(battle), battle._ScoringModifierLerpTime);
+        flight.SetLerp(pPosition, GetDestination(battle), battle._ScoringModifierLerpTime);
         flight.BeginLerp();
     }
 
-    /// <summary>From here on the piece lies before everything, at the place where it was seen on the board.</summary>
-    private void LeaveBoard()
+    /// <summary>Moves the modifier in front of everything else, without changing where it is on the screen.</summary>
+    private void BringToFront()
     {
         ScrabbleManager board = ScrabbleManager.pInstance!;
-        Vector2 place = ScreenPlaces.MiddleOf(pRectTransform);
+        Vector2 center = ScreenCoordinates.CenterOf(pRectTransform);
         if (pParentWidget != null)
         {
             pParentWidget.RemoveWidget(this, destroy: false, removeReferences: false);
@@ -57,20 +57,20 @@ public partial class ScoringModifier : UIWidget
         }
         pSprite = pScoringModifierData._ModifierUseSprite;
         pLocalScale *= board._ActiveTileSizeFactor;
-        pPosition = new Vector3(place, 0f);
+        pPosition = new Vector3(center, 0f);
     }
 
-    /// <summary>A team's middle, or the one who is meant. Without anybody to reach, the piece flies up and away.</summary>
-    private Vector3 Destination(BattleManager battle)
+    /// <summary>Returns the centre of a team or the position of a single target. Without a target, the modifier flies up.</summary>
+    private Vector3 GetDestination(BattleManager battle)
     {
         UiBattle? screen = battle._UiBattle;
-        Transform? place = pScoringModifierData._TargetType switch
+        Transform? center = pScoringModifierData._TargetType switch
         {
             TargetType.ENEMY_AOE when screen != null => screen._EnemySlotsFxHolder,
             TargetType.FRIENDLY_AOE when screen != null => screen._UserSlotsFxHolder,
             _ => pBoardModifier.Targets is [var target, ..] ? Character.Of(target).Transform : null,
         };
-        return place == null ? pPosition + new Vector3(0f, Runtime.Current.Screen.Size.Y / 2f, 0f) : place.Position;
+        return center == null ? pPosition + new Vector3(0f, Runtime.Current.Screen.Size.Y / 2f, 0f) : center.Position;
     }
 
     private void OnMoveComplete()

@@ -7,8 +7,8 @@ public partial class Character
     private readonly Queue<FloatingText> mFloatingTexts = new();
     private bool mStatUIChanging;
 
-    /// <summary>The battle screen, where it shows this fighter.</summary>
-    private UiBattle? pField
+    /// <summary>The battle screen, or null if it does not show this fighter.</summary>
+    private UiBattle? pBattleScreen
     {
         get
         {
@@ -17,7 +17,7 @@ public partial class Character
         }
     }
 
-    /// <summary>The upper edge of the figure.</summary>
+    /// <summary>Position of the figure's upper edge.</summary>
     private Vector3 pTop
     {
         get
@@ -27,25 +27,25 @@ public partial class Character
         }
     }
 
-    /// <summary>Shows that the fighter strikes a second time.</summary>
+    /// <summary>Shows that the fighter attacks a second time.</summary>
     public void ApplySpeedEffects()
     {
-        UiBattle? field = pField;
-        if (field != null)
+        UiBattle? battleScreen = pBattleScreen;
+        if (battleScreen != null)
         {
-            StatChangeEffects? look = BattleManager.pInstance!.GetStatChangeEffects(StatChangeType.SPEED);
-            ShowAtOnce(field._SpeedHitText, FloatingText.Good, look);
-            CreateFx(look?._StatChangeFx);
+            StatChangeEffects? statEffects = BattleManager.pInstance!.GetStatChangeEffects(StatChangeType.SPEED);
+            ShowTextNow(battleScreen._SpeedHitText, FloatingText.Good, statEffects);
+            CreateFx(statEffects?._StatChangeFx);
         }
     }
 
-    private void ShowAtOnce(LocaleString text, Color color, StatChangeEffects? look = null) =>
-        BattleManager.pInstance!.ShowFloatingTip(new FloatingText(pTop, text.GetLocalizedString(), color, look));
+    private void ShowTextNow(LocaleString text, Color color, StatChangeEffects? statEffects = null) =>
+        BattleManager.pInstance!.ShowFloatingTip(new FloatingText(pTop, text.GetLocalizedString(), color, statEffects));
 
-    /// <summary>The texts of a fighter appear one after another, so that each can be read.</summary>
-    private void Enqueue(string text, Color color, Vector3 position, StatChangeEffects? look = null)
+    /// <summary>Queues a text above the fighter. The texts appear one after another, so that each can be read.</summary>
+    private void Enqueue(string text, Color color, Vector3 position, StatChangeEffects? statEffects = null)
     {
-        mFloatingTexts.Enqueue(new FloatingText(position, text, color, look));
+        mFloatingTexts.Enqueue(new FloatingText(position, text, color, statEffects));
         if (!mStatUIChanging && IsActiveAndEnabled)
         {
             StartRoutine(DisplayAllStatChange());
@@ -69,7 +69,7 @@ public partial class Character
         }
     }
 
-    /// <summary>Puts an effect where the fighter stands; it removes itself.</summary>
+    /// <summary>Creates an effect at the fighter's position; it destroys itself.</summary>
     private SceneObject? CreateFx(SceneObject? template) =>
         template == null || Transform.Parent == null ? null : Instantiate(template, Transform.Parent);
 }

@@ -3,17 +3,17 @@ namespace Brindlemoor.Battles;
 public partial class Character
 {
     private const string ATTACK = "tAttack";
-    private const string FALL = "bDie";
+    private const string DIE = "bDie";
 
     private GraphPlayer? mAnimator;
 
-    /// <summary>True from the start of an attack until its hit lands.</summary>
+    /// <summary>Whether an attack has started but not hit yet.</summary>
     public bool pAttackAnim { get; private set; }
 
-    /// <summary>Carries out the attack that was prepared: with the hit of its motion, or at once where there is none to wait for.</summary>
+    /// <summary>Starts the prepared attack. It hits at the right moment of its animation, or at once without one.</summary>
     public void BeginAttack(bool playAnimation)
     {
-        if (playAnimation && HasMotion(ATTACK) && mAnimator!.IsActiveAndEnabled)
+        if (playAnimation && HasAnimationParameter(ATTACK) && mAnimator!.IsActiveAndEnabled)
         {
             pAttackAnim = true;
             mAnimator.SetTrigger(ATTACK);
@@ -24,7 +24,7 @@ public partial class Character
         }
     }
 
-    /// <summary>The moment of the hit; the attack's motion calls it, even when the player has left the battle meanwhile.</summary>
+    /// <summary>Applies the hit. Called when the figure's attack animation hits, even if the player has left the battle meanwhile.</summary>
     public void FireAttack()
     {
         pAttackAnim = false;
@@ -34,13 +34,13 @@ public partial class Character
         }
     }
 
-    private bool HasMotion(string parameter) => mAnimator != null && mAnimator.HasParameter(parameter);
+    private bool HasAnimationParameter(string parameter) => mAnimator != null && mAnimator.HasParameter(parameter);
 
-    private void ShowFallen(bool isFallen)
+    private void ShowDead(bool isFallen)
     {
-        if (HasMotion(FALL))
+        if (HasAnimationParameter(DIE))
         {
-            mAnimator!.SetBool(FALL, isFallen);
+            mAnimator!.SetBool(DIE, isFallen);
         }
     }
 }

@@ -4,12 +4,12 @@ public partial class Character : IFighterView
 {
     void IFighterView.Dodged(Fighter attacker)
     {
-        UiBattle? field = pField;
-        if (field != null)
+        UiBattle? battleScreen = pBattleScreen;
+        if (battleScreen != null)
         {
-            StatChangeEffects? look = BattleManager.pInstance!.GetStatChangeEffects(StatChangeType.DODGE);
-            ShowAtOnce(field._DodgeText, FloatingText.Good, look);
-            SceneObject? effect = CreateFx(look?._StatChangeFx);
+            StatChangeEffects? statEffects = BattleManager.pInstance!.GetStatChangeEffects(StatChangeType.DODGE);
+            ShowTextNow(battleScreen._DodgeText, FloatingText.Good, statEffects);
+            SceneObject? effect = CreateFx(statEffects?._StatChangeFx);
             if (effect != null && effect.TryGet(out DodgeEffects? dodge))
             {
                 dodge.Mirror(_UiCharacterBattle!);
@@ -19,19 +19,19 @@ public partial class Character : IFighterView
 
     void IFighterView.TookCriticalHit(Fighter attacker)
     {
-        UiBattle? field = pField;
-        if (field != null)
+        UiBattle? battleScreen = pBattleScreen;
+        if (battleScreen != null)
         {
-            Enqueue(field._CriticalHitText.GetLocalizedString(), FloatingText.Bad, pTop, BattleManager.pInstance!.GetStatChangeEffects(StatChangeType.CRITICAL));
+            Enqueue(battleScreen._CriticalHitText.GetLocalizedString(), FloatingText.Bad, pTop, BattleManager.pInstance!.GetStatChangeEffects(StatChangeType.CRITICAL));
         }
     }
 
     void IFighterView.Leeched(Fighter attacker)
     {
-        UiBattle? field = pField;
-        if (field != null)
+        UiBattle? battleScreen = pBattleScreen;
+        if (battleScreen != null)
         {
-            ShowAtOnce(field._LeechText, FloatingText.Good);
+            ShowTextNow(battleScreen._LeechText, FloatingText.Good);
         }
     }
 
@@ -56,19 +56,19 @@ public partial class Character : IFighterView
 
     void IFighterView.StatChanged(StatType stat, float change, bool isDisplayed)
     {
-        if (isDisplayed && change != 0f && pField != null)
+        if (isDisplayed && change != 0f && pBattleScreen != null)
         {
-            // A bare number is health.
-            StatChangeEffects? sign = stat == StatType.HEALTH ? null : new StatChangeEffects { _Sprite = DataManager.pInstance.GetStatConfig(stat)?._Icon };
+            // A number without an icon stands for health.
+            StatChangeEffects? iconEffects = stat == StatType.HEALTH ? null : new StatChangeEffects { _Sprite = DataManager.pInstance.GetStatConfig(stat)?._Icon };
             string text = change.ToString("0", System.Globalization.CultureInfo.InvariantCulture);
-            Enqueue(text, change > 0f ? FloatingText.Good : FloatingText.Bad, _UiCharacterBattle!._Doll!.pPosition, sign);
+            Enqueue(text, change > 0f ? FloatingText.Good : FloatingText.Bad, _UiCharacterBattle!._Doll!.pPosition, iconEffects);
         }
         StatChangedEvent?.Invoke(stat, change);
     }
 
     void IFighterView.SpecialsChanged() => SpecialChangedEvent?.Invoke();
 
-    void IFighterView.Struck()
+    void IFighterView.AttackFinished()
     {
         ResetIncrementer();
         BattleSound.Play(pCharacterData.pInfo?._AttackSFX);
@@ -84,14 +84,14 @@ public partial class Character : IFighterView
                 _UiCharacterBattle._Reticle.ShowReticle(false);
             }
         }
-        ShowFallen(true);
+        ShowDead(true);
         BattleSound.Play(pCharacterData.pInfo?._DefeatSFX);
         Death?.Invoke(this);
     }
 
     void IFighterView.Revived()
     {
-        ShowFallen(false);
+        ShowDead(false);
         BattleSound.Play(GameManager.pInstance == null ? null : GameManager.pInstance._LevelSounds._ReviveSFX);
         ReviveEvent?.Invoke();
     }

@@ -1,13 +1,13 @@
 namespace Brindlemoor.Battles;
 
-/// <summary>A fighter on the screen. What happens to it is decided by its <see cref="Fighter"/>; this shows it and tells others.</summary>
+/// <summary>Shows a fighter on the screen. Its <see cref="Fighter"/> decides what happens to it; this component shows that and raises events.</summary>
 public partial class Character : VlxBehaviour
 {
     private const string SPAWN = "tSpawn";
 
     public static event Action<Character>? CharacterCreated;
 
-    /// <summary>Raised when a living fighter falls.</summary>
+    /// <summary>Raised when a fighter dies.</summary>
     public static event Action<Character>? Death;
 
     public event Action<StatType, float>? StatChangedEvent;
@@ -32,14 +32,14 @@ public partial class Character : VlxBehaviour
 
     public CharacterSlot? pSlot { get; private set; }
 
-    /// <summary>The card of a fighter of the player's team.</summary>
+    /// <summary>The fighter's card, if it belongs to the player's team.</summary>
     public UiCharacterCard? pCharacterCard { get; set; }
 
-    /// <summary>The component that shows a fighter.</summary>
+    /// <summary>Returns the component that shows the fighter.</summary>
     public static Character Of(Fighter fighter) => (Character)fighter.View;
 
-    /// <summary>Makes the fighter of a character. One that has an entrance is hidden until it comes in.</summary>
-    /// <param name="firstCooldown">The turns until an enemy's first special; -1 leaves them to the special.</param>
+    /// <summary>Creates the fighter of a character. If it has an entrance animation, it stays hidden until <see cref="Spawn"/>.</summary>
+    /// <param name="firstCooldown">Turns until an enemy's first special; -1 uses the value of the special.</param>
     public void Initialize(CharacterData characterData, CharacterSlot? slot, Team team, int firstCooldown, int abilityNumber = 0)
     {
         BattleManager battle = BattleManager.pInstance!;
@@ -53,15 +53,15 @@ public partial class Character : VlxBehaviour
         if (_UiCharacterBattle != null)
         {
             _UiCharacterBattle.Setup(this);
-            _UiCharacterBattle.pVisible = !HasMotion(SPAWN);
+            _UiCharacterBattle.pVisible = !HasAnimationParameter(SPAWN);
         }
         CharacterCreated?.Invoke(this);
     }
 
-    /// <summary>Lets the fighter come in.</summary>
+    /// <summary>Plays the fighter's entrance animation, if it has one.</summary>
     public void Spawn()
     {
-        if (HasMotion(SPAWN))
+        if (HasAnimationParameter(SPAWN))
         {
             if (_UiCharacterBattle != null)
             {
@@ -77,11 +77,11 @@ public partial class Character : VlxBehaviour
 
     public void UseSpecial(Character target, int specialIndex) => pFighter.UseSpecial(target.pFighter, specialIndex);
 
-    /// <summary>Changes a stat by a whole number within its limits, and tells by how much it changed.</summary>
+    /// <summary>Changes a stat by a whole number within its limits, and returns the actual change.</summary>
     public float TakeStatChange(StatType type, float amount, bool display) => pFighter.ChangeStat(type, amount, display);
 
-    /// <summary>Lets the fighter's card count up what is added to its attack.</summary>
-    public void ShowIncrease(float value)
+    /// <summary>Counts up an increase of the attack on the fighter's card.</summary>
+    public void ShowAttackIncrease(float value)
     {
         if (pCharacterCard != null)
         {
@@ -89,7 +89,7 @@ public partial class Character : VlxBehaviour
         }
     }
 
-    /// <summary>Puts the counter on the fighter's card back.</summary>
+    /// <summary>Resets the attack counter on the fighter's card.</summary>
     public void ResetIncrementer()
     {
         if (pCharacterCard != null)
@@ -99,7 +99,7 @@ public partial class Character : VlxBehaviour
     }
 }
 
-/// <summary>A place where a fighter stands.</summary>
+/// <summary>A position on the battlefield for one fighter.</summary>
 public class CharacterSlot : VlxBehaviour
 {
     public int _Id;

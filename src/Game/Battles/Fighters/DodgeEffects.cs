@@ -1,13 +1,13 @@
 namespace Brindlemoor.Battles;
 
-/// <summary>The ghost that a dodging fighter leaves where it stood; its motion lets it fade.</summary>
+/// <summary>Copy of a dodging fighter that stays at its old position. Its animation fades it out.</summary>
 [Requires(typeof(GroupAlpha))]
 public class DodgeEffects : Component
 {
-    /// <summary>Bears a copy of the fighter's figure.</summary>
+    /// <summary>Parent of the copied figure.</summary>
     public Transform? _MirrorObject;
 
-    /// <summary>In percent.</summary>
+    /// <summary>Opacity in percent, set by the animation.</summary>
     public float _Opacity = 100f;
 
     public void Mirror(UiCharacterBattle figure)

@@ -2,40 +2,40 @@ using Veltrix.Sounds;
 
 namespace Brindlemoor.Battles;
 
-// How the attacks of a turn are shown.
+// Shows the attacks of a turn.
 public partial class BattleManager
 {
     private IEnumerator ApplyScoringModifier(ModifierStep step)
     {
-        List<ScoringModifier> pieces = ScrabbleManager.pInstance!.pScoringModifiers;
-        ScoringModifier? piece = pieces.Find(candidate => candidate.pBoardModifier == step.Modifier);
-        if (piece == null)
+        List<ScoringModifier> modifiers = ScrabbleManager.pInstance!.pScoringModifiers;
+        ScoringModifier? modifier = modifiers.Find(candidate => candidate.pBoardModifier == step.Modifier);
+        if (modifier == null)
         {
             yield break;
         }
-        pieces.Remove(piece);
+        modifiers.Remove(modifier);
         float interval = step.Modifier.Data._ModifierSpawnTimeInterval;
-        piece.Activate(step);
+        modifier.Activate(step);
         yield return Wait.Seconds(interval);
-        yield return Await(() => piece == null);
-        if (piece != null)
+        yield return WaitUntil(() => modifier == null);
+        if (modifier != null)
         {
-            Destroy(piece.Owner);
+            Destroy(modifier.Owner);
         }
     }
 
-    /// <summary>The cards count up what each member has, and what the word adds to it.</summary>
+    /// <summary>Counts up each member's attack and its bonus for the word on the cards. The hits follow as steps of the turn.</summary>
     private IEnumerator DoPlayerAttack(List<WordData> words, PlayedTurn turn)
     {
         if (_UiBattle == null)
         {
             yield break;
         }
-        List<Character> living = _UserCharacters.FindAll(static member => !member.pIsDead);
-        var start = new Vector3(ScreenPlaces.MiddleOf(words[0]._Tiles[0].pRectTransform), 0f);
-        foreach (Character member in living)
+        List<Character> livingMembers = _UserCharacters.FindAll(static member => !member.pIsDead);
+        var start = new Vector3(ScreenCoordinates.CenterOf(words[0]._Tiles[0].pRectTransform), 0f);
+        foreach (Character member in livingMembers)
         {
-            member.ShowIncrease(member.pCurrentStats._Attack.pCurrentValue);
+            member.ShowAttackIncrease(member.pCurrentStats._Attack.pCurrentValue);
             if (member.pCharacterCard != null)
             {
                 member.pCharacterCard.PlayEnergySurgeAnim();
@@ -46,17 +46,17 @@ public partial class BattleManager
 
         ScrabbleManager board = ScrabbleManager.pInstance!;
         _UiBattle.ShowTurnTier(board.pIsMega ? board._MegaWordData : board.GetWordTurnTierData(board.GetWordTierTotal(ScrabbleManager.GetScoringTiles(words))));
-        SoundChannel? rise = BattleSound.Loop(pSounds._AttackIncrementSFX);
+        SoundChannel? sound = BattleSound.Loop(pSounds._AttackIncrementSFX);
         try
         {
-            living.ForEach(member => member.ShowIncrease(pBattle.WordBonus(member.pFighter, turn)));
+            livingMembers.ForEach(member => member.ShowAttackIncrease(pBattle.WordBonus(member.pFighter, turn)));
             yield return Wait.Seconds(_UiBattle._AttackIncrementerTime);
         }
         finally
         {
-            if (rise != null)
+            if (sound != null)
             {
-                rise.Stop();
+                sound.Stop();
             }
         }
     }
@@ -73,7 +73,7 @@ public partial class BattleManager
         {
             yield return Wait.Seconds(_TimeBetweenAttacks);
         }
-        yield return Await(() => !attacker.pAttackAnim);
+        yield return WaitUntil(() => !attacker.pAttackAnim);
         if (attacker.pAttackAnim)
         {
             attacker.FireAttack();

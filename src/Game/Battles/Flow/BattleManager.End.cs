@@ -8,10 +8,10 @@ public partial class BattleManager
 
     public void AddWordScore(int score) => mWordScoreList.Add(score);
 
-    /// <summary>What the words were worth that the player saw to be valid.</summary>
+    /// <summary>Returns the values of all words that were shown to the player as valid.</summary>
     public List<int> GetWordScoreList() => mWordScoreList;
 
-    /// <summary>Ends the battle, once until it is revived.</summary>
+    /// <summary>Ends the battle. Further calls have no effect until the battle is revived.</summary>
     public void GameOver(bool won)
     {
         if (!pBattle.Guard.TryEnd())
@@ -19,20 +19,20 @@ public partial class BattleManager
             return;
         }
         mWonGame = won;
-        ForgetTurnText();
-        BreakTurnOff();
+        StopAwaitingTurnText();
+        StopTurn();
         if (_UiCharacterDetails != null)
         {
             _UiCharacterDetails.Close();
         }
-        CountBattle(won);
+        UpdateBattleMissions(won);
         pNormalPlayActive = false;
         pAutoplayActive = false;
         pAutoplayLoop = false;
         BattleEnded?.Invoke(won);
     }
 
-    /// <summary>Brings a defeated team back to full health; the player goes on with the next word.</summary>
+    /// <summary>Restores a defeated team to full health. The player continues with the next word.</summary>
     public void ReviveBattle()
     {
         if (!mWonGame && pBattle.Guard.Phase == BattlePhase.ENDED)
@@ -42,8 +42,8 @@ public partial class BattleManager
         }
     }
 
-    /// <summary>Lets one side fall, which ends the battle; for the developers' console. False when nobody fights.</summary>
-    public bool Decide(bool won)
+    /// <summary>For the developer console: defeats one side, which ends the battle. Returns false if there is no fight.</summary>
+    public bool ForceEnd(bool won)
     {
         if (!pBattle.Guard.IsFighting)
         {
@@ -54,7 +54,7 @@ public partial class BattleManager
         return true;
     }
 
-    /// <summary>Lets the enemies of the wave fall; for the developers' console. False when nobody fights.</summary>
+    /// <summary>For the developer console: defeats the enemies of the current wave. Returns false if there is no fight.</summary>
     public bool WinWave()
     {
         if (!pBattle.Guard.IsFighting)
@@ -64,7 +64,7 @@ public partial class BattleManager
         Defeat(_EnemyCharacters);
         if (mTurn is not { IsDone: false })
         {
-            // A turn that is being played finds out by itself.
+            // A turn that is being played completes the wave itself.
             WaveCompleted();
         }
         return true;
@@ -73,8 +73,8 @@ public partial class BattleManager
     private static void Defeat(List<Character> team) =>
         team.ForEach(static fighter => fighter.TakeStatChange(StatType.HEALTH, -MathF.Ceiling(fighter.pCurrentStats._Health.pCurrentValue), display: false));
 
-    /// <summary>The battle may end while a turn is still being played.</summary>
-    private void BreakTurnOff()
+    /// <summary>Stops the turn that is still being played when the battle ends.</summary>
+    private void StopTurn()
     {
         if (mTurn is { IsDone: false })
         {
@@ -99,15 +99,15 @@ public partial class BattleManager
             AchievementManager.pInstance.SetAchievement(AchievementType.DEFEAT_ENEMIES);
         }
         LootRarity? loot = DrawLoot();
-        pBattle.CountMission(TaskSubType.DEFEAT, 1, character.pCharacterData.pRarityType.ToString());
-        pBattle.CountMission(TaskSubType.DEFEAT, 1, character.pCharacterData.pElementType.ToString());
+        pBattle.UpdateMission(TaskSubType.DEFEAT, 1, character.pCharacterData.pRarityType.ToString());
+        pBattle.UpdateMission(TaskSubType.DEFEAT, 1, character.pCharacterData.pElementType.ToString());
         if (loot is not null && _UiBattle != null)
         {
             _UiBattle.ShowLootDropped(loot._Rarity, character);
         }
     }
 
-    /// <summary>Draws what a fallen enemy leaves behind. A level that was won before gives the least number of boxes at most.</summary>
+    /// <summary>Chooses the loot box of a defeated enemy, or null. A level that was won before yields no more than its minimum number of boxes.</summary>
     private static LootRarity? DrawLoot()
     {
         GameManager? game = GameManager.pInstance;
@@ -115,10 +115,10 @@ public partial class BattleManager
         {
             return null;
         }
-        bool isGivenOut = GameData.pIsFirstBattleDone
+        bool hasMinimumLoot = GameData.pIsFirstBattleDone
             && GameManager.pGameMode != GameMode.SOLO_TITAN
             && game._CollectedLootBoxList.Count >= (int)level._LootBoxRange.Min
             && PlayerProgress.GetPlayerProgress()?.IsLevelAlreadyPlayed(info) == true;
-        return isGivenOut ? null : GameData.pInstance!.GetNextItemRarity(game._CollectedLootBoxList, info);
+        return hasMinimumLoot ? null : GameData.pInstance!.GetNextItemRarity(game._CollectedLootBoxList, info);
     }
 }

@@ -5,7 +5,7 @@ namespace Brindlemoor.Battles;
 
 public partial class BattleManager
 {
-    /// <summary>The pieces that the board began with.</summary>
+    /// <summary>Number of scoring modifiers on the board at the beginning.</summary>
     private int mModifierCount;
 
     private static SelectedLevelInfo pLevelInfo => GameManager.pInstance == null ? new SelectedLevelInfo() : GameManager.pInstance.pCurrentLevelInfo;
@@ -14,24 +14,24 @@ public partial class BattleManager
 
     private bool IsWholePartyAlive() => _UserCharacters.Count > 0 && !PlayerHasDeadCharacter();
 
-    /// <summary>Counts what the battle means for the missions, and whether its bonus story is due.</summary>
-    private void CountBattle(bool won)
+    /// <summary>Counts the result of the battle for missions, and determines whether the bonus story is shown.</summary>
+    private void UpdateBattleMissions(bool won)
     {
         bool isTitanBattle = GameManager.pGameMode == GameMode.SOLO_TITAN;
         if (!isTitanBattle && GetDamageDealt(won) is var damage and > 0)
         {
-            pBattle.CountMission(TaskSubType.DEAL_DAMAGE_ENEMIES, damage);
+            pBattle.UpdateMission(TaskSubType.DEAL_DAMAGE_ENEMIES, damage);
         }
         if (won)
         {
-            CountParty();
+            UpdatePartyMissions();
             if (isTitanBattle)
             {
-                CountTitan();
+                UpdateTitanMissions();
             }
             else if (GameData.pIsFirstBattleDone)
             {
-                CountLevel();
+                UpdateLevelMissions();
                 if (!UserState.TutorialComplete(GameData.pInstance!._LevelSelectTutorialKey))
                 {
                     LevelSelectTutorialManager.MarkTutorialComplete();
@@ -47,51 +47,51 @@ public partial class BattleManager
     private bool AreLeadersAlive(GameManager game) => _UserCharacters.Count > 0 && !_UserCharacters.Exists(member =>
         member.pIsDead && (member.pCharacterData.pId == game._FriendLeaderId || member.pCharacterData.pId == game._UserLeaderId));
 
-    /// <summary>The first member that brings a mission forward is enough.</summary>
-    private void CountParty()
+    /// <summary>Counts the party for missions; only the first member that advances a mission counts.</summary>
+    private void UpdatePartyMissions()
     {
-        _ = _UserCharacters.Exists(member => pBattle.CountMission(TaskSubType.USE_WUMBLES, 1, member.pCharacterData.pRarityType.ToString()));
-        if (_UserCharacters is [var only])
+        _ = _UserCharacters.Exists(member => pBattle.UpdateMission(TaskSubType.USE_WUMBLES, 1, member.pCharacterData.pRarityType.ToString()));
+        if (_UserCharacters is [var onlyMember])
         {
-            pBattle.CountMission(TaskSubType.USE_ONLY_LEADER, 1, only.pCharacterData.pRarityType.ToString());
+            pBattle.UpdateMission(TaskSubType.USE_ONLY_LEADER, 1, onlyMember.pCharacterData.pRarityType.ToString());
         }
     }
 
-    private void CountTitan()
+    private void UpdateTitanMissions()
     {
         if (_UserCharacters.Count > 0)
         {
-            pBattle.CountMission(TaskSubType.DEFEAT_MONSTER);
+            pBattle.UpdateMission(TaskSubType.DEFEAT_MONSTER);
         }
         if (IsWholePartyAlive())
         {
-            pBattle.CountMission(TaskSubType.DEFEAT_MONSTER_WITH_FULL_PARTY);
+            pBattle.UpdateMission(TaskSubType.DEFEAT_MONSTER_WITH_FULL_PARTY);
         }
         if (pBattleConfig._AdditionalMember is not null)
         {
-            pBattle.CountMission(TaskSubType.DEFEAT_MONSTER_WITH_FRIEND);
+            pBattle.UpdateMission(TaskSubType.DEFEAT_MONSTER_WITH_FRIEND);
         }
     }
 
-    private void CountLevel()
+    private void UpdateLevelMissions()
     {
         if (IsWholePartyAlive() && pLevel.IsBossLevel())
         {
-            pBattle.CountMission(TaskSubType.DEFEAT_BOSSLEVEL_WITHOUT_FRIENDLY_LOSS, 1, pLandName);
+            pBattle.UpdateMission(TaskSubType.DEFEAT_BOSSLEVEL_WITHOUT_FRIENDLY_LOSS, 1, pLandName);
         }
-        string place = string.Create(CultureInfo.InvariantCulture, $"{pLevelInfo.pLandIndex}{pLevelInfo.pDifficultyIndex}");
+        string levelKey = string.Create(CultureInfo.InvariantCulture, $"{pLevelInfo.pLandIndex}{pLevelInfo.pDifficultyIndex}");
         ScrabbleManager board = ScrabbleManager.pInstance!;
         if (board.pScoringModifiers.Count == mModifierCount)
         {
-            pBattle.CountMission(TaskSubType.DEFEAT_WITHOUT_MODIFIER, 1, place);
+            pBattle.UpdateMission(TaskSubType.DEFEAT_WITHOUT_MODIFIER, 1, levelKey);
         }
         if (!board.pPowerUpUsed)
         {
-            pBattle.CountMission(TaskSubType.DEFEAT_WITHOUT_ANY_POWERUP, 1, place);
+            pBattle.UpdateMission(TaskSubType.DEFEAT_WITHOUT_ANY_POWERUP, 1, levelKey);
         }
     }
 
-    /// <summary>The health that all enemies have lost so far; those of a cleared wave have lost all.</summary>
+    /// <summary>Returns the damage dealt to all enemies so far, including those of completed waves.</summary>
     private int GetDamageDealt(bool won)
     {
         int damage = pLevel._Waves.Take(won ? pCurrentWave + 1 : pCurrentWave).SelectMany(static wave => wave._Characters).Sum(static enemy =>

@@ -2,38 +2,42 @@ namespace Brindlemoor.Battles;
 
 public partial class BattleManager
 {
-    /// <summary>A power-up is being aimed.</summary>
+    /// <summary>Whether a power-up has been started and is neither used nor cancelled yet.</summary>
     private bool mPowerUpActive;
 
     private bool mSpecialDisplaying;
 
-    /// <summary>Whose special waits for its target.</summary>
+    /// <summary>Character whose special waits for its target, or null.</summary>
     public Character? pActiveAbilityCharacter { get; private set; }
 
-    /// <summary>Which of the announced fighter's specials is on its way.</summary>
+    /// <summary>Index of the special that is being announced.</summary>
     public int pActiveAbilityIndex { get; private set; }
 
-    /// <summary>Drops the special that waits for its target; one that is announced already comes, and so does a newcomer's first.</summary>
+    /// <summary>
+    /// Cancels the special that waits for its target. Has no effect once the special is announced, or while the tutorial teaches how
+    /// to choose a target.
+    /// </summary>
     public void CancelCharacterAbility()
     {
-        if (!mSpecialDisplaying && !Tutorials.LevelFUEManager.pIsTargetTaught && GiveUpSpecial())
+        if (!mSpecialDisplaying && !Tutorials.LevelFUEManager.pIsTargetStep && CancelSpecial())
         {
             AnnounceTarget();
         }
     }
 
     /// <summary>
-    /// Announces a special, lets it work, and says that it is over. A display that is missing or doesn't end holds nobody up.
+    /// Announces a special, applies it and raises <see cref="SpecialEnded"/>. If its display is missing or does not end, the battle
+    /// continues anyway.
     /// </summary>
-    private IEnumerator Announce(Character caster, int index, Action work)
+    private IEnumerator AnnounceSpecial(Character caster, int index, Action applySpecial)
     {
         pActiveAbilityIndex = index;
         mSpecialDisplaying = Finder.OfType<UiAbilityDisplay>(includeInactive: true) != null;
         try
         {
             SpecialStarted?.Invoke(caster);
-            yield return Await(() => !mSpecialDisplaying);
-            work();
+            yield return WaitUntil(() => !mSpecialDisplaying);
+            applySpecial();
         }
         finally
         {
@@ -46,14 +50,14 @@ public partial class BattleManager
 
     private IEnumerator DoSpecial(SpecialStep step)
     {
-        yield return Announce(Character.Of(step.Caster), step.Caster.Specials.IndexOf(step.Special), step.Land);
+        yield return AnnounceSpecial(Character.Of(step.Caster), step.Caster.Specials.IndexOf(step.Special), step.Land);
         yield return Wait.Seconds(_TimeBetweenAttacks);
     }
 
-    /// <summary>The player's own special. The turn stays the player's, unless it ends the wave.</summary>
+    /// <summary>Plays a special that the player has chosen. It does not end the player's turn, unless it ends the wave.</summary>
     private IEnumerator DoCharacterAbility(Character owner, Character target)
     {
-        yield return Announce(owner, 0, () => owner.UseSpecial(target, 0));
+        yield return AnnounceSpecial(owner, 0, () => owner.UseSpecial(target, 0));
         AnnounceTarget();
         if (!pBattle.HasLivingEnemies)
         {
@@ -61,14 +65,14 @@ public partial class BattleManager
         }
         else if (pBattle.Guard.TryGiveTurnToPlayer() && pAutoplayLoop)
         {
-            // Switched on while the special was shown.
-            OfferTurn();
+            // Autoplay was switched on while the special was shown.
+            OfferAutoplay();
         }
     }
 
     private void OnAbilityAnimationFinished() => mSpecialDisplaying = false;
 
-    private bool GiveUpSpecial()
+    private bool CancelSpecial()
     {
         if (pActiveAbilityCharacter == null)
         {
@@ -79,7 +83,7 @@ public partial class BattleManager
         return true;
     }
 
-    /// <summary>The player clicked on a fighter: as the target of the special that waits for one, else as that of the team's attacks.</summary>
+    /// <summary>Handles a click on a fighter: it becomes the target of the special that waits for one, otherwise of the team's attacks.</summary>
     public void OnCharacterClicked(Character character)
     {
         if (mPowerUpActive || character.pIsDead)
@@ -89,7 +93,7 @@ public partial class BattleManager
         if (pActiveAbilityCharacter != null)
         {
             Character owner = pActiveAbilityCharacter;
-            if (owner.GetSpecialAbility(0)!.GetValidTargets().Contains(character.pFighter) && pBattle.Guard.TryResolve())
+            if (owner.GetSpecialAbility(0)!.GetValidTargets().Contains(character.pFighter) && pBattle.Guard.TryUsePlayerTurn())
             {
                 BattleSound.Play(pSounds._AbilityTargetSelectSFX);
                 mTurn = StartRoutine(DoCharacterAbility(owner, character));
@@ -102,7 +106,7 @@ public partial class BattleManager
         }
     }
 
-    /// <summary>Lets a fighter's special wait for its target, if it is ready and the player's turn.</summary>
+    /// <summary>Lets a fighter's special wait for its target. Has no effect unless the special is ready and it is the player's turn.</summary>
     public void InitiateSpecial(Character character)
     {
         if (pBattle.Guard.IsPlayerTurn && !mPowerUpActive && !character.pIsDead && character.IsSpecialAvailable(character.GetSpecialAbility(0)))

@@ -4,27 +4,27 @@ namespace Brindlemoor.Battles;
 
 public partial class BattleManager
 {
-    /// <summary>So many seconds a display may take before the battle goes on without its end.</summary>
-    private const float LONGEST_DISPLAY = 6f;
+    /// <summary>Maximum seconds to wait for the end of an animation before the battle continues.</summary>
+    private const float MAX_DISPLAY_SECONDS = 6f;
 
     private Routine? mTurn;
 
-    /// <summary>Plays what the player's words, or a power-up in their place, set going; in the player's turn only.</summary>
+    /// <summary>Plays the turn for the player's words, or for a power-up in their place. Has no effect outside the player's turn.</summary>
     public void DoAttackTurn(List<WordData> words, PlayedTurn turn)
     {
-        // The board has usually taken the turn when the word was played.
-        if (pBattle.Guard.TryResolve() || pBattle.Guard.Phase == BattlePhase.RESOLVING)
+        // The board has usually started to resolve the turn when the word was played.
+        if (pBattle.Guard.TryUsePlayerTurn() || pBattle.Guard.Phase == BattlePhase.RESOLVING)
         {
-            GiveUpSpecial();
+            CancelSpecial();
             mTurn = StartRoutine(Play(pBattle.PlayTurn(turn), () => DoPlayerAttack(words, turn)));
         }
     }
 
-    /// <summary>Waits for the end of something that is shown, but not for ever.</summary>
-    private static IEnumerator Await(Func<bool> hasEnded, float seconds = LONGEST_DISPLAY)
+    /// <summary>Waits until a condition is true, or until the time is up.</summary>
+    private static IEnumerator WaitUntil(Func<bool> hasEnded, float seconds = MAX_DISPLAY_SECONDS)
     {
-        float latest = Runtime.Current.Time.Now + seconds;
-        while (!hasEnded() && Runtime.Current.Time.Now < latest)
+        float endTime = Runtime.Current.Time.Now + seconds;
+        while (!hasEnded() && Runtime.Current.Time.Now < endTime)
         {
             yield return null;
         }
@@ -32,33 +32,33 @@ public partial class BattleManager
 
     private void OnTurnSubmitted(List<WordData> words) => DoAttackTurn(words, ScrabbleManager.pInstance!.MakePlayedTurn(words));
 
-    /// <summary>Shows the steps of a turn, each until it has landed.</summary>
-    private IEnumerator Play(IEnumerable<BattleStep> steps, Func<IEnumerator>? gather = null)
+    /// <summary>Shows and applies the steps of a turn one after another.</summary>
+    private IEnumerator Play(IEnumerable<BattleStep> steps, Func<IEnumerator>? showPlayerAttack = null)
     {
         foreach (BattleStep step in steps)
         {
-            yield return Unstoppable(step switch
+            yield return RunSafely(step switch
             {
                 ModifierStep modifier => ApplyScoringModifier(modifier),
                 SpecialStep special => DoSpecial(special),
                 StrikeStep strike => DoStrike(strike),
-                MomentStep { Moment: TurnMoment.PARTY_GATHERS } => gather?.Invoke(),
-                MomentStep moment => Pass(moment.Moment),
+                MomentStep { Moment: TurnMoment.PARTY_GATHERS } => showPlayerAttack?.Invoke(),
+                MomentStep moment => ShowMoment(moment.Moment),
                 _ => null,
             });
             step.Land();
         }
     }
 
-    /// <summary>Runs what shows a step. A fault in it is reported and ends it, not the battle.</summary>
-    private static IEnumerator Unstoppable(IEnumerator? shown)
+    /// <summary>Runs the animation of a step. An exception is logged and ends only this animation, not the battle.</summary>
+    private static IEnumerator RunSafely(IEnumerator? animation)
     {
-        while (shown is not null && Moves(shown))
+        while (animation is not null && TryMoveNext(animation))
         {
-            yield return shown.Current is IEnumerator inner ? Unstoppable(inner) : shown.Current;
+            yield return animation.Current is IEnumerator inner ? RunSafely(inner) : animation.Current;
         }
 
-        static bool Moves(IEnumerator routine)
+        static bool TryMoveNext(IEnumerator routine)
         {
             try
             {
@@ -72,7 +72,7 @@ public partial class BattleManager
         }
     }
 
-    private IEnumerator Pass(TurnMoment moment)
+    private IEnumerator ShowMoment(TurnMoment moment)
     {
         switch (moment)
         {
@@ -110,8 +110,8 @@ public partial class BattleManager
         {
             controls.SetPlayWordButtonInteractableState(false);
         }
-        // Bound only now: what AttackEnded starts must not open the turn before it is announced.
-        ForgetTurnText();
+        // Subscribe only now, so that handlers of AttackEnded cannot start the player's turn before it is announced.
+        StopAwaitingTurnText();
         if (pBattle.Guard.IsFighting)
         {
             AwaitTurnText();
@@ -127,30 +127,30 @@ public partial class BattleManager
         AttackEnded?.Invoke();
         pNormalPlayActive = false;
         pAutoplayActive = false;
-        OfferTurn();
+        OfferAutoplay();
     }
 
-    /// <summary>Lets the player switch the automatic play on, or plays on where it is on; a pause comes first.</summary>
-    private void OfferTurn()
+    /// <summary>Enables the autoplay switch, and plays the next turn if autoplay is on. Waits while the game is paused.</summary>
+    private void OfferAutoplay()
     {
         SetAutoplayToggle(WidgetState.INTERACTIVE);
         if (_UiBattle != null && _UiBattle.pIsPaused)
         {
-            StartRoutine(PlayOnAfterPause(_UiBattle));
+            StartRoutine(AutoplayAfterPause(_UiBattle));
         }
         else
         {
-            PlayOn();
+            AutoplayIfEnabled();
         }
     }
 
-    private IEnumerator PlayOnAfterPause(UiBattle screen)
+    private IEnumerator AutoplayAfterPause(UiBattle screen)
     {
         yield return Wait.While(() => screen.pIsPaused);
-        PlayOn();
+        AutoplayIfEnabled();
     }
 
-    private void PlayOn()
+    private void AutoplayIfEnabled()
     {
         if (pAutoplayLoop && pBattle.Guard.IsPlayerTurn)
         {
@@ -165,10 +165,10 @@ public partial class BattleManager
         {
             _UiBattle.OnUserTurnTextShown += OnUserTurnTextShown;
         }
-        CallLater(nameof(OnUserTurnTextShown), _UiBattle == null ? 0f : LONGEST_DISPLAY);
+        CallLater(nameof(OnUserTurnTextShown), _UiBattle == null ? 0f : MAX_DISPLAY_SECONDS);
     }
 
-    private void ForgetTurnText()
+    private void StopAwaitingTurnText()
     {
         if (_UiBattle != null)
         {
@@ -177,11 +177,11 @@ public partial class BattleManager
         CancelCalls(nameof(OnUserTurnTextShown));
     }
 
-    /// <summary>The player's turn was announced. A wave or battle that ended meanwhile has no next turn.</summary>
+    /// <summary>Starts the player's turn after its announcement. If status effects defeat the party at that moment, the battle is lost.</summary>
     private void OnUserTurnTextShown()
     {
-        ForgetTurnText();
-        if (pBattle.OpenPlayerTurn())
+        StopAwaitingTurnText();
+        if (pBattle.StartPlayerTurn())
         {
             UserTurnStarted?.Invoke();
         }

@@ -2,23 +2,23 @@ namespace Brindlemoor.Battles;
 
 public partial class BattleManager
 {
-    private const float LONGEST_WIPE = 12f;
+    private const float MAX_WIPE_SECONDS = 12f;
 
-    /// <summary>A cleared wave waits for the next one.</summary>
+    /// <summary>Whether a wave is completed and the next one has not started yet.</summary>
     private bool mIsWaveDue;
 
     private bool pIsNextWaveDue => mIsWaveDue && pBattle.Guard.Phase == BattlePhase.BETWEEN_WAVES;
 
     private WaveInfo pWave => pLevel._Waves[pCurrentWave];
 
-    /// <summary>Plays the entrance of the wave's enemies. The battle screen runs it.</summary>
+    /// <summary>Plays the entrance of the wave's enemies. Run by the battle screen.</summary>
     public IEnumerator SpawnEnemies()
     {
         yield return Wait.Seconds(_InitialWaitTimeBeforeEnemySpawm);
         _EnemyCharacters.ForEach(static enemy => enemy.Spawn());
     }
 
-    /// <summary>The enemies' opening attack. The battle screen runs it.</summary>
+    /// <summary>Plays the opening attack of the enemies. Run by the battle screen.</summary>
     public IEnumerator InitialWaitBeforeEnemyAttack()
     {
         yield return Wait.Seconds(_InitialWaitTimeBeforeEnemyAttack);
@@ -36,10 +36,10 @@ public partial class BattleManager
         {
             _UiBattle.SetEnemyCharacters(wave._Characters);
         }
-        TakeTeams();
+        UpdateTeams();
         pNormalPlayActive = false;
         pAutoplayActive = false;
-        pBattle.Guard.OpenWave(wave._FirstEnemyAttack);
+        pBattle.Guard.StartWave(wave._FirstEnemyAttack);
         WaveStarted?.Invoke(wave._FirstEnemyAttack);
         if (_UiBattle != null && !pBattle.HasLivingEnemies)
         {
@@ -52,12 +52,12 @@ public partial class BattleManager
         }
         else
         {
-            OfferTurn();
+            OfferAutoplay();
         }
     }
 
-    /// <summary>The rules fight with whom the screen has placed.</summary>
-    private void TakeTeams()
+    /// <summary>Passes the fighters on the screen to the rules.</summary>
+    private void UpdateTeams()
     {
         pBattle.Party.Clear();
         pBattle.Party.AddRange(_UserCharacters.ConvertAll(static member => member.pFighter));
@@ -65,18 +65,18 @@ public partial class BattleManager
         pBattle.Enemies.AddRange(_EnemyCharacters.ConvertAll(static enemy => enemy.pFighter));
     }
 
-    /// <summary>The enemies of the wave have fallen; whoever notices it first, it counts once.</summary>
+    /// <summary>Completes the wave when all its enemies are defeated. Repeated calls have no effect.</summary>
     private void WaveCompleted()
     {
         if (!pBattle.Guard.TryCompleteWave())
         {
             return;
         }
-        ForgetTurnText();
+        StopAwaitingTurnText();
         pCurrentWave++;
         if (GameData.pIsFirstBattleDone && GameManager.pGameMode == GameMode.NORMAL && IsWholePartyAlive())
         {
-            pBattle.CountMission(TaskSubType.DEFEAT_WAVE_WITHOUT_FRIENDLY_LOSS, 1, pLandName);
+            pBattle.UpdateMission(TaskSubType.DEFEAT_WAVE_WITHOUT_FRIENDLY_LOSS, 1, pLandName);
         }
         if (pCurrentWave >= pLevel._Waves.Length)
         {
@@ -121,11 +121,11 @@ public partial class BattleManager
         }
     }
 
-    /// <summary>The battle goes on also when the picture between the waves never ends.</summary>
+    /// <summary>Starts the next wave even if the transition between the waves never ends.</summary>
     private IEnumerator AwaitWaveWipe()
     {
         int wave = pCurrentWave;
-        yield return Await(() => !mIsWaveDue, LONGEST_WIPE);
+        yield return WaitUntil(() => !mIsWaveDue, MAX_WIPE_SECONDS);
         if (wave == pCurrentWave && pIsNextWaveDue)
         {
             ShowBackground();

@@ -1,9 +1,9 @@
 namespace Brindlemoor.Battles;
 
-/// <summary>The referee on the scene: it plays the battle's steps, and tells everyone what happens.</summary>
+/// <summary>Runs the battle in its scene: shows the steps that the rules produce, and raises the battle's events.</summary>
 public partial class BattleManager : VlxBehaviour
 {
-    /// <summary>Raised with the enemy that the player chose, or with none when it is gone.</summary>
+    /// <summary>Raised with the enemy that the player has chosen as target, or null if there is none.</summary>
     public static event Action<Character?>? TargetCharacterSelected;
 
     public static event Action? AttackStarted;
@@ -14,16 +14,16 @@ public partial class BattleManager : VlxBehaviour
 
     public static event Action? EnemyAttackPhaseStarted;
 
-    /// <summary>A special waits for its target.</summary>
+    /// <summary>Raised when a special waits for its target.</summary>
     public static event Action<Character>? SpecialInitiated;
 
-    /// <summary>A special is announced. <see cref="SpecialEnded"/> always follows.</summary>
+    /// <summary>Raised when a special is announced. <see cref="SpecialEnded"/> always follows.</summary>
     public static event Action<Character>? SpecialStarted;
 
-    /// <summary>A special is over, or the one that waited for its target was given up.</summary>
+    /// <summary>Raised when a special has ended, or was cancelled while it waited for its target.</summary>
     public static event Action? SpecialEnded;
 
-    /// <summary>Raised with whether the enemies begin.</summary>
+    /// <summary>Raised with whether the enemies attack first.</summary>
     public static event Action<bool>? WaveStarted;
 
     public static event Action? WaveEnded;
@@ -38,7 +38,7 @@ public partial class BattleManager : VlxBehaviour
     public UiBattle? _UiBattle;
     public UiCharacterDetailsPopup? _UiCharacterDetails;
 
-    /// <summary>The numbers of the fights.</summary>
+    /// <summary>Configuration of the battle rules; loaded from the game's assets if null.</summary>
     public BattleRulesConfig? _BattleRules;
     public float _TimeBetweenAttacks = 1f;
     public float _TimeBetweenTeamAttacks = 1f;
@@ -50,42 +50,42 @@ public partial class BattleManager : VlxBehaviour
 
     public static BattleManager? pInstance { get; private set; }
 
-    /// <summary>The rules' side of the battle.</summary>
+    /// <summary>The battle as the rules see it.</summary>
     public Battle pBattle { get; private set; } = null!;
 
-    /// <summary>By slot, as <see cref="_EnemyCharacters"/>.</summary>
+    /// <summary>Sorted by slot, like <see cref="_EnemyCharacters"/>.</summary>
     public List<Character> _UserCharacters { get; } = [];
 
     public List<Character> _EnemyCharacters { get; } = [];
 
     public BattleConfig pBattleConfig { get; private set; } = new();
 
-    /// <summary>The wave's place in the level.</summary>
+    /// <summary>Index of the current wave in the level.</summary>
     public int pCurrentWave { get; private set; }
 
-    /// <summary>The player's own word is being played.</summary>
+    /// <summary>Whether a turn that the player made is being played.</summary>
     public bool pNormalPlayActive { get; set; }
 
-    /// <summary>The present turn is played for the player.</summary>
+    /// <summary>Whether the current turn is played by autoplay.</summary>
     public bool pAutoplayActive { get; set; }
 
-    /// <summary>And so are the next ones.</summary>
+    /// <summary>Whether autoplay also plays the following turns.</summary>
     public bool pAutoplayLoop { get; set; }
 
-    /// <summary>What such a turn is worth where a developer wants it otherwise than the design.</summary>
+    /// <summary>For developers: value of an autoplay turn; null uses the game data.</summary>
     public float? pAutoplayWordMultiplier { get; set; }
 
-    /// <summary>How well the party chooses its specials then, where a developer has said so.</summary>
+    /// <summary>For developers: how well the party chooses its specials during autoplay; null uses the game data.</summary>
     public AIDifficulty? pAutoplayAIDifficulty { get; set; }
 
     private LevelData pLevel { get; set; } = new();
 
     private static GameManager.LevelSounds pSounds => GameManager.pInstance == null ? new() : GameManager.pInstance._LevelSounds;
 
-    /// <summary>Ends what is left of the battle, and lets nobody of it hear of the next one.</summary>
+    /// <summary>Stops what is left of the battle and removes all subscribers of its events.</summary>
     public static void Reset()
     {
-        BattleManager? last = pInstance;
+        BattleManager? previous = pInstance;
         pInstance = null;
         TargetCharacterSelected = null;
         AttackStarted = null;
@@ -99,15 +99,15 @@ public partial class BattleManager : VlxBehaviour
         WaveEnded = null;
         BattleEnded = null;
         BattleRevived = null;
-        if (last != null)
+        if (previous != null)
         {
-            last.StopAllRoutines();
-            last.CancelCalls();
-            last.pBattle.Guard.TryEnd();
+            previous.StopAllRoutines();
+            previous.CancelCalls();
+            previous.pBattle.Guard.TryEnd();
         }
     }
 
-    /// <summary>Begins the battle; called when the board is laid.</summary>
+    /// <summary>Starts the battle. Called when the board is ready.</summary>
     public void Initialize()
     {
         if (StateManager.FindParam<SelectedLevelInfo>() is { } selected && StateManager.FindParam<BattleConfig>() is { } config)
@@ -147,7 +147,7 @@ public partial class BattleManager : VlxBehaviour
         };
         pBattle = new Battle(settings, new GameRandom())
         {
-            // The bombs of the first battle belong to its lesson.
+            // Bombs in the tutorial of the first battle do not count for missions.
             MissionCounter = static (task, count, attribute) => RewardManager.pInstance != null
                 && (task != TaskSubType.DAMAGE_WITH_BOMB_MODIFIER || GameData.pIsFirstBattleDone)
                 && RewardManager.pInstance.UpdateMissionTask(task, count, attribute),

@@ -2,13 +2,13 @@ using Veltrix.Sounds;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>Plays the sounds of a battle; one that is absent stays silent.</summary>
+/// <summary>Plays the sounds of a battle. Missing sounds are ignored.</summary>
 internal static class BattleSound
 {
     private const string EFFECTS = "SFX_Pool";
     private const string MUSIC = "Music_Pool";
 
-    /// <summary>Plays an effect; once, however many fighters it is for in the same frame.</summary>
+    /// <summary>Plays a sound effect, but only once if several fighters need it in the same frame.</summary>
     public static void Play(AudioClip? clip, SceneObject? eventTarget = null)
     {
         if (clip != null && !HasJustBegun(clip))
@@ -17,7 +17,7 @@ internal static class BattleSound
         }
     }
 
-    /// <summary>Plays an effect until its channel is stopped.</summary>
+    /// <summary>Repeats a sound effect until its channel is stopped.</summary>
     public static SoundChannel? Loop(AudioClip? clip) =>
         clip == null ? null : SoundChannel.Play(clip, new SoundSettings { _Pool = EFFECTS, _Loop = true }, inForce: true);
 

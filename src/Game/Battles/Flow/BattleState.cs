@@ -1,6 +1,6 @@
 namespace Brindlemoor.Battles;
 
-/// <summary>The battle, as one of the hub's states: it lives in its own scene, which the phase machine leads through.</summary>
+/// <summary>The hub's state for a battle. The battle has its own scene, in which <see cref="GameManager"/> controls the course.</summary>
 public class BattleState : BaseStateLogic
 {
     public override void Initialize(List<object?> stateParams)
@@ -12,7 +12,7 @@ public class BattleState : BaseStateLogic
         GameManager.pInstance!.SetState(GameState.INTRO);
     }
 
-    /// <summary>Nothing of a battle may hear of the next one.</summary>
+    /// <summary>Resets the battle's managers, so that nothing of this battle reacts to the next one.</summary>
     public override void DeInitialize()
     {
         base.DeInitialize();

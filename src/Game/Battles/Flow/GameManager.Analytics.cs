@@ -4,13 +4,13 @@ namespace Brindlemoor.Battles;
 
 public partial class GameManager
 {
-    /// <summary>Of the party, besides leader and ally, so many are named.</summary>
-    private const int NAMED_MEMBERS = 3;
+    /// <summary>Maximum number of party members that are reported besides leader and ally.</summary>
+    private const int MAX_REPORTED_MEMBERS = 3;
 
-    /// <summary>A won level is numbered in the report if it is the first of its difficulty or one of these.</summary>
-    private const int REPORTED_LEVELS = 5;
+    /// <summary>After a victory, the level number is reported if it is 1 or a multiple of this.</summary>
+    private const int LEVEL_REPORT_INTERVAL = 5;
 
-    /// <summary>What the analytics learn of the battle, under their names.</summary>
+    /// <summary>Returns the analytics parameters of the battle by name.</summary>
     public Dictionary<string, object> GetAnalyticsParams(bool won, bool havePlayedTime, bool havePartySize, out string levelName)
     {
         SelectedLevelInfo info = pCurrentLevelInfo;
@@ -18,13 +18,13 @@ public partial class GameManager
         levelName = $"{land}_{info._Level?._Name}_{info._Difficulty?._Label}";
         BattleManager? battle = BattleManager.pInstance;
         BattleConfig config = StateManager.FindParam<BattleConfig>() ?? new BattleConfig();
-        // Characters that the player doesn't own are neither named nor weighed.
-        CharacterData[] owned = [.. config._PartyMembers.Where(static member => ItemOf(member) != 0)];
-        int leader = config._PartyMembers.Count == 0 ? 0 : ItemOf(config._PartyMembers[0]);
+        // Characters that the player does not own are not reported, and do not count for the party's power.
+        CharacterData[] owned = [.. config._PartyMembers.Where(static member => GetItemID(member) != 0)];
+        int leader = config._PartyMembers.Count == 0 ? 0 : GetItemID(config._PartyMembers[0]);
         int ally = config._AdditionalMember?.pId ?? -1;
         Dictionary<string, object> parameters = [];
         int number = 0;
-        foreach (int follower in owned.Select(ItemOf).Where(item => item != leader && item != ally).Take(NAMED_MEMBERS))
+        foreach (int follower in owned.Select(GetItemID).Where(item => item != leader && item != ally).Take(MAX_REPORTED_MEMBERS))
         {
             parameters[$"character{++number}ID"] = follower;
         }
@@ -48,14 +48,14 @@ public partial class GameManager
             parameters["Average Word Score"] = scores.Sum() / scores.Count;
         }
         int level = info.pLevelIndex + 1;
-        if (pGameMode == GameMode.NORMAL && won && level > 0 && (level == 1 || level % REPORTED_LEVELS == 0))
+        if (pGameMode == GameMode.NORMAL && won && level > 0 && (level == 1 || level % LEVEL_REPORT_INTERVAL == 0))
         {
             parameters["Level"] = level;
         }
         return parameters;
     }
 
-    private static int ItemOf(CharacterData member) => member.pCharacterItemData?.Item.ItemID ?? 0;
+    private static int GetItemID(CharacterData member) => member.pCharacterItemData?.Item.ItemID ?? 0;
 
     private void Report(EngineProgressionEvent progress, bool won, bool havePlayedTime, bool havePartySize)
     {

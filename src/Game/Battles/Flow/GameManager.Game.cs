@@ -13,15 +13,15 @@ public partial class GameManager
 
     private static UiBattle? pBattleScreen => BattleManager.pInstance == null ? null : BattleManager.pInstance._UiBattle;
 
-    /// <summary>The item that pays for the next revival, which counts as bought; 0 when there is none left.</summary>
+    /// <summary>Returns the ID of the item that pays for the next revival, or 0 if there is none left. Each call counts as a revival.</summary>
     public int GetReviveItemID()
     {
         List<int> items = GameData.pInstance!._ReviveCostItemIDs;
         return mReviveCount < items.Count ? items[mReviveCount++] : 0;
     }
 
-    /// <summary>Real seconds since the battle began.</summary>
-    public float GetPlayedTime() => Runtime.Current.Time.SinceStart - mPlayedTime;
+    /// <summary>Returns the real seconds since the battle began.</summary>
+    public float GetPlayedTime() => Runtime.Current.Time.RealSecondsSinceStart - mPlayedTime;
 
     private void StartGame()
     {
@@ -40,7 +40,7 @@ public partial class GameManager
             {
                 AnalyticAgent.LogOnBoardingEvent(EngineOnBoardingEvent.TUTORIAL_START, tutorial._TutIndexKeyName, 0);
             }
-            // Without its tutorial the battle is played all the same.
+            // The battle starts even if the tutorial could not be loaded.
             StartBoard();
             if (tutorial != null)
             {
@@ -51,12 +51,12 @@ public partial class GameManager
 
     private void StartBoard()
     {
-        mPlayedTime = Runtime.Current.Time.SinceStart;
+        mPlayedTime = Runtime.Current.Time.RealSecondsSinceStart;
         ScrabbleManager.pInstance!.Initialize();
         BattleSound.Play(pLevel._OpeningSFX, Owner);
     }
 
-    /// <summary>Whether the battle begins without the power-ups being explained.</summary>
+    /// <summary>Whether the battle starts without the power-up tutorial.</summary>
     private bool IsPowerUpTutorialCompleted()
     {
         GameData data = GameData.pInstance!;
@@ -78,7 +78,7 @@ public partial class GameManager
     private IEnumerator GameOver(bool won)
     {
         mGameWon = won;
-        // The result counts from now on, whatever happens to the game before its rewards are seen.
+        // Save the result before the rewards are shown, in case the game is closed.
         mReport = LevelReport.Begin(won, pCurrentLevelInfo, pIsFirstAttempt, _CollectedLootBoxList);
         if (_UiPowerUp != null)
         {
@@ -105,7 +105,7 @@ public partial class GameManager
         SetState(GameState.OUTRO);
     }
 
-    /// <summary>The player has tapped the victory or the defeat away.</summary>
+    /// <summary>Called when the player has dismissed the victory or defeat message.</summary>
     private void OnGameEndTriggered() => mGameEndTriggered = true;
 
     private void OnBattleRevived()

@@ -4,10 +4,10 @@ namespace Brindlemoor.Battles;
 
 public partial class GameManager
 {
-    /// <summary>Names the high scores of the titans' battles.</summary>
+    /// <summary>Name under which the high scores of titan battles are stored.</summary>
     public string _GameModuleName = "";
 
-    /// <summary>Counts the damage that the event's titan took, for missions and, where asked, for the high scores.</summary>
+    /// <summary>Counts the damage to the event's titan for missions and, if <paramref name="send"/> is true, for the high scores.</summary>
     public void SendHighScores(bool send)
     {
         BossBattleManager? hunt = BossBattleManager.pInstance;
@@ -17,12 +17,12 @@ public partial class GameManager
             return;
         }
         int kills = hunt.pBossEventProgress.KillCount;
-        if (TitanHealth.Of(boss) is not { } health || CharacterData.GetDataForCharacterIndex(boss._Id, boss._Level + kills, StarLevel.STAR_1, abilityLevel: 1) is not { } present)
+        if (TitanHealth.Of(boss) is not { } health || CharacterData.GetDataForCharacterIndex(boss._Id, boss._Level + kills, StarLevel.STAR_1, abilityLevel: 1) is not { } titanData)
         {
             return;
         }
-        int damage = mGameWon ? (int)present.pStats._Health.pTotalValue : DamageToTitan();
-        BattleManager.pInstance!.pBattle.CountMission(TaskSubType.DEAL_DAMAGE_BOSS, damage, present.pRarityType.ToString());
+        int damage = mGameWon ? (int)titanData.pStats._Health.pTotalValue : GetDamageToTitan();
+        BattleManager.pInstance!.pBattle.UpdateMission(TaskSubType.DEAL_DAMAGE_BOSS, damage, titanData.pRarityType.ToString());
         if (send)
         {
             long score = mGameWon ? health.GetScore(kills + 1) : health.GetScore(kills, damage);
@@ -30,7 +30,7 @@ public partial class GameManager
         }
     }
 
-    private static int DamageToTitan()
+    private static int GetDamageToTitan()
     {
         if (BattleManager.pInstance!._EnemyCharacters is not [var titan, ..])
         {

@@ -4,12 +4,12 @@ namespace Brindlemoor.Battles;
 
 public partial class GameManager
 {
-    /// <summary>What is left of the music while a special is shown.</summary>
+    /// <summary>Factor for the music volume while a special is shown.</summary>
     private const float SPECIAL_VOLUME = 0.5f;
 
     private SoundChannel? mLevelMusicChannel;
 
-    /// <summary>The music begins when the opening sound has ended.</summary>
+    /// <summary>Starts the music when the opening sound has ended.</summary>
     private void OnSnEvent(SoundEvent soundEvent)
     {
         AudioClip? opening = pLevel._OpeningSFX;

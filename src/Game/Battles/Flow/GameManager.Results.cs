@@ -7,7 +7,7 @@ public partial class GameManager
     private ScreenRequest? mResultRequest;
     private UiResultScreen? mResultScreen;
 
-    /// <summary>Notes the result for the services.</summary>
+    /// <summary>Stores the result until the server has confirmed it.</summary>
     private LevelReport? mReport;
 
     private void ShowResults()
@@ -21,7 +21,7 @@ public partial class GameManager
                 screen.pReport = mReport;
                 screen.Show(mGameWon, pCurrentLevelInfo, pIsFirstAttempt);
             },
-            // The hub's scene makes up for what is noted.
+            // The hub sends the stored result later.
             static () => StateManager.pInstance!.SetState(HubState.MAIN));
         mResultRequest.Send();
     }

@@ -7,12 +7,12 @@ public partial class GameManager
 {
     private bool mHasGear;
 
-    /// <summary>The player may have chosen to see each level's stories only once.</summary>
+    /// <summary>Whether stories are shown. The player can choose to see the stories of each level only once.</summary>
     public bool pShowStorySequence { get; private set; }
 
     /// <summary>
-    /// Shows a story and then goes on, once, whether it is seen to its end, skipped, missing or can't be loaded. A battle that
-    /// is left meanwhile doesn't go on.
+    /// Shows a story and then calls <paramref name="next"/> exactly once, even if the story is skipped, missing or cannot be loaded.
+    /// Does not call it if the player has left the battle.
     /// </summary>
     public void PlayStory(string path, Action next)
     {
@@ -21,30 +21,33 @@ public partial class GameManager
             next();
             return;
         }
-        bool isOver = false;
+        bool hasContinued = false;
         Open<StorySequenceController>(path, story =>
         {
             if (story == null)
             {
-                GoOn();
+                Continue();
             }
             else
             {
-                story.Show(GoOn, GoOn, destroyOnCompletion: true);
+                story.Show(Continue, Continue, destroyOnCompletion: true);
             }
         });
 
-        void GoOn()
+        void Continue()
         {
-            if (!isOver)
+            if (!hasContinued)
             {
-                isOver = true;
+                hasContinued = true;
                 next();
             }
         }
     }
 
-    /// <summary>Makes a copy of a bundle's template while the gear turns; it may fail. Nobody hears of it who has left the battle.</summary>
+    /// <summary>
+    /// Creates an object from a bundle and shows the loading gear meanwhile. The callback receives null on failure. It is not called
+    /// if the player has left the battle.
+    /// </summary>
     private void Open<T>(string path, Action<T?> onOpened) where T : Component
     {
         ShowGear(true);
@@ -59,31 +62,31 @@ public partial class GameManager
                 return;
             }
             ShowGear(false);
-            T? part = null;
+            T? component = null;
             if (loaded is SceneObject template)
             {
-                SceneObject copy = Instantiate(template);
-                // A lesson that the player knows is gone at once.
-                if (copy != null)
+                SceneObject instance = Instantiate(template);
+                // A tutorial that the player has completed destroys itself at once.
+                if (instance != null)
                 {
-                    BundleUser.Add(copy, path);
-                    part = copy.Get<T>();
+                    BundleReference.Add(instance, path);
+                    component = instance.Get<T>();
                 }
-                if (part == null)
+                if (component == null)
                 {
-                    Destroy(copy);
+                    Destroy(instance);
                 }
             }
-            onOpened(part);
+            onOpened(component);
         });
     }
 
-    private static bool ShowsStories(SelectedLevelInfo selected) =>
+    private static bool ShouldShowStories(SelectedLevelInfo selected) =>
         selected._Land == null
         || GamePairData.pPairData?.GetBoolValue(DataManager.TOGGLE_STORYSEQUENCE, false) != true
         || PlayerProgress.GetPlayerProgress()?.IsLevelAlreadyPlayed(selected) != true;
 
-    /// <summary>Loads from a bundle and answers once, also in vain, also for a path that leads into no bundle.</summary>
+    /// <summary>Loads an asset from a bundle. The callback is called once, with null on failure or if the path does not lead into a bundle.</summary>
     private static void Load(string path, Action<object?> onEnded)
     {
         if (path.Split('/').Length != 3)
@@ -103,17 +106,17 @@ public partial class GameManager
             typeof(EngineObject));
     }
 
-    /// <summary>The scene opens when everything that the battle may show has been loaded, or could not be.</summary>
-    private void LoadAhead()
+    /// <summary>Loads everything that the battle may show. The scene opens when each load has ended, successfully or not.</summary>
+    private void Preload()
     {
-        string[] paths = [.. PathsAhead().Where(static path => path.Length > 0).Distinct()];
-        int left = paths.Length;
-        Get<ObjectStatus>()!.pIsReady = left == 0;
+        string[] paths = [.. GetPreloadPaths().Where(static path => path.Length > 0).Distinct()];
+        int remainingLoads = paths.Length;
+        Get<ObjectStatus>()!.pIsReady = remainingLoads == 0;
         foreach (string path in paths)
         {
             Load(path, _ =>
             {
-                if (--left == 0 && this != null)
+                if (--remainingLoads == 0 && this != null)
                 {
                     Get<ObjectStatus>()!.pIsReady = true;
                 }
@@ -121,7 +124,7 @@ public partial class GameManager
         }
     }
 
-    private IEnumerable<string> PathsAhead()
+    private IEnumerable<string> GetPreloadPaths()
     {
         IEnumerable<string> stories = !pShowStorySequence ? [] :
         [
@@ -135,7 +138,7 @@ public partial class GameManager
         return IsPowerUpTutorialCompleted() ? stories : stories.Append(_PowerUpGameplayTutorialPrefabPath);
     }
 
-    private string EndingOf(LevelData.OutroSequences stories) => mGameWon ? stories._VictoryStorySequencePath : stories._DefeatStorySequencePath;
+    private string GetEndingPath(LevelData.OutroSequences stories) => mGameWon ? stories._VictoryStorySequencePath : stories._DefeatStorySequencePath;
 
     private void ShowGear(bool show)
     {

@@ -11,16 +11,19 @@ public enum GameState
     RESULTS,
 }
 
-/// <summary>Leads through a battle scene: its stories, the battle, and what comes of it.</summary>
+/// <summary>Controls the course of a battle scene: the stories, the battle and the results.</summary>
 [Requires(typeof(ObjectStatus))]
 public partial class GameManager : VlxBehaviour
 {
-    /// <summary>Raised after every change with the state that holds then; a state that is passed through repeats the last one.</summary>
+    /// <summary>
+    /// Raised after each change of state with the state that is current by then. If a state is skipped at once, the last state is
+    /// reported twice.
+    /// </summary>
     public event Action<GameState>? OnGameStateChanged;
 
     public UiPowerUp? _UiPowerUp;
 
-    /// <summary>The characters that have to survive for the bonus story.</summary>
+    /// <summary>Characters that must survive for the bonus story.</summary>
     public int _UserLeaderId;
     public int _FriendLeaderId;
     public GameFlow.TutorialManager? _TutorialManager;
@@ -54,12 +57,13 @@ public partial class GameManager : VlxBehaviour
         switch (state)
         {
             case GameState.INTRO:
-                // What fails beside a battle doesn't interrupt it. What the player waits for in it has its own questions.
+                // Errors that do not concern the battle must not interrupt it. Where the battle itself needs the server, it shows
+                // its own retry dialogs.
                 UIErrorHandler.pHandleErrors = false;
                 if (UIErrorHandler.pInstance != null)
                 {
-                    // It came on the way here, and its button leads back to the login.
-                    UIErrorHandler.pInstance.GiveWay();
+                    // This error occurred before the battle, and its button leads back to the login.
+                    UIErrorHandler.pInstance.CloseWithoutAnswer();
                 }
                 PlayStory(pLevel._IntroStorySequencePath, () => SetState(GameState.GAMEPLAY));
                 break;
@@ -67,10 +71,10 @@ public partial class GameManager : VlxBehaviour
                 StartGame();
                 break;
             case GameState.OUTRO:
-                PlayStory(EndingOf(pLevel._OutroPrefabs), () => SetState(GameState.BONUS));
+                PlayStory(GetEndingPath(pLevel._OutroPrefabs), () => SetState(GameState.BONUS));
                 break;
             case GameState.BONUS:
-                PlayStory(_BonusObjectiveCompleted ? EndingOf(pLevel._BonusPrefabs) : "", () => SetState(GameState.RESULTS));
+                PlayStory(_BonusObjectiveCompleted ? GetEndingPath(pLevel._BonusPrefabs) : "", () => SetState(GameState.RESULTS));
                 break;
             default:
                 GameSettings.EnableGameSettings(false);
@@ -100,12 +104,12 @@ public partial class GameManager : VlxBehaviour
         if (StateManager.FindParam<SelectedLevelInfo>() is { } selected)
         {
             pCurrentLevelInfo = selected;
-            pShowStorySequence = ShowsStories(selected);
-            LoadAhead();
+            pShowStorySequence = ShouldShowStories(selected);
+            Preload();
         }
         else
         {
-            // The player has chosen another place on the way here: the scene only has to open for that.
+            // The player chose another destination while this scene was loading. The scene must still report that it is ready.
             Get<ObjectStatus>()!.pIsReady = true;
         }
     }
@@ -145,7 +149,7 @@ public partial class GameManager : VlxBehaviour
         }
     }
 
-    /// <summary>The sounds of a battle; each may be absent.</summary>
+    /// <summary>Sounds of a battle; each may be null.</summary>
     public class LevelSounds
     {
         public AudioClip? _HealthRegenSFX;

@@ -1,6 +1,6 @@
 namespace Brindlemoor.Battles;
 
-/// <summary>The chance of the running game, for the rules.</summary>
+/// <summary>Gives the rules access to the game's random numbers.</summary>
 internal sealed class GameRandom : IRandom
 {
     public int Range(int from, int below) => Runtime.Current.Random.Range(from, below);

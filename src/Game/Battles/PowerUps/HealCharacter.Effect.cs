@@ -2,7 +2,7 @@ namespace Brindlemoor.Battles;
 
 public partial class HealCharacter
 {
-    private const string ONE = "Heal";
+    private const string HEAL_ONE = "Heal";
     private const string ALL = "Heal All";
 
     protected override void Apply()
@@ -14,14 +14,14 @@ public partial class HealCharacter
         }
     }
 
-    protected override LocaleString? Objection() => _Name switch
+    protected override LocaleString? GetWasteWarning() => _Name switch
     {
-        ALL when BattleManager.pInstance!._UserCharacters.TrueForAll(static member => member.pIsDead || IsFull(member)) => GameData.pInstance!._AllCharacterFullHealth,
-        ONE when pTargets is [var target] && IsFull(target) => GameData.pInstance!._CharacterFullHealth,
+        ALL when BattleManager.pInstance!._UserCharacters.TrueForAll(static member => member.pIsDead || HasFullHealth(member)) => GameData.pInstance!._AllCharacterFullHealth,
+        HEAL_ONE when pTargets is [var target] && HasFullHealth(target) => GameData.pInstance!._CharacterFullHealth,
         _ => null,
     };
 
-    private static bool IsFull(Character character) => character.pCurrentStats._Health.pCurrentValue == character.pCurrentStats._Health.pTotalValue;
+    private static bool HasFullHealth(Character character) => character.pCurrentStats._Health.pCurrentValue == character.pCurrentStats._Health.pTotalValue;
 }
 
 public partial class ReviveCharacter

@@ -2,7 +2,7 @@ namespace Brindlemoor.Battles;
 
 public abstract partial class PowerUp
 {
-    /// <summary>It can't start at present.</summary>
+    /// <summary>Raised when a power-up cannot start.</summary>
     public static event Action<PowerUp>? Invalid;
 
     public static event Action<PowerUp>? Initiated;
@@ -11,13 +11,13 @@ public abstract partial class PowerUp
 
     public static event Action<PowerUp>? Cancelled;
 
-    /// <summary>Raised with whether it could be confirmed now.</summary>
+    /// <summary>Raised with whether the player can confirm the power-up.</summary>
     public static event Action<bool>? UpdateReady;
 }
 
 public abstract partial class TargetedPowerUp
 {
-    /// <summary>Raised with those who may be chosen.</summary>
+    /// <summary>Raised with the characters that can be chosen.</summary>
     public static event Action<List<Character>>? TargetsSet;
 
     public static event Action<Character?>? TargetSelected;

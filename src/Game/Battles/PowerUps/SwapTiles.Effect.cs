@@ -19,7 +19,7 @@ public partial class SwapTiles
 
     protected override void Apply() => ScrabbleManager.pInstance!.SwapTiles([.. mTiles]);
 
-    /// <summary>The tiles that stay look as before.</summary>
+    /// <summary>Restores the look of the tiles that were not swapped.</summary>
     protected override void End()
     {
         mTiles.Clear();
@@ -42,7 +42,7 @@ public partial class SwapTiles
             mTiles.Add(tile);
             tile.pSprite = tile._SwapTileSprite;
         }
-        ShowReady();
+        NotifyReadyChanged();
     }
 }
 

@@ -7,7 +7,7 @@ public abstract partial class TargetedPowerUp
 
     protected bool pIsForAll => _TargetType is TargetType.FRIENDLY_AOE or TargetType.ENEMY_AOE;
 
-    /// <summary>Whom the power-up reaches: all valid targets, or the chosen one.</summary>
+    /// <summary>Characters that the power-up affects: all valid targets, or the chosen one.</summary>
     protected IReadOnlyList<Character> pTargets => pIsForAll ? mValidTargets : mTarget == null ? [] : [mTarget];
 
     private bool pIsForFriends => _TargetType is TargetType.FRIENDLY or TargetType.FRIENDLY_AOE;
@@ -45,15 +45,15 @@ public abstract partial class TargetedPowerUp
         TargetsSet?.Invoke(mValidTargets);
     }
 
-    /// <summary>Friends are chosen by their cards, enemies on the field.</summary>
-    private void ListenToClicks(bool on)
+    /// <summary>Team members are chosen by their cards, enemies on the battlefield.</summary>
+    private void ListenToClicks(bool isListening)
     {
         UiBattle? screen = BattleManager.pInstance == null ? null : BattleManager.pInstance._UiBattle;
         if (screen == null)
         {
             return;
         }
-        if (!on)
+        if (!isListening)
         {
             screen.CharacterCardClicked -= OnCharacterCardClicked;
             screen.CharacterBattleClicked -= OnCharacterClicked;
@@ -72,7 +72,7 @@ public abstract partial class TargetedPowerUp
 
     private void OnCharacterClicked(UiCharacterBattle figure) => Choose(figure.pCharacter);
 
-    /// <summary>Who is no valid target leaves the earlier choice as it was.</summary>
+    /// <summary>Chooses a target. A character that is no valid target leaves the earlier choice unchanged.</summary>
     private void Choose(Character? character)
     {
         if (character != null && mValidTargets.Contains(character))
@@ -80,6 +80,6 @@ public abstract partial class TargetedPowerUp
             mTarget = character;
         }
         TargetSelected?.Invoke(mTarget);
-        ShowReady();
+        NotifyReadyChanged();
     }
 }

@@ -2,20 +2,20 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-// What the bar hears of power-ups and of the battle.
+// Reactions to events of power-ups and of the battle.
 public partial class UiPowerUp
 {
     private void Subscribe()
     {
         PowerUp.Invalid += OnInvalid;
-        PowerUp.Initiated += ShowStarted;
+        PowerUp.Initiated += ShowActivePowerUp;
         PowerUp.Used += OnEnded;
         PowerUp.Cancelled += OnEnded;
         PowerUp.UpdateReady += OnUpdateReady;
         BattleManager.WaveStarted += OnWaveStarted;
         BattleManager.WaveEnded += Disable;
         BattleManager.AttackStarted += Disable;
-        BattleManager.UserTurnStarted += EnableUnlessLoop;
+        BattleManager.UserTurnStarted += EnableUnlessAutoplayLoop;
         BattleManager.SpecialInitiated += OnSpecialInitiated;
         BattleManager.SpecialEnded += EnableUnlessAutoplay;
         BattleManager.BattleRevived += EnableUnlessAutoplay;
@@ -24,20 +24,20 @@ public partial class UiPowerUp
     private void Unsubscribe()
     {
         PowerUp.Invalid -= OnInvalid;
-        PowerUp.Initiated -= ShowStarted;
+        PowerUp.Initiated -= ShowActivePowerUp;
         PowerUp.Used -= OnEnded;
         PowerUp.Cancelled -= OnEnded;
         PowerUp.UpdateReady -= OnUpdateReady;
         BattleManager.WaveStarted -= OnWaveStarted;
         BattleManager.WaveEnded -= Disable;
         BattleManager.AttackStarted -= Disable;
-        BattleManager.UserTurnStarted -= EnableUnlessLoop;
+        BattleManager.UserTurnStarted -= EnableUnlessAutoplayLoop;
         BattleManager.SpecialInitiated -= OnSpecialInitiated;
         BattleManager.SpecialEnded -= EnableUnlessAutoplay;
         BattleManager.BattleRevived -= EnableUnlessAutoplay;
     }
 
-    /// <summary>Nothing can be chosen now: a started power-up is given up, and an open tray makes room for the board.</summary>
+    /// <summary>Disables the bar, cancels a started power-up and closes the tray.</summary>
     private void Disable()
     {
         pState = WidgetState.DISABLED;
@@ -58,11 +58,11 @@ public partial class UiPowerUp
         }
         else
         {
-            EnableUnlessLoop();
+            EnableUnlessAutoplayLoop();
         }
     }
 
-    private void EnableUnlessLoop()
+    private void EnableUnlessAutoplayLoop()
     {
         if (!BattleManager.pInstance!.pAutoplayLoop)
         {
@@ -81,28 +81,28 @@ public partial class UiPowerUp
     private void OnUpdateReady(bool isReady)
     {
         mIsReady = isReady;
-        ShowReady();
+        UpdateConfirmButton();
     }
 
-    private void ShowReady()
+    private void UpdateConfirmButton()
     {
         if (_ConfirmButton != null)
         {
-            _ConfirmButton.pState = mIsReady && !mIsResting ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
+            _ConfirmButton.pState = mIsReady && !mIsConfirmDelayed ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
         }
     }
 
-    /// <summary>The button appears where the power-up was tapped, and a double tap must not press it.</summary>
+    /// <summary>Disables the confirm button for a moment: it appears where the player tapped the power-up, and a double tap must not press it.</summary>
     private IEnumerator Rest()
     {
-        mIsResting = true;
-        yield return Wait.UnscaledSeconds(_ConfirmRest);
-        mIsResting = false;
-        ShowReady();
+        mIsConfirmDelayed = true;
+        yield return Wait.UnscaledSeconds(_ConfirmDelay);
+        mIsConfirmDelayed = false;
+        UpdateConfirmButton();
     }
 
-    /// <summary>Tells of a started power-up, in place of the tray; with none the bar is as it was before.</summary>
-    private void ShowStarted(PowerUp? powerUp)
+    /// <summary>Shows the started power-up in place of the tray, or the normal bar if <paramref name="powerUp"/> is null.</summary>
+    private void ShowActivePowerUp(PowerUp? powerUp)
     {
         bool isStarted = powerUp != null;
         SetVisible(_ConfirmButton, isStarted);
@@ -114,8 +114,8 @@ public partial class UiPowerUp
         {
             return;
         }
-        StopRoutine(mRest);
-        mRest = StartRoutine(Rest());
+        StopRoutine(mConfirmDelay);
+        mConfirmDelay = StartRoutine(Rest());
         HideInvalidTip();
         ShowTray(false);
         SetVisible(_ButtonPowerupTray, false);
@@ -139,7 +139,7 @@ public partial class UiPowerUp
 
     private void OnEnded(PowerUp powerUp)
     {
-        ShowStarted(null);
+        ShowActivePowerUp(null);
         ShowTray(false);
         SetSelectedPowerups();
     }

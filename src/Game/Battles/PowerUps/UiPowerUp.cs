@@ -2,57 +2,57 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>The bar with the power-ups that the player took along. It also shows the one that has been started.</summary>
+/// <summary>The bar with the power-ups that the player chose for the battle. It also shows the one that has been started.</summary>
 public partial class UiPowerUp : UI
 {
     private const string QUANTITY = "WidgetQuantity";
 
     public UIButton? _ConfirmButton;
 
-    /// <summary>So many seconds rests the button that confirms, after it has appeared.</summary>
-    public float _ConfirmRest = 0.5f;
+    /// <summary>Seconds for which the confirm button is disabled after it appears.</summary>
+    public float _ConfirmDelay = 0.5f;
 
-    /// <summary>For the free power-ups, in the order of the design data.</summary>
+    /// <summary>Buttons of the free power-ups, in the order of the game data.</summary>
     public UIButton[] _PowerUps = [];
 
-    /// <summary>Darken what a started power-up has nothing to do with.</summary>
+    /// <summary>Masks that darken the parts of the screen that the started power-up does not concern.</summary>
     public UIWidget? _UpperMask;
     public UIWidget? _LowerMask;
     public UIWidget? _InvalidTip;
     public float _InvalidTipDuration = 1f;
 
-    /// <summary>Bears the list, the free power-ups and the button that closes them.</summary>
+    /// <summary>Panel with the list, the free power-ups and the button that closes them.</summary>
     public SceneObject? _PowerUpTrayPanel;
     public UIButton? _ButtonPowerupTray;
     public UIButton? _ButtonCloseMenu;
     public UIGamePowerupMenu? _PowerupMenu;
 
-    /// <summary>Tells of the started power-up.</summary>
+    /// <summary>Panel with the icon, title and description of the started power-up.</summary>
     public UIWidget? _PowerupDataPanelWidget;
     public UIWidget? _PowerupIcon;
     public TextElement? _TextPowerupTitle;
     public TextElement? _TextPowerupDescription;
 
-    /// <summary>Says what to do with it.</summary>
+    /// <summary>Text that explains how to use the started power-up.</summary>
     public TextElement? _TextPowerupTip;
 
     private Routine? mInvalidTip;
-    private Routine? mRest;
-    private bool mIsResting;
+    private Routine? mConfirmDelay;
+    private bool mIsConfirmDelayed;
     private bool mIsReady;
 
     public event Action? ConfirmClicked;
 
     public event Action? CancelClicked;
 
-    /// <summary>Gives a started power-up up, as the back button does.</summary>
+    /// <summary>Cancels a started power-up, like the back button.</summary>
     public void SimulateCancel() => CancelClicked?.Invoke();
 
     protected override void OnInitialize()
     {
         base.OnInitialize();
         SetVisible(_InvalidTip, false);
-        ShowStarted(null);
+        ShowActivePowerUp(null);
         ShowTray(false);
         Subscribe();
         // There may be more buttons than free power-ups.
@@ -113,7 +113,7 @@ public partial class UiPowerUp : UI
         }
     }
 
-    /// <summary>Lists what the player took along, with what is left of it.</summary>
+    /// <summary>Lists the power-ups that the player chose, with the quantity left of each.</summary>
     private void SetSelectedPowerups()
     {
         if (_PowerupMenu == null)
@@ -131,7 +131,7 @@ public partial class UiPowerUp : UI
         }
     }
 
-    /// <summary>Opens the tray, or leaves only the button that opens it.</summary>
+    /// <summary>Opens the tray, or closes it and shows only the button that opens it.</summary>
     private void ShowTray(bool isOpen)
     {
         if (_PowerUpTrayPanel != null)
@@ -146,12 +146,12 @@ public partial class UiPowerUp : UI
         }
         foreach (UIButton button in _PowerUps)
         {
-            button.pVisible = isOpen && !IsGone(button.pData);
+            button.pVisible = isOpen && !IsNullOrDestroyed(button.pData);
         }
     }
 }
 
-/// <summary>The power-ups that the player took along.</summary>
+/// <summary>The list of power-ups that the player chose for the battle.</summary>
 public class UIGamePowerupMenu : UIMenu
 {
     protected override void OnClick(UIWidget widget, PointerEvent eventData)

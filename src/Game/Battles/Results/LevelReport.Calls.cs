@@ -6,10 +6,10 @@ namespace Brindlemoor.Screens;
 public partial class LevelReport
 {
     /// <summary>
-    /// Reports how the level ended. The handler gets one COMPLETE with the services' answer, without one when there was nothing
-    /// to report, or one ERROR, after which the same can be asked again.
+    /// Reports how the level ended and requests its rewards. The handler receives either one COMPLETE with the response, which is
+    /// null if there was nothing to report, or one ERROR; then the call can be repeated.
     /// </summary>
-    public void AskForRewards(ServiceEventHandler callback)
+    public void RequestRewards(ServiceEventHandler callback)
     {
         if (Payment is null)
         {
@@ -17,57 +17,57 @@ public partial class LevelReport
         }
         else if (Achievement > 0)
         {
-            Send<AchievementReward[]>(Payment, WebService.mAchievementURL, () => AchievementService.NewAchievement(Achievement), OnAnswer);
+            Send<AchievementReward[]>(Payment, WebService.mAchievementURL, () => AchievementService.NewAchievementRequest(Achievement), OnResponse);
         }
         else
         {
-            Send<ApplyRewardsResponse>(Payment, WebService.mContentV2URL, () => AchievementService.NewLevelEnd(NewRequest()), OnAnswer);
+            Send<ApplyRewardsResponse>(Payment, WebService.mContentV2URL, () => AchievementService.NewLevelRewardRequest(NewRequest()), OnResponse);
         }
 
-        void OnAnswer<T>(string type, T? answer) where T : class
+        void OnResponse<T>(string type, T? response) where T : class
         {
-            bool isAnswered = !IsGone(answer);
-            if (isAnswered)
+            bool hasResponse = !IsNullOrDestroyed(response);
+            if (hasResponse)
             {
                 Payment = null;
                 Write();
             }
-            callback(type, isAnswered ? ServiceEvent.COMPLETE : ServiceEvent.ERROR, 1f, answer, null);
+            callback(type, hasResponse ? ServiceEvent.COMPLETE : ServiceEvent.ERROR, 1f, response, null);
         }
     }
 
-    /// <summary>Puts the boxes into the inventory. The callback hears whether they are there.</summary>
-    public void GiveBoxes(Action<bool, CommonInventoryResponse?> callback)
+    /// <summary>Adds the found boxes to the inventory. The callback receives whether that succeeded.</summary>
+    public void AddBoxesToInventory(Action<bool, CommonInventoryResponse?> callback)
     {
-        bool isNothingFound = Finding is null;
-        HandInBoxes(
-            answer =>
+        bool hasNoBoxes = Finding is null;
+        SendBoxes(
+            response =>
             {
                 if (CommonInventoryData.pIsReady)
                 {
-                    CommonInventoryData.pInstance.AddGranted(answer);
+                    CommonInventoryData.pInstance.AddGranted(response);
                 }
-                callback(isNothingFound || answer is { Success: true }, answer);
+                callback(hasNoBoxes || response is { Success: true }, response);
             });
     }
 
-    private void HandInBoxes(Action<CommonInventoryResponse?> then)
+    private void SendBoxes(Action<CommonInventoryResponse?> onCompleted)
     {
         if (Finding is null)
         {
-            then(null);
+            onCompleted(null);
             return;
         }
-        // A line for each box, so that the answer has one, too.
-        CommonInventoryRequest[] found = [.. Boxes.Select(static box => new CommonInventoryRequest { ItemID = box, Quantity = 1 })];
-        Send<CommonInventoryResponse>(Finding, WebService.mContentURL, () => CommonInventoryService.NewChange(found, CommonInventoryData.MAIN_CONTAINER), (_, answer) =>
+        // One entry per box, so that the response also has one for each.
+        CommonInventoryRequest[] requests = [.. Boxes.Select(static box => new CommonInventoryRequest { ItemID = box, Quantity = 1 })];
+        Send<CommonInventoryResponse>(Finding, WebService.mContentURL, () => CommonInventoryService.NewChangeRequest(requests, CommonInventoryData.MAIN_CONTAINER), (_, response) =>
         {
-            if (answer is not null)
+            if (response is not null)
             {
                 Finding = null;
                 Write();
             }
-            then(answer);
+            onCompleted(response);
         });
     }
 
@@ -79,13 +79,13 @@ public partial class LevelReport
         LevelRewardType = End,
     };
 
-    /// <summary>Sends a call, again as it was if it is not the first time.</summary>
-    private void Send<T>(Call call, string familyURL, Func<ServiceRequest> write, Action<string, T?> then)
+    /// <summary>Sends a call. A repeated call is sent unchanged.</summary>
+    private void Send<T>(Call call, string familyURL, Func<ServiceRequest> createRequest, Action<string, T?> onCompleted)
     {
         bool isRepeated = call.Sent is not null;
         if (call.Sent is null)
         {
-            call.Sent = KeptCall.Of(write());
+            call.Sent = StoredCall.From(createRequest());
             Write();
         }
         call.IsOnItsWay = true;
@@ -96,9 +96,9 @@ public partial class LevelReport
             {
                 call.Sent = null;
                 Write();
-                if (!mIsLeft)
+                if (!mIsScreenClosed)
                 {
-                    // The session may have ended: then the player is told.
+                    // If the session has expired, the player is told.
                     TokenMonitor.CheckToken();
                 }
             },
@@ -107,7 +107,7 @@ public partial class LevelReport
                 if (serviceEvent.IsFinal())
                 {
                     call.IsOnItsWay = false;
-                    then(type, serviceEvent == ServiceEvent.COMPLETE && result is T answer ? answer : default);
+                    onCompleted(type, serviceEvent == ServiceEvent.COMPLETE && result is T response ? response : default);
                 }
             });
     }

@@ -3,7 +3,7 @@ using Veltrix.HighScore;
 
 namespace Brindlemoor.Screens;
 
-// What was reached against a titan. The services count it for the titan that is there when they hear of it.
+// The score against a titan. The server counts it for the titan that is active when the report arrives.
 public partial class LevelReport
 {
     public TitanScore? Score { get; set; }
@@ -11,10 +11,10 @@ public partial class LevelReport
     public void ReportScore(TitanScore score)
     {
         Score = score;
-        if (!pOpen.Contains(this))
+        if (!pPendingReports.Contains(this))
         {
-            // After a lost fight there was nothing else to tell.
-            pOpen.Add(this);
+            // After a lost battle there was nothing else to report, so the report was removed from the list.
+            pPendingReports.Add(this);
         }
         SendScore();
     }
@@ -31,9 +31,9 @@ public partial class LevelReport
             Write();
             return;
         }
-        Send<bool>(score.Report, WebService.mContentURL, score.NewReport, (_, isTaken) =>
+        Send<bool>(score.Report, WebService.mContentURL, score.NewReport, (_, isAccepted) =>
         {
-            if (isTaken)
+            if (isAccepted)
             {
                 Score = null;
                 Write();
@@ -60,7 +60,7 @@ public partial class LevelReport
             HighScores.SetCurrentGameSettings(Module, Game, isMultiPlayer: false, difficulty: 0, level: 1);
             HighScores.SetGameState(IsWon ? eGameState.EWIN : eGameState.ELOSS);
             HighScores.AddGameData("highscore", Value.ToString(CultureInfo.InvariantCulture));
-            return HighScores.TakeReport();
+            return HighScores.TakeScoreRequest();
         }
     }
 }

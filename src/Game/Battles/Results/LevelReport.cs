@@ -6,17 +6,17 @@ using Veltrix.Achievement;
 namespace Brindlemoor.Screens;
 
 /// <summary>
-/// What the services have to hear of a played level: how it ended, for which they pay, the boxes that were found, and the
-/// progress. The device notes it until all of this is answered. A call is sent again as it was, so it counts once.
+/// Everything that the server must be told about a played level: the result that earns the rewards, the boxes found and the progress.
+/// It is stored on the device until all of it is confirmed. A repeated call is sent unchanged, so that it counts only once.
 /// </summary>
 public sealed partial class LevelReport
 {
-    private const string NOTE = "levelReports";
+    private const string STORAGE_KEY = "levelReports";
 
-    /// <summary>The reports of the signed-in user with something still open.</summary>
-    private static List<LevelReport>? mOpen;
+    /// <summary>The signed-in user's reports that are not fully confirmed yet; null until they are loaded.</summary>
+    private static List<LevelReport>? mPendingReports;
 
-    // The level's place in the world; -1 for a battle outside of it.
+    // Indexes of the level in the world; -1 for a battle outside of it.
     public int Land { get; set; } = -1;
 
     public int Difficulty { get; set; } = -1;
@@ -25,44 +25,47 @@ public sealed partial class LevelReport
 
     public LevelRewardType End { get; set; }
 
-    /// <summary>Reported in place of the level's end, for a titan; 0 for none.</summary>
+    /// <summary>Achievement that is reported instead of the level's result after a titan battle; 0 if there is none.</summary>
     public int Achievement { get; set; }
 
-    /// <summary>The event in which a titan was defeated, and how many it makes there.</summary>
+    /// <summary>Event in which a titan was defeated, and the number of defeated titans that this makes there.</summary>
     public int TitanEvent { get; set; } = -1;
 
     public int TitanKills { get; set; }
 
     public List<int> Boxes { get; set; } = [];
 
-    /// <summary>The calls that are still to be answered, as they went out; an empty one has not been sent, or was refused.</summary>
+    /// <summary>
+    /// Calls that request the level's rewards (<see cref="Payment"/>) and add the found boxes (<see cref="Finding"/>); null if there
+    /// is nothing left to confirm. A call without content was not sent yet, or was rejected.
+    /// </summary>
     public Call? Payment { get; set; }
 
     public Call? Finding { get; set; }
 
-    /// <summary>The victory is still to be recorded.</summary>
+    /// <summary>Whether the victory still has to be recorded.</summary>
     public bool IsWon { get; set; }
 
     private bool mIsSaving;
 
-    private static string pNote => NOTE + UserInfo.pInstance?.UserID;
+    private static string pStorageKey => STORAGE_KEY + UserInfo.pInstance?.UserID;
 
-    /// <summary>Empty while nobody is signed in, and not kept then.</summary>
-    private static List<LevelReport> pOpen => UserInfo.pInstance is null ? [] : mOpen ??= KeptNote.Read<List<LevelReport>>(pNote) ?? [];
+    /// <summary>If nobody is signed in, this is an empty list that is not stored.</summary>
+    private static List<LevelReport> pPendingReports => UserInfo.pInstance is null ? [] : mPendingReports ??= EncryptedStorage.Read<List<LevelReport>>(pStorageKey) ?? [];
 
-    /// <summary>Notes a level that has just been played.</summary>
+    /// <summary>Creates and stores the report of a level that has just been played.</summary>
     public static LevelReport Begin(bool won, SelectedLevelInfo info, bool isFirstAttempt, IEnumerable<LootRarity> loot)
     {
         var report = new LevelReport { mScene = Runtime.Current.Scenes.Active };
         if (won)
         {
-            // The lowest numbers stand for no box.
+            // IDs of 1 and below mean that there is no box.
             report.Boxes = [.. loot.Where(static box => box._ItemID > 1).Select(static box => box._ItemID)];
             report.Finding = report.Boxes.Count > 0 ? new Call() : null;
         }
         if (!GameData.pIsFirstBattleDone)
         {
-            // The first battle brings what its lesson tells.
+            // The tutorial of the first battle gives its rewards itself.
         }
         else if (GameManager.pGameMode == GameMode.SOLO_TITAN)
         {
@@ -83,18 +86,18 @@ public sealed partial class LevelReport
             report.Payment = new Call();
             report.IsWon = won;
         }
-        pOpen.Add(report);
+        pPendingReports.Add(report);
         report.Write();
         return report;
     }
 
-    /// <summary>Forgets the user; the note stays on the device.</summary>
-    public static void Reset() => mOpen = null;
+    /// <summary>Clears the reports in memory; the stored ones stay on the device.</summary>
+    public static void Reset() => mPendingReports = null;
 
-    /// <summary>What an answer grants.</summary>
-    public static AchievementReward[] RewardsIn(object? answer) => answer as AchievementReward[] ?? (answer as ApplyRewardsResponse)?.AchievementRewards ?? [];
+    /// <summary>Returns the rewards in a response.</summary>
+    public static AchievementReward[] GetRewards(object? answer) => answer as AchievementReward[] ?? (answer as ApplyRewardsResponse)?.AchievementRewards ?? [];
 
-    /// <summary>Counts the victory in the player's progress, once. Whoever asks may go on when it was sent, be it in vain.</summary>
+    /// <summary>Records the victory in the player's progress, but only once. The callback is called when that has been tried, even if it failed.</summary>
     public void RecordVictory(Action then)
     {
         if (IsWon && TitanKills > 0 && BossBattleManager.pInstance != null && BossBattleManager.pInstance.pHasTitans)
@@ -117,12 +120,12 @@ public sealed partial class LevelReport
             then();
             return;
         }
-        PlayerProgress.OnPlayerProgressUpdated += GoOn;
+        PlayerProgress.OnPlayerProgressUpdated += OnProgressUpdated;
         progress.UpdateLandProgress(land, syncToServer: true);
 
-        void GoOn()
+        void OnProgressUpdated()
         {
-            PlayerProgress.OnPlayerProgressUpdated -= GoOn;
+            PlayerProgress.OnPlayerProgressUpdated -= OnProgressUpdated;
             CloseWhenSaved();
             then();
         }
@@ -148,19 +151,19 @@ public sealed partial class LevelReport
 
     private void Write()
     {
-        if (!pOpen.Contains(this))
+        if (!pPendingReports.Contains(this))
         {
-            // Nobody is signed in, or somebody else: the note of this user stays as it was.
+            // Nobody or another user is signed in: the stored reports stay unchanged.
             return;
         }
-        pOpen.RemoveAll(static report => report is { Payment: null, Finding: null, Score: null, IsWon: false });
-        KeptNote.WriteList(pNote, pOpen);
+        pPendingReports.RemoveAll(static report => report is { Payment: null, Finding: null, Score: null, IsWon: false });
+        EncryptedStorage.WriteList(pStorageKey, pPendingReports);
     }
 
-    /// <summary>A call that is still to be answered.</summary>
+    /// <summary>A call that the server has not confirmed yet.</summary>
     public sealed class Call
     {
-        public KeptCall? Sent { get; set; }
+        public StoredCall? Sent { get; set; }
 
         [JsonIgnore]
         public bool IsOnItsWay { get; set; }

@@ -4,21 +4,21 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>Tells of a new player level and what it brings.</summary>
+/// <summary>Announces a new player level and how much larger the party may be.</summary>
 public class UiPlayerLeveledup : UI
 {
     public UIWidget _LevelUpLevel;
     public UIWidget _PlayerPartySize;
     public UIWidget? _PlayerFriendsListSize;
 
-    /// <summary>Tells of one new level, or of all that were reached since an earlier one.</summary>
+    /// <summary>Shows a new level, with the benefits of all levels after <paramref name="before"/>; null means the new level only.</summary>
     public void SetLevel(int level, int? before = null)
     {
         pVisible = true;
         _LevelUpLevel.pText = level.ToString(CultureInfo.InvariantCulture);
-        int more = DataManager.pInstance._PlayerRewards.Where(reward => reward._Level > (before ?? level - 1) && reward._Level <= level).Sum(static reward => reward._PartySizeIncrease);
-        _PlayerPartySize.pVisible = more > 0;
-        _PlayerPartySize.pText = "+" + more.ToString(CultureInfo.InvariantCulture);
+        int partySizeIncrease = DataManager.pInstance._PlayerRewards.Where(reward => reward._Level > (before ?? level - 1) && reward._Level <= level).Sum(static reward => reward._PartySizeIncrease);
+        _PlayerPartySize.pVisible = partySizeIncrease > 0;
+        _PlayerPartySize.pText = "+" + partySizeIncrease.ToString(CultureInfo.InvariantCulture);
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)

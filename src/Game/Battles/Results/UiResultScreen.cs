@@ -5,7 +5,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-/// <summary>The end of a level: asks the services what it brings, then celebrates or consoles, and leads on.</summary>
+/// <summary>The screen at the end of a level. It requests the rewards, shows victory or defeat, and leads back to the hub or to another level.</summary>
 public class UiResultScreen : UI
 {
     public UiResultScreenWin _WinUi;
@@ -18,21 +18,21 @@ public class UiResultScreen : UI
     private SelectedLevelInfo mSelectedLevelInfo = new();
     private List<PromoPackage> mNewOffers = [];
 
-    /// <summary>Who stands for the party: its leader, or before there is one whoever fights in front.</summary>
+    /// <summary>Character that represents the party: its leader, or the first party member if there is no leader yet.</summary>
     public static UserItemData? pHero => CharacterInventoryManager.pInstance != null && CharacterInventoryManager.pInstance.pLeaderInParty is { } leader ? leader
         : BattleManager.pInstance != null && BattleManager.pInstance.pBattleConfig._PartyMembers is [var first, ..] ? CommonInventoryData.pInstance.FindItem(first.pId)
         : null;
 
-    /// <summary>The result is that of a skipped level.</summary>
+    /// <summary>Whether the result is that of a skipped level.</summary>
     public static bool IsSkipTicketUsed { get; set; }
 
-    /// <summary>The boxes that the level has dropped.</summary>
+    /// <summary>Boxes that were found in the level.</summary>
     public List<LootRarity> pLootRarityList { get; set; } = [];
 
-    /// <summary>What the services have to hear; noted here for a level that nobody has noted before.</summary>
+    /// <summary>Report of the level for the server; created by <see cref="Show"/> if it is null.</summary>
     public LevelReport? pReport { get; set; }
 
-    /// <summary>Called once, when it is known what the level has dropped.</summary>
+    /// <summary>Shows the result. Set <see cref="pLootRarityList"/> before; call this only once.</summary>
     public void Show(bool gameWon, SelectedLevelInfo levelInfo, bool isFirstAttempt)
     {
         mGameWon = gameWon;
@@ -44,16 +44,16 @@ public class UiResultScreen : UI
         }
         pVisible = false;
         SetExclusive(_Backdrop);
-        AskForRewards();
+        RequestRewards();
     }
 
     public void ApplyRewardsCallback(string serviceType, ServiceEvent serviceEvent, float progress, object? result, object? userData) =>
-        OnRewards(serviceEvent, result, "", "");
+        OnRewardsReceived(serviceEvent, result, "", "");
 
     public void SetAchievementCallback(string serviceType, ServiceEvent serviceEvent, float progress, object? result, object? userData) =>
-        OnRewards(serviceEvent, result, serviceType, "0");
+        OnRewardsReceived(serviceEvent, result, serviceType, "0");
 
-    /// <summary>Whether the way out leads to the hub's main place: new players are led from there.</summary>
+    /// <summary>Whether the player must return to the main hub instead of the level selection. New players continue from there.</summary>
     public bool ForceLoadHub() => !GameData.pIsFirstBattleDone || GameManager.pGameMode != GameMode.NORMAL || mSelectedLevelInfo._Land == null
         || mSelectedLevelInfo is { pLandIndex: 0, pDifficultyIndex: 0, pLevelIndex: 0 or 1 or 2 };
 
@@ -78,13 +78,13 @@ public class UiResultScreen : UI
         pReport?.CatchUp();
     }
 
-    private void AskForRewards()
+    private void RequestRewards()
     {
         UICursorManager.ShowExclusiveLoadingGear(true);
-        pReport!.AskForRewards(GameManager.pGameMode == GameMode.SOLO_TITAN ? SetAchievementCallback : ApplyRewardsCallback);
+        pReport!.RequestRewards(GameManager.pGameMode == GameMode.SOLO_TITAN ? SetAchievementCallback : ApplyRewardsCallback);
     }
 
-    private void OnRewards(ServiceEvent serviceEvent, object? answer, string module, string playerLevel)
+    private void OnRewardsReceived(ServiceEvent serviceEvent, object? response, string module, string playerLevel)
     {
         if (!serviceEvent.IsFinal())
         {
@@ -92,16 +92,16 @@ public class UiResultScreen : UI
         }
         if (this == null)
         {
-            LevelReport.CountLater(serviceEvent, answer);
+            LevelReport.ApplyLateRewards(serviceEvent, response);
             return;
         }
         UICursorManager.ShowExclusiveLoadingGear(false);
         if (serviceEvent == ServiceEvent.ERROR)
         {
-            RetryDialog.Ask(AskForRewards, GoOnWithoutRewards, _LateText);
+            RetryDialog.Ask(RequestRewards, ContinueWithoutRewards, _LateText);
             return;
         }
-        mRewards = LevelReport.RewardsIn(answer);
+        mRewards = LevelReport.GetRewards(response);
         GameUtilities.AddRewards(mRewards, inUseRewardManager: false, inImmediateShow: true, module, playerLevel);
         pVisible = true;
         if (GameManager.pGameMode == GameMode.SOLO_TITAN)
@@ -125,8 +125,8 @@ public class UiResultScreen : UI
         int AmountOf(int type) => mRewards.LastOrDefault(reward => reward.PointTypeID == type)?.Amount ?? 0;
     }
 
-    /// <summary>The rewards stay noted and come later. A victory is recorded all the same; a defeated party can still be revived.</summary>
-    private void GoOnWithoutRewards()
+    /// <summary>Continues without the rewards, which are given later. A victory is recorded anyway, and a defeated party can still be revived.</summary>
+    private void ContinueWithoutRewards()
     {
         if (mGameWon)
         {
@@ -141,15 +141,15 @@ public class UiResultScreen : UI
 
     private void ShowDefeat(int coins, int gems)
     {
-        int revival = GameManager.pInstance == null ? 0 : GameManager.pInstance.GetReviveItemID();
-        if (revival == 0 || GameManager.pGameMode == GameMode.SOLO_TITAN)
+        int reviveItemID = GameManager.pInstance == null ? 0 : GameManager.pInstance.GetReviveItemID();
+        if (reviveItemID == 0 || GameManager.pGameMode == GameMode.SOLO_TITAN)
         {
             StateManager.pInstance!.SetState(HubState.MAIN);
             return;
         }
-        _LoseUi.SetRewardsAndReviveID(coins, gems, revival);
+        _LoseUi.SetRewardsAndReviveID(coins, gems, reviveItemID);
         _LoseUi.pVisible = true;
-        // A victory's offers are told of in the hub.
+        // After a victory, the hub shows the offers.
         if (mNewOffers is [var offer, ..])
         {
             UILimitedTimeSalePopup.LoadLimitedTimeSalePopup(offer);

@@ -7,24 +7,24 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-/// <summary>Consoles a defeated player, and offers to revive the party for gems.</summary>
+/// <summary>The result screen after a defeat. It offers to revive the party for gems.</summary>
 public class UiResultScreenLose : UI
 {
-    /// <summary>How long the inventory may take to tell of what was bought.</summary>
-    private const float PATIENCE = 5f;
+    /// <summary>Seconds to wait until the bought revival appears in the inventory.</summary>
+    private const float REVIVAL_TIMEOUT_SECONDS = 5f;
 
-    private const float SECONDS_BETWEEN_TRIES = 5f;
+    private const float SECONDS_BETWEEN_RETRIES = 5f;
 
     public UIWidget _GemsCollected;
     public UIWidget _CoinsCollected;
     public UIButton _GiveUpBtn;
     public UIButton _ReviveBtn;
 
-    /// <summary>Shows the revive button's text with the price in place of "{0}".</summary>
+    /// <summary>Label with the text of the revive button, in which the price replaces "{0}".</summary>
     public UIWidget _ReviveGemsText;
     public UIWidget _CurrentGems;
 
-    /// <summary>Holds the fallen leader.</summary>
+    /// <summary>Widget that shows the defeated leader.</summary>
     public UIWidget? _Hero;
     public LocaleString _PurchaseFailedText = new("That did not work. Nothing was paid.");
     public LocaleString _UnansweredText = new("No answer came. Shall we ask again? You will not pay twice.");
@@ -32,13 +32,13 @@ public class UiResultScreenLose : UI
 
     private int mReviveItemID;
 
-    /// <summary>Names this defeat: its revival is paid once, however often the player has to ask.</summary>
-    private string mOccasion = "";
+    /// <summary>Identifies this defeat, so that its revival is paid only once even if the purchase is repeated.</summary>
+    private string mDefeatID = "";
     private ItemData? mReviveItemData;
     private string? mPriceText;
     private UIBuyClosestItem? mUiBuyClosestItem;
 
-    /// <summary>A revival that was paid for, but whose answer never came, waits in the inventory.</summary>
+    /// <summary>Whether a revival is in the inventory already, for example because its purchase was paid but got no response.</summary>
     private bool pIsPaid => CommonInventoryData.pInstance.GetQuantity(mReviveItemID) > 0;
 
     public void SetRewardsAndReviveID(int coins, int gems, int reviveID)
@@ -46,7 +46,7 @@ public class UiResultScreenLose : UI
         _GemsCollected.pText = GameUtilities.FormatNumber(gems);
         _CoinsCollected.pText = GameUtilities.FormatNumber(coins);
         mReviveItemID = reviveID;
-        mOccasion = ServerTime.pCurrentTime.Ticks.ToString(CultureInfo.InvariantCulture);
+        mDefeatID = ServerTime.pCurrentTime.Ticks.ToString(CultureInfo.InvariantCulture);
     }
 
     public void ItemLoaded(int itemID, ItemData? item, object? userData)
@@ -57,7 +57,7 @@ public class UiResultScreenLose : UI
         }
         if (item is null)
         {
-            StartRoutine(AskAgain());
+            StartRoutine(RetryItemLoad());
             return;
         }
         mReviveItemData = item;
@@ -101,7 +101,7 @@ public class UiResultScreenLose : UI
         }
     }
 
-    /// <summary>The wallet's message.</summary>
+    /// <summary>Called by name when the player's money changes.</summary>
     public void OnMoneyUpdated()
     {
         _CurrentGems.pText = GameUtilities.FormatNumber(Money.pCashCurrency);
@@ -163,9 +163,9 @@ public class UiResultScreenLose : UI
         _ReviveGemsText.pText = mPriceText.Replace("{0}", price.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
     }
 
-    private IEnumerator AskAgain()
+    private IEnumerator RetryItemLoad()
     {
-        yield return Wait.Seconds(SECONDS_BETWEEN_TRIES);
+        yield return Wait.Seconds(SECONDS_BETWEEN_RETRIES);
         ItemData.Load(mReviveItemID, ItemLoaded);
     }
 
@@ -175,16 +175,16 @@ public class UiResultScreenLose : UI
         {
             StartRoutine(Revive());
         }
-        else if (Money.pCashCurrency >= item.GetFinalCost() || CommonInventoryData.HasBegunPurchase(mReviveItemID, mOccasion))
+        else if (Money.pCashCurrency >= item.GetFinalCost() || CommonInventoryData.HasBegunPurchase(mReviveItemID, mDefeatID))
         {
             UICursorManager.ShowExclusiveLoadingGear(true);
             _ReviveBtn.pState = WidgetState.DISABLED;
             CommonInventoryData.pInstance.AddPurchaseItem(mReviveItemID, 1);
-            CommonInventoryData.pInstance.DoPurchase(item.GetPurchaseType(), ItemManager.SUNDRIES_STORE, OnPurchaseComplete, mOccasion);
+            CommonInventoryData.pInstance.DoPurchase(item.GetPurchaseType(), ItemManager.GENERAL_STORE_ID, OnPurchaseComplete, mDefeatID);
         }
         else
         {
-            mUiBuyClosestItem = UIBuyClosestItem.ShowByItemData(item, 1, ItemManager.SUNDRIES_STORE);
+            mUiBuyClosestItem = UIBuyClosestItem.ShowByItemData(item, 1, ItemManager.GENERAL_STORE_ID);
             if (mUiBuyClosestItem != null)
             {
                 mUiBuyClosestItem.OnPopupClosed += OnUIBuyClosestItemClosed;
@@ -192,11 +192,11 @@ public class UiResultScreenLose : UI
         }
     }
 
-    /// <summary>What was bought is used up, and the battle goes on.</summary>
+    /// <summary>Uses up the bought revival and continues the battle.</summary>
     private IEnumerator Revive()
     {
         _ReviveBtn.pState = _GiveUpBtn.pState = WidgetState.DISABLED;
-        for (float waited = 0f; !pIsPaid && waited < PATIENCE; waited += Runtime.Current.Time.UnscaledDelta)
+        for (float waited = 0f; !pIsPaid && waited < REVIVAL_TIMEOUT_SECONDS; waited += Runtime.Current.Time.UnscaledDelta)
         {
             yield return null;
         }

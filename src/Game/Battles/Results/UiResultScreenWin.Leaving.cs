@@ -4,7 +4,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-// The ways out. Each of them records the victory first.
+// Ways to leave the screen. Each of them records the victory first.
 public partial class UiResultScreenWin
 {
     private const string NEXT = "Next";
@@ -12,10 +12,10 @@ public partial class UiResultScreenWin
 
     private static StateManager pHub => StateManager.pInstance!;
 
-    /// <summary>Players begin with a creature of their own, where there is a place to make it.</summary>
+    /// <summary>Whether the player creates a first character next, and the hub has a screen for that.</summary>
     private static bool pIsCreationNext => CustomizationManager.pIsFirstCreationNext && pHub.HasState(HubState.CREATION);
 
-    /// <summary>Called when the player has answered whether the helper of the battle is to become a friend.</summary>
+    /// <summary>Called when the player has decided whether to send a friend request to the helper of the battle.</summary>
     public void OnBuddyInvitePopupClosed(string state)
     {
         if (state == NEXT)
@@ -28,7 +28,7 @@ public partial class UiResultScreenWin
         }
         else if (state == MAIN)
         {
-            pHub.SetState(pResult.ForceLoadHub() ? HubState.MAIN : HubState.LEVEL_SELECTION);
+            pHub.SetState(pResultScreen.ForceLoadHub() ? HubState.MAIN : HubState.LEVEL_SELECTION);
         }
     }
 
@@ -40,7 +40,7 @@ public partial class UiResultScreenWin
         }
         else if (InviteHelper(MAIN))
         {
-            // The answer leads on.
+            // OnBuddyInvitePopupClosed continues from here.
         }
         else if (GameManager.pGameMode == GameMode.SOLO_TITAN)
         {
@@ -48,7 +48,7 @@ public partial class UiResultScreenWin
         }
         else
         {
-            bool isToHub = pHub.pPrevState != HubState.WORLD_MAP && pResult.ForceLoadHub();
+            bool isToHub = pHub.pPrevState != HubState.WORLD_MAP && pResultScreen.ForceLoadHub();
             DestroyResultScreen();
             pHub.SetState(isToHub ? HubState.MAIN : HubState.LEVEL_SELECTION);
         }
@@ -57,7 +57,7 @@ public partial class UiResultScreenWin
     public void DestroyResultScreen()
     {
         UiResultScreen.IsSkipTicketUsed = false;
-        pResult.Dismiss();
+        pResultScreen.Dismiss();
     }
 
     private static void GoToLadder() => pHub.SetState(HubState.SOLO_TITAN, UISoloTitanEventSummary.SummaryTab.LADDER, true);
@@ -70,7 +70,7 @@ public partial class UiResultScreenWin
         }
         mIsLeaving = true;
         UICursorManager.ShowExclusiveLoadingGear(true);
-        pResult.pReport!.RecordVictory(OnPlayerProgressUpdated);
+        pResultScreen.pReport!.RecordVictory(OnPlayerProgressUpdated);
         while (!mPlayerProgressUpdated)
         {
             yield return null;
@@ -104,7 +104,7 @@ public partial class UiResultScreenWin
         pHub.SetState(HubState.PRE_BATTLE, mSelectedLevelInfo);
     }
 
-    /// <summary>Whoever has lent a fighter to the battle, and is no friend yet, can become one. False when there is nobody to ask.</summary>
+    /// <summary>Offers to befriend the user who lent a fighter to the battle. Returns false if there is no such user, or if both are friends already.</summary>
     private bool InviteHelper(string nextState)
     {
         if (BattleManager.pInstance == null || BattleManager.pInstance.pBattleConfig.mSuggestFriend is not { } helper

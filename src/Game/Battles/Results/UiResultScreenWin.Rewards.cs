@@ -5,18 +5,21 @@ using Veltrix.Sounds;
 
 namespace Brindlemoor.Screens;
 
-// What the player gets to see in the reward display: first the boxes of the level, later what a new rank has brought.
+// The reward display: first for the boxes of the level, later for the items of a new rank.
 public partial class UiResultScreenWin
 {
     private static readonly LocaleString NextText = new("Next");
 
     private UiRewardDisplay? mResultScreenLootBoxReward;
 
-    /// <summary>What a new rank has brought. A chest may have been opened along with those of the level.</summary>
+    /// <summary>
+    /// Items that a new rank has brought and that are still in the inventory. A chest may have been opened together with the boxes of
+    /// the level.
+    /// </summary>
     private IEnumerable<AchievementReward> pRankItems =>
         mRewards.Where(static reward => reward.PointTypeID == RewardType.Item && CommonInventoryData.pInstance.FindItem(reward.ItemID) is not null);
 
-    /// <summary>The boxes have been seen, or there are none.</summary>
+    /// <summary>Called when the boxes have been shown, or if there are none.</summary>
     public void HandleOnRewardsClosed()
     {
         if (mResultScreenLootBoxReward != null)
@@ -45,12 +48,12 @@ public partial class UiResultScreenWin
         display.OnOkButtonClicked += HandleOnRewardsClosed;
         if (!GameData.pIsFirstBattleDone)
         {
-            ShowFirstGifts(display);
+            ShowTutorialRewards(display);
             return;
         }
-        // What an earlier game has found, but not opened, is opened along.
-        IEnumerable<int> held = (CommonInventoryData.pInstance.GetItems(ItemCategory.LOOT_BOX) ?? []).Select(static entry => entry.Item.ItemID);
-        foreach (int box in mlootRarityList.Select(static box => box._ItemID).Where(static id => id > 1).Union(held))
+        // Boxes from earlier levels that are still closed are opened as well.
+        IEnumerable<int> ownedBoxes = (CommonInventoryData.pInstance.GetItems(ItemCategory.LOOT_BOX) ?? []).Select(static entry => entry.Item.ItemID);
+        foreach (int box in mlootRarityList.Select(static box => box._ItemID).Where(static id => id > 1).Union(ownedBoxes))
         {
             display.AddLootBoxRewards(box);
         }
@@ -65,20 +68,20 @@ public partial class UiResultScreenWin
         }
     }
 
-    /// <summary>The lesson of the first battle has given these already.</summary>
-    private static void ShowFirstGifts(UiRewardDisplay display)
+    /// <summary>Shows the items that the tutorial of the first battle has already given.</summary>
+    private static void ShowTutorialRewards(UiRewardDisplay display)
     {
         foreach (int id in LevelFUEManager.pInstance == null ? [] : LevelFUEManager.pInstance._RewardLookupItemIds)
         {
-            if (CommonInventoryData.pInstance.FindItem(id) is not { } gift)
+            if (CommonInventoryData.pInstance.FindItem(id) is not { } giftItem)
             {
                 continue;
             }
-            if (ItemCategory.IsCharacter(gift.Item) && CharacterData.GetDataForInventoryItem(gift) is { } character && CharacterInventoryManager.pInstance != null)
+            if (ItemCategory.IsCharacter(giftItem.Item) && CharacterData.GetDataForInventoryItem(giftItem) is { } character && CharacterInventoryManager.pInstance != null)
             {
                 CharacterInventoryManager.pInstance.UpdateCharacterCodex(character);
             }
-            display.AddItemReward(gift);
+            display.AddItemReward(giftItem);
         }
         GamePairData.Save();
         display.SetLootBoxRarity(RarityType.ANY, RewardLootBoxType.GAMEPLAY);

@@ -7,18 +7,21 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-/// <summary>Celebrates a won level: its banner, the boxes, the experience, and what a new rank brings. Then the player chooses where to go on.</summary>
+/// <summary>
+/// The result screen after a victory. It shows the banner, the boxes, the experience and the rewards of a new rank; then the player
+/// chooses where to go.
+/// </summary>
 public partial class UiResultScreenWin : UI
 {
-    private const float BOX_PATIENCE = 10f;
+    private const float BOX_TIMEOUT_SECONDS = 10f;
 
     public UIWidget _ResultBanner;
     public UIWidget _TitleBanner;
 
-    /// <summary>Holds the leader, who cheers in the first banner.</summary>
+    /// <summary>Widget for the party's leader, who cheers in the first banner.</summary>
     public UIWidget? _Hero;
 
-    /// <summary>Names the level in both banners.</summary>
+    /// <summary>Labels for the level's name in both banners.</summary>
     public List<UIWidget> _LevelNames = [];
     public UiResultScreenXpReward _UiXpReward;
     public UIButton _OkBtn;
@@ -34,7 +37,7 @@ public partial class UiResultScreenWin : UI
     private bool mReplayAllowed = true;
     private bool mPlayerProgressUpdated;
     private bool mIsLeaving;
-    private bool mAreBoxesAnswered;
+    private bool mHasBoxResponse;
     private List<LootRarity> mlootRarityList = [];
     private SelectedLevelInfo mSelectedLevelInfo = new();
 
@@ -42,7 +45,7 @@ public partial class UiResultScreenWin : UI
 
     private static GameData pData => GameData.pInstance!;
 
-    private UiResultScreen pResult => (UiResultScreen)pParentUI!;
+    private UiResultScreen pResultScreen => (UiResultScreen)pParentUI!;
 
     public void SetXPReward(int coins, int gems, int xpReward)
     {
@@ -51,14 +54,14 @@ public partial class UiResultScreenWin : UI
         _UiXpReward.pXPReward = xpReward;
     }
 
-    /// <summary>Begins to celebrate, while the boxes go into the inventory.</summary>
+    /// <summary>Starts the celebration while the boxes are added to the inventory.</summary>
     public void Load(SelectedLevelInfo levelInfo, List<LootRarity> lootRarityList)
     {
         mSelectedLevelInfo = levelInfo;
         mlootRarityList = lootRarityList;
-        mReplayAllowed = !pResult.ForceLoadHub();
+        mReplayAllowed = !pResultScreen.ForceLoadHub();
         mNextAllowed = mReplayAllowed && levelInfo._Difficulty is { } difficulty && levelInfo.pLevelIndex < difficulty._Levels.Length - 1;
-        // Only what can be pressed in the end has a place.
+        // Buttons that will never be enabled are hidden and take up no space.
         _ReplayButton.Owner.IsActive = mReplayAllowed && !UiResultScreen.IsSkipTicketUsed;
         _NextButton.Owner.IsActive = mNextAllowed && !UiResultScreen.IsSkipTicketUsed;
         _LevelNames.ForEach(name => name.pText = levelInfo._Level?._Name ?? "");
@@ -68,26 +71,26 @@ public partial class UiResultScreenWin : UI
             UIWumbleDisplay.Load((display, _) => mHero = display, _Hero, UiResultScreen.pHero, showNonParts: false);
         }
         Tween.ScaleTo(_ResultBanner.Owner, Vector3.One * 0.2f, Vector3.One, new TweenParam(0.5f, 0f, 1, false, EaseType.EaseOutBack));
-        pResult.pReport!.GiveBoxes((success, answer) => OnInventorySaveEventHandler(success, null, answer));
-        StartRoutine(GoOnWithoutBoxes());
+        pResultScreen.pReport!.AddBoxesToInventory((success, response) => OnInventorySaveEventHandler(success, null, response));
+        StartRoutine(ContinueWithoutBoxes());
     }
 
-    /// <summary>Records the victory and leads on without any celebration.</summary>
+    /// <summary>Records the victory and leaves the screen without a celebration.</summary>
     public void Leave(SelectedLevelInfo levelInfo)
     {
         mSelectedLevelInfo = levelInfo;
         StartRoutine(UpdatePlayerProgress(_OkBtn));
     }
 
-    /// <summary>Boxes that could not be given stay noted, and come later.</summary>
+    /// <summary>Called when the boxes have been added to the inventory, or could not be. Boxes that failed stay stored and are added later.</summary>
     public void OnInventorySaveEventHandler(bool success, object? userData, CommonInventoryResponse? response)
     {
         VlxDebug.Log("InventorySave:" + success);
-        if (this == null || mAreBoxesAnswered)
+        if (this == null || mHasBoxResponse)
         {
             return;
         }
-        mAreBoxesAnswered = true;
+        mHasBoxResponse = true;
         if (success)
         {
             StartRoutine(StartSequence());
@@ -98,7 +101,7 @@ public partial class UiResultScreenWin : UI
         }
     }
 
-    /// <summary>Called by the dialog that tells of missing boxes.</summary>
+    /// <summary>Called by name from the dialog that reports missing boxes.</summary>
     public void SkipToRewardClosed()
     {
         ShowTitle();
@@ -114,11 +117,11 @@ public partial class UiResultScreenWin : UI
         }
     }
 
-    /// <summary>The banner doesn't stay for long when the services are silent.</summary>
-    private IEnumerator GoOnWithoutBoxes()
+    /// <summary>Continues without the boxes if the server does not respond in time.</summary>
+    private IEnumerator ContinueWithoutBoxes()
     {
-        yield return Wait.Seconds(BOX_PATIENCE);
-        if (!mAreBoxesAnswered)
+        yield return Wait.Seconds(BOX_TIMEOUT_SECONDS);
+        if (!mHasBoxResponse)
         {
             OnInventorySaveEventHandler(false, null, null);
         }
@@ -129,7 +132,7 @@ public partial class UiResultScreenWin : UI
         yield return Wait.Seconds(_DelayAfterWinBanner / 3f);
         if (mHero != null)
         {
-            mHero.Act("tCheer");
+            mHero.SetAnimationTrigger("tCheer");
         }
         yield return Wait.Seconds(_DelayAfterWinBanner * 2f / 3f);
         ShowTitle();

@@ -4,27 +4,27 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-/// <summary>Shows what a level has brought, and lets the level bar fill with the experience, which is counted already.</summary>
+/// <summary>Shows the rewards of a level and fills the level bar. The experience has already been added to the player's points.</summary>
 public class UiResultScreenXpReward : UIWidget
 {
     private const float START_DELAY = 1f;
-    private const string SOUNDS = "SFX_Pool";
+    private const string SOUND_POOL = "SFX_Pool";
 
     public UIWidget _XpReward;
     public UIWidget _CoinReward;
     public UIWidget _GemReward;
 
-    /// <summary>Holds the leader of the party.</summary>
+    /// <summary>Shows the party's leader.</summary>
     public UIWidget? _IconWidget;
     public UIWidget _Level;
 
-    /// <summary>Shows how much is missing for the next level.</summary>
+    /// <summary>Shows the points missing for the next level.</summary>
     public UIWidget _ToNext;
     public UiPlayerLeveledup _LevelUpPopUp;
     public UIProgressBar _XpMeter;
     public LocaleString _MaxLevelText = new("Max");
 
-    /// <summary>How often the bar could fill in a second.</summary>
+    /// <summary>Speed of the level bar in animations per second.</summary>
     public float _XPBarFillSpeed = 2f;
     public float _DelayAfterLevelUpPopUp = 1f;
     public AudioClip? _FillSFX;
@@ -32,7 +32,7 @@ public class UiResultScreenXpReward : UIWidget
 
     private UIWumbleDisplay? mUIWumbleDisplay;
 
-    /// <summary>The bar has come to its place, and the news of a new level was closed.</summary>
+    /// <summary>Whether the bar has stopped and the message about a new level is closed.</summary>
     public bool pIsComplete { get; private set; }
 
     public int pCoinsReward { get; set; }
@@ -81,49 +81,49 @@ public class UiResultScreenXpReward : UIWidget
             pIsComplete = true;
             yield break;
         }
-        LevelBar[] runs = [.. LevelBar.Runs(pPoints - pXPReward, pPoints)];
-        SetNumber(_Level, runs[0].Level);
-        _XpMeter.pProgress = runs[0].From;
-        if (pXPReward > 0 && runs[0].From < 1f)
+        LevelBarAnimation[] animations = [.. LevelBarAnimation.CreateAll(pPoints - pXPReward, pPoints)];
+        SetNumber(_Level, animations[0].Level);
+        _XpMeter.pProgress = animations[0].From;
+        if (pXPReward > 0 && animations[0].From < 1f)
         {
             yield return Wait.Seconds(START_DELAY);
-            foreach (LevelBar run in runs)
+            foreach (LevelBarAnimation animation in animations)
             {
-                yield return Fill(run);
+                yield return Fill(animation);
             }
         }
-        if (runs.Length > 1)
+        if (animations.Length > 1)
         {
-            SoundChannel.Play(_LevelUpSFX, SOUNDS);
-            _LevelUpPopUp.SetLevel(runs[^1].Level, before: runs[0].Level);
+            SoundChannel.Play(_LevelUpSFX, SOUND_POOL);
+            _LevelUpPopUp.SetLevel(animations[^1].Level, before: animations[0].Level);
             yield return Wait.Seconds(_DelayAfterLevelUpPopUp);
             while (_LevelUpPopUp.pVisible)
             {
                 yield return null;
             }
         }
-        int missing = LevelBar.GetMissing(pPoints);
-        SetNumber(_ToNext, missing);
-        _ToNext.pVisible = missing > 0;
-        if (missing == 0)
+        int missingPoints = LevelBarAnimation.GetPointsToNextLevel(pPoints);
+        SetNumber(_ToNext, missingPoints);
+        _ToNext.pVisible = missingPoints > 0;
+        if (missingPoints == 0)
         {
             _XpMeter.pText = _MaxLevelText.GetLocalizedString();
         }
         pIsComplete = true;
     }
 
-    private IEnumerator Fill(LevelBar run)
+    private IEnumerator Fill(LevelBarAnimation animation)
     {
-        SetNumber(_Level, run.Level);
-        if (run.To > run.From)
+        SetNumber(_Level, animation.Level);
+        if (animation.To > animation.From)
         {
-            SoundChannel.Play(_FillSFX, SOUNDS);
+            SoundChannel.Play(_FillSFX, SOUND_POOL);
         }
-        for (float passed = 0f; passed < 1f && run.To > run.From; passed += _XPBarFillSpeed * Runtime.Current.Time.Delta)
+        for (float progress = 0f; progress < 1f && animation.To > animation.From; progress += _XPBarFillSpeed * Runtime.Current.Time.Delta)
         {
-            _XpMeter.pProgress = run.From + ((run.To - run.From) * passed);
+            _XpMeter.pProgress = animation.From + ((animation.To - animation.From) * progress);
             yield return null;
         }
-        _XpMeter.pProgress = run.To;
+        _XpMeter.pProgress = animation.To;
     }
 }

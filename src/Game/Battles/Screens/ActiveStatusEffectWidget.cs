@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>The sign of one status effect; an arrow tells whether it helps or harms.</summary>
+/// <summary>The icon of a status effect, with an arrow that shows whether it helps or harms.</summary>
 public class ActiveStatusEffectWidget : UIWidget
 {
     public GraphPlayer? _Animator;
@@ -25,14 +25,14 @@ public class ActiveStatusEffectWidget : UIWidget
         {
             _EffectWidget.pSprite = condition._Icon;
         }
-        bool helps = effect.pCreator?.Team == effect.pOwner?.Team;
+        bool isPositive = effect.pCreator?.Team == effect.pOwner?.Team;
         if (_PositiveArrowWidget != null)
         {
-            _PositiveArrowWidget.pVisible = helps;
+            _PositiveArrowWidget.pVisible = isPositive;
         }
         if (_NegativeArrowWidget != null)
         {
-            _NegativeArrowWidget.pVisible = !helps;
+            _NegativeArrowWidget.pVisible = !isPositive;
         }
     }
 

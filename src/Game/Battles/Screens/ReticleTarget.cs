@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>Marks a fighter as a target, and how the attacker's element fares against it.</summary>
+/// <summary>Marks a fighter as a target, and shows whether the attacker's element is strong or weak against it.</summary>
 public class ReticleTarget : Component
 {
     public UIWidget? _ReticleWidget;

@@ -5,10 +5,10 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>Lets the player speed a battle up and the game play the words.</summary>
+/// <summary>The buttons for the speed of the battle and for autoplay.</summary>
 public class UIGameplayControl : UI
 {
-    private const float SLOWEST = 0.1f;
+    private const float MIN_SPEED = 0.1f;
 
     public UIToggleButton _AutoplayToggle;
     public UIButton _GameplaySpeedButton;
@@ -16,7 +16,7 @@ public class UIGameplayControl : UI
     private List<GameData.GameplaySpeed> mGameplaySpeeds = [];
     private GameData.GameplaySpeed mCurrentGameplaySpeed = new() { _ActualSpeed = 1f, _DisplayValue = 1f };
 
-    /// <summary>The controls rest while a tile is in the player's hand.</summary>
+    /// <summary>Enables or disables the buttons. They are disabled while the player drags a tile.</summary>
     public void SetGameplayControls(bool active)
     {
         WidgetState state = active ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
@@ -32,7 +32,7 @@ public class UIGameplayControl : UI
             pVisible = false;
         }
         BattleManager.BattleEnded += OnBattleEnd;
-        mGameplaySpeeds = [.. GameData.pInstance!._GameplaySpeeds.Where(speed => speed._ActualSpeed >= SLOWEST).Distinct().Prepend(mCurrentGameplaySpeed).OrderBy(speed => speed._ActualSpeed)];
+        mGameplaySpeeds = [.. GameData.pInstance!._GameplaySpeeds.Where(speed => speed._ActualSpeed >= MIN_SPEED).Distinct().Prepend(mCurrentGameplaySpeed).OrderBy(speed => speed._ActualSpeed)];
     }
 
     protected override void OnDestroyed()

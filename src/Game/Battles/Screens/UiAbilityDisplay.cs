@@ -2,14 +2,14 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>Announces a special. The battle waits until its animation has ended.</summary>
+/// <summary>Announces a special with an animation. The battle waits until the animation has ended.</summary>
 public partial class UiAbilityDisplay : UI
 {
-    /// <summary>Gets the background of the caster's element.</summary>
+    /// <summary>Parent of the background for the caster's element.</summary>
     public UIWidget? _ElementalBackground;
     public UIFigure? _Character;
 
-    /// <summary>Names the special.</summary>
+    /// <summary>Shows the name of the special.</summary>
     public UIWidget? _Banner;
 
     private SceneObject? mCurrentAbilityBackgroundObject;
@@ -51,7 +51,7 @@ public partial class UiAbilityDisplay : UI
         AnimationFinished?.Invoke();
     }
 
-    /// <summary>Also when the animation didn't end: the battle doesn't wait for ever.</summary>
+    /// <summary>Closes the display. Also called when the animation did not end, because the battle stops waiting for it.</summary>
     private void Close()
     {
         Owner.IsActive = false;
@@ -95,10 +95,10 @@ public partial class UiAbilityDisplay : UI
             Destroy(mCurrentAbilityBackgroundObject);
         }
         mCurrentAbilityBackgroundObject = Instantiate(template, _ElementalBackground.Transform);
-        Transform? look = mCurrentAbilityBackgroundObject.Transform.Find(element.ToString());
-        if (look != null)
+        Transform? elementTransform = mCurrentAbilityBackgroundObject.Transform.Find(element.ToString());
+        if (elementTransform != null)
         {
-            look.Owner.IsActive = true;
+            elementTransform.Owner.IsActive = true;
         }
     }
 }

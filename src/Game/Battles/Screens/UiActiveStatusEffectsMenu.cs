@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>The status effects on a fighter as a row of signs.</summary>
+/// <summary>A row of icons for the status effects on a fighter.</summary>
 public class UiActiveStatusEffectsMenu : UIMenu
 {
     private StatusEffectsController? mController;
@@ -11,10 +11,10 @@ public class UiActiveStatusEffectsMenu : UIMenu
     {
         if (mController is null)
         {
-            // Widgets don't set up the screens that hang on them.
+            // A widget does not initialize a screen that is attached to it.
             Initialize((UI?)null);
         }
-        StopFollowing();
+        Unsubscribe();
         ClearChildren();
         mController = controller;
         controller.StatusEffectApplied += OnApplied;
@@ -25,7 +25,7 @@ public class UiActiveStatusEffectsMenu : UIMenu
 
     protected override void OnFrame()
     {
-        // Cleansed effects go without a word.
+        // No event is raised for cleansed effects.
         for (int i = pChildWidgets.Count - 1; i >= 0; i--)
         {
             if (pChildWidgets[i] is ActiveStatusEffectWidget { pIsLeaving: false } item && !IsActive(item.pStatusEffect!))
@@ -37,11 +37,11 @@ public class UiActiveStatusEffectsMenu : UIMenu
 
     protected override void OnDestroyed()
     {
-        StopFollowing();
+        Unsubscribe();
         base.OnDestroyed();
     }
 
-    private void StopFollowing()
+    private void Unsubscribe()
     {
         if (mController is not null)
         {

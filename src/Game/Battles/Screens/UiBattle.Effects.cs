@@ -2,22 +2,22 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-// What is shown for a moment. The templates remove themselves.
+// Short effects and texts. Their prefabs destroy themselves.
 public partial class UiBattle
 {
     private const float TIP_MARGIN = 130f;
 
-    /// <summary>How high a tip rises while it can be read.</summary>
+    /// <summary>Height by which a tip rises while it is shown.</summary>
     private const float TIP_RISE = 162f;
 
     public UIWidget? _FloatingTextTemplate;
 
-    /// <summary>For a number that needs the sign of its stat.</summary>
+    /// <summary>Template for numbers that are shown with the icon of their stat.</summary>
     public UIWidget? _FloatingStatTemplate;
     public UIWidget? _WordTurnTierTemplate;
     public ElementRect? _WordSubmitEnergyBolt;
 
-    /// <summary>Celebrates a good word above the board, the better the larger.</summary>
+    /// <summary>Announces the quality of a word above the board. Better words get a larger text.</summary>
     public void ShowTurnTier(WordTurnTierData tier)
     {
         if (_WordTurnTierTemplate == null)
@@ -40,10 +40,10 @@ public partial class UiBattle
             return;
         }
         UIWidget tip = Instantiate(template, _EffectsHolder);
-        // Those who stand at the edge, or reach up to the buttons, can be read as well.
-        Rect seen = _EffectsHolder.WorldRect;
-        float x = Math.Clamp(text.mPosition.X, seen.X + TIP_MARGIN, seen.Right - TIP_MARGIN);
-        tip.Transform.Position = text.mPosition with { X = x, Y = MathF.Min(text.mPosition.Y, pButtonLine - TIP_RISE) };
+        // Keep tips readable for fighters at the edge of the screen or close to the buttons.
+        Rect visibleArea = _EffectsHolder.WorldRect;
+        float x = Math.Clamp(text.mPosition.X, visibleArea.X + TIP_MARGIN, visibleArea.Right - TIP_MARGIN);
+        tip.Transform.Position = text.mPosition with { X = x, Y = MathF.Min(text.mPosition.Y, pButtonBottom - TIP_RISE) };
         tip.pText = text.mText;
         tip.pTextColor = text.mColor;
         if (tip._Background != null)
@@ -53,7 +53,7 @@ public partial class UiBattle
         }
     }
 
-    /// <summary>Lets energy leap from a point of the screen to another.</summary>
+    /// <summary>Shows an energy bolt between two points of the screen.</summary>
     public void CreateEnergyBolt(Vector3 start, Vector3 end)
     {
         if (_WordSubmitEnergyBolt != null)
@@ -65,20 +65,20 @@ public partial class UiBattle
     private void Stretch(ElementRect template, Vector3 start, Vector3 end)
     {
         ElementRect bolt = Instantiate(template, Transform);
-        Vector3 way = end - start;
+        Vector3 direction = end - start;
         bolt.Position = (start + end) / 2f;
-        bolt.LocalEulerAngles = new Vector3(0f, 0f, MathF.Atan2(way.Y, way.X) * (180f / MathF.PI));
-        bolt.SizeDelta = new Vector2(way.Length() / Transform.WorldScale.X, bolt.SizeDelta.Y);
+        bolt.LocalEulerAngles = new Vector3(0f, 0f, MathF.Atan2(direction.Y, direction.X) * (180f / MathF.PI));
+        bolt.SizeDelta = new Vector2(direction.Length() / Transform.WorldScale.X, bolt.SizeDelta.Y);
     }
 }
 
 /// <summary>A text that rises from a fighter.</summary>
 public sealed record FloatingText(Vector3 mPosition, string mText, Color mColor, StatChangeEffects? mStatChangeEffects = null)
 {
-    /// <summary>What is good for the fighter.</summary>
+    /// <summary>Colour for changes that help the fighter.</summary>
     public static readonly Color Good = new(0.64f, 0.93f, 0.36f);
 
-    /// <summary>What hurts it.</summary>
+    /// <summary>Colour for changes that harm the fighter.</summary>
     public static readonly Color Bad = new(1f, 0.45f, 0.38f);
 }
 
@@ -90,7 +90,7 @@ public enum StatChangeType
     SPEED,
 }
 
-/// <summary>How a dodge, a critical hit or a second hit is shown.</summary>
+/// <summary>How a dodge, a critical hit or a second attack is shown.</summary>
 public class StatChangeEffects
 {
     public StatChangeType _StatChangeType;

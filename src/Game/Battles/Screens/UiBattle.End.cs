@@ -4,18 +4,18 @@ namespace Brindlemoor.Battles;
 
 public partial class UiBattle
 {
-    /// <summary>So many seconds victory or defeat may be shown before the player can go on without their end.</summary>
-    private const float LONGEST_END = 10f;
+    /// <summary>Maximum seconds for the victory or defeat animation. After that the player can continue even if it has not ended.</summary>
+    private const float MAX_END_SECONDS = 10f;
 
     public UIWidget? _VictoryWidget;
     public UIWidget? _DefeatWidget;
 
-    /// <summary>Takes the tap that leads on from the victory or defeat.</summary>
+    /// <summary>Receives the tap that closes the victory or defeat message.</summary>
     public UIWidget? _EndTapWidget;
     public string _VictoryAnimParam = "victory";
     public string _DefeatAnimParam = "defeat";
 
-    /// <summary>The player has seen enough of the victory or defeat.</summary>
+    /// <summary>Raised when the player has dismissed the victory or defeat message.</summary>
     public event Action? OnGameEndTriggered;
 
     /// <summary>Called by the animations of victory and defeat at their end.</summary>
@@ -27,9 +27,9 @@ public partial class UiBattle
             TriggerGameEnd();
             return;
         }
-        if (!IsSeen(_VictoryWidget) && !IsSeen(_DefeatWidget))
+        if (!IsVisible(_VictoryWidget) && !IsVisible(_DefeatWidget))
         {
-            // The team was revived meanwhile.
+            // The team has been revived meanwhile.
             return;
         }
         _EndTapWidget.pVisible = true;
@@ -65,19 +65,19 @@ public partial class UiBattle
         }
     }
 
-    /// <summary>Lets the heroes rejoice who still stand.</summary>
+    /// <summary>Lets all living team members cheer.</summary>
     public void Cheer()
     {
         foreach (UiCharacterBattle figure in mUiCharactersBattle)
         {
             if (figure._Doll != null && figure.pCharacter!.pTeam == Team.PLAYER && !figure.pCharacter.pIsDead)
             {
-                figure._Doll.Act("tCheer");
+                figure._Doll.SetAnimationTrigger("tCheer");
             }
         }
     }
 
-    private static bool IsSeen(UIWidget? widget) => widget != null && widget.pVisible;
+    private static bool IsVisible(UIWidget? widget) => widget != null && widget.pVisible;
 
     private static void Disable(UI? screen)
     {
@@ -92,7 +92,7 @@ public partial class UiBattle
         if (TryGet(out GraphPlayer? animator))
         {
             animator.SetTrigger(trigger);
-            CallLater(nameof(TriggerEndTapUI), LONGEST_END);
+            CallLater(nameof(TriggerEndTapUI), MAX_END_SECONDS);
         }
         else
         {

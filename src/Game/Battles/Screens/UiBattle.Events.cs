@@ -117,7 +117,7 @@ public partial class UiBattle
         StartRoutine(ShowUserTurnText());
     }
 
-    /// <summary>Takes away what the board's pieces have hung on a fighter.</summary>
+    /// <summary>Destroys the effects of board modifiers on a fighter.</summary>
     private static void DestroyModifiers(Character character)
     {
         foreach (ModifierBase modifier in character.Owner.GetAll<ModifierBase>())
@@ -173,7 +173,7 @@ public partial class UiBattle
 
     private void OnBattleEnded(bool won)
     {
-        ForgetPause();
+        CancelPause();
         HideAllTargetReticles();
         if (!won)
         {

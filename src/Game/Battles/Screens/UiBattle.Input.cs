@@ -5,14 +5,14 @@ namespace Brindlemoor.Battles;
 
 public partial class UiBattle
 {
-    /// <summary>Seconds after which a press is a long one, which asks for details.</summary>
+    /// <summary>Seconds after which a press counts as a long press, which shows details.</summary>
     public float _ToolTipHoldTime = 3f;
 
     private bool mPressed;
     private UIWidget? mPressedWidget;
     private float mToolTipHoldTime;
 
-    /// <summary>The fighter speaks once a press, however often it is chosen meanwhile.</summary>
+    /// <summary>Whether the fighter's sound may play; it plays only once per press.</summary>
     private bool mPlayCharacterSound;
 
     public event Action<Character>? CharacterClicked;
@@ -36,7 +36,7 @@ public partial class UiBattle
         base.OnClick(widget, eventData);
         if (widget == _SettingWidget)
         {
-            AskForPause();
+            RequestPause();
         }
         else if (widget == _EndTapWidget)
         {
@@ -48,9 +48,9 @@ public partial class UiBattle
         }
     }
 
-    private void CountPress()
+    private void UpdateHold()
     {
-        // A release is not heard of while nothing takes input.
+        // A widget does not receive the release while its input is disabled.
         mPressed = mPressed && mPressedWidget != null && mPressedWidget.pInteractableInHierarchy;
         if (!mPressed)
         {
@@ -70,14 +70,14 @@ public partial class UiBattle
         switch (widget)
         {
             case UiCharacterCard card when card.pCharacter != null:
-                if (!TellHold(card.pCharacter))
+                if (!NotifyHold(card.pCharacter))
                 {
                     CharacterSelected(card.pCharacter);
                     CharacterCardClicked?.Invoke(card);
                 }
                 break;
             case UiCharacterBattle figure when figure.pCharacter != null:
-                if (!figure.pCanShowDetails || !TellHold(figure.pCharacter))
+                if (!figure.pCanShowDetails || !NotifyHold(figure.pCharacter))
                 {
                     CharacterSelected(figure.pCharacter);
                     CharacterBattleClicked?.Invoke(figure);
@@ -86,7 +86,7 @@ public partial class UiBattle
         }
     }
 
-    private bool TellHold(Character character)
+    private bool NotifyHold(Character character)
     {
         if (!mPressed || CharacterHoldPressed is null)
         {
@@ -106,7 +106,7 @@ public partial class UiBattle
         CharacterClicked?.Invoke(character);
     }
 
-    /// <summary>A special that waits for its target is given up by a tap elsewhere.</summary>
+    /// <summary>Cancels a special that waits for its target if the player taps anything but its caster or an enemy.</summary>
     private void OnFingerUp(int finger, Vector2 position)
     {
         BattleManager? battle = BattleManager.pInstance;

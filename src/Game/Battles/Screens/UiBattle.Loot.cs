@@ -6,10 +6,10 @@ namespace Brindlemoor.Battles;
 
 public partial class UiBattle
 {
-    /// <summary>The chest to which loot flies; the flying chests are copies of it.</summary>
+    /// <summary>The chest to which found chests fly. They are copies of it.</summary>
     public UIWidget? _DroppedChestWidget;
 
-    /// <summary>The loot so far, by rarity.</summary>
+    /// <summary>Number of chests found so far, by rarity.</summary>
     public UIMenu? _ChestMenu;
     public Color _FinalLootColor;
     public float _FadeInLootTimer = 0.5f;
@@ -20,7 +20,7 @@ public partial class UiBattle
 
     private readonly List<SceneObject> mCreatedDrops = [];
 
-    /// <summary>A chest flies from a fallen enemy to the others.</summary>
+    /// <summary>Lets a chest fly from a defeated enemy to the chests found so far.</summary>
     public void ShowLootDropped(RarityType rarity, Character character)
     {
         if (_DroppedChestWidget == null || _BattleArea == null || character._UiCharacterBattle == null)
@@ -34,16 +34,16 @@ public partial class UiBattle
         chest.pPosition = character._UiCharacterBattle.pBodyPosition;
         ShowRarity(chest, rarity);
         mCreatedDrops.Add(drop);
-        Vector3 goal = _BattleArea.InverseTransformPoint(_DroppedChestWidget.pPosition);
+        Vector3 destination = _BattleArea.InverseTransformPoint(_DroppedChestWidget.pPosition);
         if (chest._Background != null)
         {
             Tween.ColorTo(chest._Background.Owner, chest.pColor, _FinalLootColor, new TweenParam(_FadeInLootTimer));
         }
-        Tween.MoveLocalTo(drop, chest.pLocalPosition, goal, new TweenParam(_MoveTimer, _MoveDelay, 1, false, EaseType.EaseInOutQuad, _ => ShowLootBoxes()));
+        Tween.MoveLocalTo(drop, chest.pLocalPosition, destination, new TweenParam(_MoveTimer, _MoveDelay, 1, false, EaseType.EaseInOutQuad, _ => ShowLootBoxes()));
         Tween.ScaleTo(drop, chest.pLocalScale, _FinalScale, new TweenParam(_ScaleDuration));
     }
 
-    /// <summary>Takes the flying chests away and counts what was found.</summary>
+    /// <summary>Removes the flying chests and updates the number of chests found.</summary>
     public void ShowLootBoxes()
     {
         mCreatedDrops.ForEach(static drop => Destroy(drop));
@@ -74,7 +74,7 @@ public partial class UiBattle
         }
     }
 
-    /// <summary>Makes a copied widget part of this screen, in a place of its own.</summary>
+    /// <summary>Adds a copied widget to this screen, under a parent of its own.</summary>
     private void AddWidgetTo(Transform holder, UIWidget widget)
     {
         widget.Initialize(this, null);

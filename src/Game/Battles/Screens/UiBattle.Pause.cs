@@ -2,33 +2,33 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-// The pause hears a tap at any time. While fighters act, the settings wait until the screen takes input again.
+// The pause button can be tapped at any time. During an attack, the settings open only when the screen accepts input again.
 public partial class UiBattle
 {
     public UIWidget? _SettingWidget;
 
-    /// <summary>Tells that the pause was heard and comes.</summary>
+    /// <summary>Shows that the game will pause as soon as possible.</summary>
     public UIWidget? _PauseComesWidget;
 
     private Routine? mPause;
 
-    /// <summary>From the tap until the settings are closed.</summary>
+    /// <summary>Whether the game is paused: from the tap on the pause button until the settings are closed.</summary>
     public bool pIsPaused => mPause is { IsDone: false };
 
-    /// <summary>The lower edge of the buttons, in the world.</summary>
-    private float pButtonLine => _SettingWidget == null ? pRectTransform.WorldRect.Top : _SettingWidget.pRectTransform.WorldRect.Y;
+    /// <summary>World position of the buttons' lower edge.</summary>
+    private float pButtonBottom => _SettingWidget == null ? pRectTransform.WorldRect.Top : _SettingWidget.pRectTransform.WorldRect.Y;
 
     protected override void UpdateStateInHierarchy()
     {
         base.UpdateStateInHierarchy();
-        // In the player's own turn something else is open then, which also has the way back.
+        // During the player's own turn, the screen is disabled only while something else is open, which the player can close.
         if (_SettingWidget != null && !ScrabbleManager.pIsPlayerTurn)
         {
             _SettingWidget.OnParentSetState(WidgetState.INTERACTIVE);
         }
     }
 
-    private void AskForPause()
+    private void RequestPause()
     {
         if (!pIsPaused && BattleManager.pInstance!.pBattle.Guard.Phase != BattlePhase.ENDED)
         {
@@ -42,14 +42,15 @@ public partial class UiBattle
         yield return Wait.Until(() => pInteractableInHierarchy);
         SetVisible(_PauseComesWidget, false);
         GameSettings.DisplaySettings(isInBattle: true);
-        // First the gear is modal that turns until they have come, and a frame later they are.
-        for (int free = 0; free < 2; free = _GlobalExclusiveUI == null ? free + 1 : 0)
+        // At first the loading gear is the exclusive screen, and one frame later the settings are. So wait until there is none for
+        // two frames.
+        for (int framesWithoutScreen = 0; framesWithoutScreen < 2; framesWithoutScreen = _GlobalExclusiveUI == null ? framesWithoutScreen + 1 : 0)
         {
             yield return null;
         }
     }
 
-    private void ForgetPause()
+    private void CancelPause()
     {
         StopRoutine(mPause);
         SetVisible(_PauseComesWidget, false);

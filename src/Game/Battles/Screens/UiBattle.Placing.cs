@@ -4,31 +4,31 @@ namespace Brindlemoor.Battles;
 
 public partial class UiBattle
 {
-    /// <summary>Places the party that the player chose, and fills its cards.</summary>
+    /// <summary>Places the party that the player chose and fills its cards.</summary>
     public void Initialize() => PlaceParty(StateManager.FindParam<BattleConfig>() ?? new BattleConfig());
 
     public void PlaceParty(BattleConfig config)
     {
-        SetCharacters(SlotsOf(config));
+        SetCharacters(AssignPartySlots(config));
         List<Character> party = BattleManager.pInstance!._UserCharacters;
-        party.Sort(BySlot);
+        party.Sort(CompareSlots);
         SetCharacterCards(party);
         SetVisible(_WaveWidget, false);
         SetVisible(_VictoryWidget, false);
         SetVisible(_DefeatWidget, false);
     }
 
-    /// <summary>Makes the enemies of a wave and places them as is laid down for their number.</summary>
+    /// <summary>Creates the enemies of a wave and places them in the layout for their number.</summary>
     public void SetEnemyCharacters(WaveCharacterInfo[] characters)
     {
         List<int>? layout = GetSlotIDsByWaveLength(characters.Length);
         List<Character> enemies = BattleManager.pInstance!._EnemyCharacters;
-        int growth = IsTitanBattle && BossBattleManager.pInstance != null ? BossBattleManager.pInstance.pBossEventProgress.KillCount : 0;
+        int levelIncrease = IsTitanBattle && BossBattleManager.pInstance != null ? BossBattleManager.pInstance.pBossEventProgress.KillCount : 0;
         for (int i = 0; layout is not null && i < characters.Length; i++)
         {
             WaveCharacterInfo info = characters[i];
             CharacterSlot? slot = Array.Find(pEnemySlots, slot => slot._Id == layout[i]);
-            if (slot == null || CharacterData.GetDataForCharacterIndex(info._Id, info._Level + growth, info._StarLevel, abilityLevel: 1) is not { } data)
+            if (slot == null || CharacterData.GetDataForCharacterIndex(info._Id, info._Level + levelIncrease, info._StarLevel, abilityLevel: 1) is not { } data)
             {
                 continue;
             }
@@ -37,30 +37,33 @@ public partial class UiBattle
             enemies.Add(enemy);
             slot.SetCharacter(enemy);
         }
-        enemies.Sort(BySlot);
+        enemies.Sort(CompareSlots);
         if (!IsTitanBattle)
         {
             PlaceSigns(enemies);
         }
     }
 
-    /// <summary>Whoever is tall wears its signs lower, so that the buttons don't hide them. In a group of three, the one behind wears them above those of the others.</summary>
+    /// <summary>
+    /// Lowers the icons of tall enemies so that the buttons do not cover them. In a group of three, the icons of the middle enemy are
+    /// placed above those of the others.
+    /// </summary>
     private void PlaceSigns(List<Character> enemies)
     {
         UiCharacterBattle[] figures = [.. enemies.Select(static enemy => enemy._UiCharacterBattle!).Where(static figure => figure != null && figure._SignHolders.Length > 0)];
-        Array.ForEach(figures, figure => figure.pSignLine = MathF.Min(figure.pSignLine, pButtonLine - figure.pSignHeight));
-        if (figures is [var left, var back, var right])
+        Array.ForEach(figures, figure => figure.pSignBottom = MathF.Min(figure.pSignBottom, pButtonBottom - figure.pSignHeight));
+        if (figures is [var left, var middle, var right])
         {
-            float others = MathF.Max(left.pSignLine + left.pSignHeight, right.pSignLine + right.pSignHeight);
-            back.pSignLine = MathF.Min(MathF.Max(back.pSignLine, others), pButtonLine - back.pSignHeight);
-            left.pSignLine = MathF.Min(left.pSignLine, back.pSignLine - left.pSignHeight);
-            right.pSignLine = MathF.Min(right.pSignLine, back.pSignLine - right.pSignHeight);
+            float neighborTop = MathF.Max(left.pSignBottom + left.pSignHeight, right.pSignBottom + right.pSignHeight);
+            middle.pSignBottom = MathF.Min(MathF.Max(middle.pSignBottom, neighborTop), pButtonBottom - middle.pSignHeight);
+            left.pSignBottom = MathF.Min(left.pSignBottom, middle.pSignBottom - left.pSignHeight);
+            right.pSignBottom = MathF.Min(right.pSignBottom, middle.pSignBottom - right.pSignHeight);
         }
     }
 
-    private static int BySlot(Character a, Character b) => a.pSlot!._Id.CompareTo(b.pSlot!._Id);
+    private static int CompareSlots(Character a, Character b) => a.pSlot!._Id.CompareTo(b.pSlot!._Id);
 
-    private List<WaveCharacter> SlotsOf(BattleConfig config)
+    private List<WaveCharacter> AssignPartySlots(BattleConfig config)
     {
         List<WaveCharacter> entries = [.. config._PartyMembers
             .Take(_TeamSlotIds.Length + 1)
@@ -83,7 +86,7 @@ public partial class UiBattle
             }
             Character member = slot._Character;
             member.Owner.IsActive = true;
-            Adopt(member._UiCharacterBattle, _ShowUserCharacterDetails);
+            AddFigure(member._UiCharacterBattle, _ShowUserCharacterDetails);
             member.Initialize(entry._CharacterData!, slot, Team.PLAYER, -1, 0);
             BattleManager.pInstance!._UserCharacters.Add(member);
             slot.SetCharacter(member);
@@ -110,18 +113,18 @@ public partial class UiBattle
 
     private Character MakeEnemy()
     {
-        SceneObject copy = Instantiate((IsTitanBattle ? _TitanCharacterTemplate : _CharacterTemplate)!, Transform);
-        UiCharacterBattle? figure = copy.Get<UiCharacterBattle>();
+        SceneObject enemyObject = Instantiate((IsTitanBattle ? _TitanCharacterTemplate : _CharacterTemplate)!, Transform);
+        UiCharacterBattle? figure = enemyObject.Get<UiCharacterBattle>();
         if (figure != null && IsTitanBattle)
         {
             figure._HealthBar = _TitanHealthBar;
             figure._Countdown = _TitanAbilityCooldown;
         }
-        Adopt(figure, _ShowEnemyCharacterDetails);
-        return copy.Get<Character>()!;
+        AddFigure(figure, _ShowEnemyCharacterDetails);
+        return enemyObject.Get<Character>()!;
     }
 
-    private void Adopt(UiCharacterBattle? figure, bool canShowDetails)
+    private void AddFigure(UiCharacterBattle? figure, bool canShowDetails)
     {
         if (figure != null)
         {

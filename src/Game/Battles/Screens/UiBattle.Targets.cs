@@ -2,7 +2,7 @@ namespace Brindlemoor.Battles;
 
 public partial class UiBattle
 {
-    /// <summary>Marks the fallen, who may be called back.</summary>
+    /// <summary>Marks the defeated team members that can be revived.</summary>
     public void ShowDeadTargets()
     {
         foreach (UiCharacterCard card in _CharacterCards)

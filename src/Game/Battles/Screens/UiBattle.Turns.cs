@@ -5,12 +5,12 @@ namespace Brindlemoor.Battles;
 
 public partial class UiBattle
 {
-    /// <summary>The announcement of a turn; it removes itself.</summary>
+    /// <summary>Announcement of a turn; it destroys itself.</summary>
     public SceneObject? _TurnTextTemplate;
     public LocaleString _UserTurnText = new("YOUR TURN");
     public LocaleString _EnemyTurnText = new("ENEMY TURN");
 
-    /// <summary>The player's next turn was announced.</summary>
+    /// <summary>Raised when the player's next turn has been announced.</summary>
     public event Action? OnUserTurnTextShown;
 
     public IEnumerator ShowTurnText(string text, float wait)

@@ -3,17 +3,17 @@ using Veltrix.Ui;
 namespace Brindlemoor.Battles;
 
 /// <summary>
-/// The battle's main screen: the fighters, their cards, and everything that is told of them. It decides nothing: it follows the
-/// events of the battle, and tells what the player presses.
+/// The main screen of a battle, with the fighters, their cards and all effects. It contains no rules: it follows the battle's events
+/// and reports the player's input.
 /// </summary>
 public partial class UiBattle : UI
 {
-    /// <summary>The cards in order of display; more fighters than these can't be shown.</summary>
+    /// <summary>Cards in order of display. Their number limits the size of the party.</summary>
     public UiCharacterCard[] _CharacterCards = [];
     public RowLayout? _CardGroup;
     public List<SpacingData> _SpacingData = [];
 
-    /// <summary>The player's places hold their fighters from the start, the enemies' get theirs with each wave.</summary>
+    /// <summary>The player's slots contain their fighters from the start; enemies are created for each wave.</summary>
     public CharacterSlot[] _UserSlots = [];
     public CharacterSlot[] _EnemySlots = [];
     public CharacterSlot[] _TitanSlots = [];
@@ -30,11 +30,11 @@ public partial class UiBattle : UI
     public UIWidget? _MaskWidget;
     public UIFigure? _BattleBkgWidget;
 
-    /// <summary>Holds turn texts and flying chests.</summary>
+    /// <summary>Parent of turn announcements and flying chests.</summary>
     public ElementRect? _BattleArea;
     public ElementRect? _EffectsHolder;
 
-    /// <summary>Where the effects of modifiers for a whole team appear.</summary>
+    /// <summary>Parents for the effects of modifiers that affect a whole team.</summary>
     public Transform? _UserSlotsFxHolder;
     public Transform? _EnemySlotsFxHolder;
     public Transform? _TitanSlotsFxHolder;
@@ -44,14 +44,14 @@ public partial class UiBattle : UI
     public bool _ShowUserCharacterDetails;
     public bool _ShowEnemyCharacterDetails = true;
 
-    /// <summary>What a hexed fighter looks like.</summary>
+    /// <summary>Path of the figure that replaces a hexed fighter.</summary>
     public string _PocklinBattlePosePath = "";
     public LocaleString _DodgeText = new("DODGE");
     public LocaleString _LeechText = new("LEECH");
     public LocaleString _CriticalHitText = new("CRITICAL");
     public LocaleString _SpeedHitText = new("2X SPEED");
 
-    /// <summary>All figures on the field.</summary>
+    /// <summary>All figures on the battlefield.</summary>
     private readonly List<UiCharacterBattle> mUiCharactersBattle = [];
 
     private static bool IsTitanBattle => GameManager.pGameMode == GameMode.SOLO_TITAN;
@@ -60,7 +60,7 @@ public partial class UiBattle : UI
 
     public void ShowMask(bool active) => SetVisible(_MaskWidget, active);
 
-    /// <summary>Shows a drawn landscape behind the fighters.</summary>
+    /// <summary>Shows the image of a landscape behind the fighters.</summary>
     public void SetBattleTexture(string path)
     {
         if (_BattleBkgWidget != null)
@@ -75,7 +75,7 @@ public partial class UiBattle : UI
         SubscribeToEvents();
     }
 
-    protected override void OnFrame() => CountPress();
+    protected override void OnFrame() => UpdateHold();
 
     protected override void OnDestroyed()
     {
@@ -84,14 +84,14 @@ public partial class UiBattle : UI
     }
 }
 
-/// <summary>How far the cards of a party of some size lie from each other.</summary>
+/// <summary>Spacing of the cards for a party of a certain size.</summary>
 public class SpacingData
 {
     public int _CharacterCount;
     public float _Spacing;
 }
 
-/// <summary>The places of a wave of as many enemies as it names, in their order.</summary>
+/// <summary>Slots for a wave with as many enemies as the list has entries, in the order of the enemies.</summary>
 public class SlotData
 {
     public List<int> _SlotID = [];

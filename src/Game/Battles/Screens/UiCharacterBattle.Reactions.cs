@@ -2,15 +2,15 @@ namespace Brindlemoor.Battles;
 
 public partial class UiCharacterBattle
 {
-    private GraphPlayer? mActs;
+    private GraphPlayer? mAnimator;
 
-    /// <summary>An attack is under way whose blow hasn't fallen.</summary>
-    private bool mIsBlowDue;
+    /// <summary>Whether an attack has started but not hit yet.</summary>
+    private bool mIsHitPending;
 
     protected override void OnVisibleInHierarchyChanged(bool newVisible)
     {
         base.OnVisibleInHierarchyChanged(newVisible);
-        // A list is a screen of its own, which widgets don't hide by themselves.
+        // The status effect menu is a screen of its own, so it is not hidden together with this widget.
         if (_ActiveStatusEffectsMenu != null)
         {
             _ActiveStatusEffectsMenu.pVisible = newVisible && _HealthBar != null && _HealthBar.Owner.IsActive;
@@ -19,7 +19,7 @@ public partial class UiCharacterBattle
 
     protected override void OnDestroyed()
     {
-        StopFollowing();
+        Unsubscribe();
         base.OnDestroyed();
     }
 
@@ -28,18 +28,18 @@ public partial class UiCharacterBattle
         pCharacter!.StatChangedEvent += OnStatChanged;
         pCharacter.SpecialChangedEvent += UpdateCountdown;
         pCharacter.ReviveEvent += OnRevived;
-        mActs = Get<GraphPlayer>();
-        if (mActs != null)
+        mAnimator = Get<GraphPlayer>();
+        if (mAnimator != null)
         {
-            mActs.StateEntered += OnActed;
+            mAnimator.StateEntered += OnAnimationStateEntered;
         }
         if (_Doll != null)
         {
-            _Doll.Struck += OnStruck;
+            _Doll.AttackHit += OnAttackHit;
         }
     }
 
-    private void StopFollowing()
+    private void Unsubscribe()
     {
         if (pCharacter == null)
         {
@@ -48,13 +48,13 @@ public partial class UiCharacterBattle
         pCharacter.StatChangedEvent -= OnStatChanged;
         pCharacter.SpecialChangedEvent -= UpdateCountdown;
         pCharacter.ReviveEvent -= OnRevived;
-        if (mActs != null)
+        if (mAnimator != null)
         {
-            mActs.StateEntered -= OnActed;
+            mAnimator.StateEntered -= OnAnimationStateEntered;
         }
         if (_Doll != null)
         {
-            _Doll.Struck -= OnStruck;
+            _Doll.AttackHit -= OnAttackHit;
         }
     }
 
@@ -69,7 +69,7 @@ public partial class UiCharacterBattle
         if (change < 0f && _Doll != null)
         {
             _Doll.Flash();
-            _Doll.Act("tHit");
+            _Doll.SetAnimationTrigger("tHit");
         }
         else if (change > 0f && _HealFx != null)
         {
@@ -83,26 +83,26 @@ public partial class UiCharacterBattle
         ShowHealthBar(pCharacter!.pTeam == Team.ENEMY);
     }
 
-    /// <summary>The fighter's own animator says what it does, the figure shows how.</summary>
-    private void OnActed(string state)
+    /// <summary>Repeats on the figure what the fighter's own animator does.</summary>
+    private void OnAnimationStateEntered(string state)
     {
         if (_Doll == null)
         {
             return;
         }
-        if (mIsBlowDue)
+        if (mIsHitPending)
         {
-            // The figure has no moment of its own for it.
-            OnStruck();
+            // The figure's attack animation did not report its hit.
+            OnAttackHit();
         }
-        mIsBlowDue = state == "Attack";
+        mIsHitPending = state == "Attack";
         _Doll.ShowDead(state == "Fall");
-        _Doll.Act("t" + state);
+        _Doll.SetAnimationTrigger("t" + state);
     }
 
-    private void OnStruck()
+    private void OnAttackHit()
     {
-        mIsBlowDue = false;
+        mIsHitPending = false;
         pCharacter!.FireAttack();
     }
 }

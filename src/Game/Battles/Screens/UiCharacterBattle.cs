@@ -2,60 +2,60 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>The figure of a fighter on the field, with its health and what else hangs on it. It lives on the fighter's own object.</summary>
+/// <summary>The figure of a fighter on the battlefield, with its health bar and icons. It is a component of the fighter's own object.</summary>
 public partial class UiCharacterBattle : UIWidget
 {
     private static readonly Color Soon = new(1f, 0.6f, 0.56f);
 
     public UIProgressBar? _HealthBar;
 
-    /// <summary>The turns until the fighter's special.</summary>
+    /// <summary>Shows the turns until the fighter's special.</summary>
     public UIWidget? _Countdown;
     public ElementRect? _DollHolder;
     public ElementRect? _ShadowHolder;
 
-    /// <summary>Holds what effects hang on the fighter.</summary>
+    /// <summary>Parent for effects on the fighter.</summary>
     public ElementRect? _ObjectHolder;
     public UIFigure? _Doll;
     public ReticleTarget? _Reticle;
     public UiActiveStatusEffectsMenu? _ActiveStatusEffectsMenu;
 
-    /// <summary>What holds the signs above the head. They reach from the feet to the line on which the signs stand.</summary>
+    /// <summary>Parents of the icons above the head. They reach from the feet up to the line on which the icons stand.</summary>
     public ElementRect[] _SignHolders = [];
 
-    /// <summary>Plays when the fighter gains health.</summary>
+    /// <summary>Plays when the fighter is healed.</summary>
     public ParticleEmitter? _HealFx;
 
     public Character? pCharacter { get; private set; }
 
-    /// <summary>Whether a long press tells of the fighter.</summary>
+    /// <summary>Whether a long press shows the fighter's details.</summary>
     public bool pCanShowDetails { get; set; }
 
-    /// <summary>The middle of the figure.</summary>
+    /// <summary>Centre of the figure.</summary>
     public Vector3 pBodyPosition => _Doll == null ? pPosition : _Doll.pPosition;
 
-    /// <summary>The height in the world on which the signs stand: the head, unless they have to make room.</summary>
-    public float pSignLine
+    /// <summary>World height at which the icons stand: at the head, unless they were moved to avoid an overlap.</summary>
+    public float pSignBottom
     {
         get => _SignHolders[0].WorldRect.Top;
         set
         {
-            float change = (value - pSignLine) / Transform.WorldScale.Y;
+            float change = (value - pSignBottom) / Transform.WorldScale.Y;
             Array.ForEach(_SignHolders, holder => holder.SizeDelta += new Vector2(0f, change));
         }
     }
 
-    /// <summary>How far the signs reach above their line, in the world.</summary>
-    public float pSignHeight => _ActiveStatusEffectsMenu == null ? 0f : _ActiveStatusEffectsMenu.pRectTransform.WorldRect.Top - pSignLine;
+    /// <summary>Height of the icons above their line, in world units.</summary>
+    public float pSignHeight => _ActiveStatusEffectsMenu == null ? 0f : _ActiveStatusEffectsMenu.pRectTransform.WorldRect.Top - pSignBottom;
 
-    /// <summary>Binds the figure to its fighter and puts it into the fighter's place.</summary>
+    /// <summary>Connects the figure to its fighter and places it in the fighter's slot.</summary>
     public void Setup(Character character)
     {
-        StopFollowing();
+        Unsubscribe();
         pCharacter = character;
-        CharacterInfo look = character.pCharacterData.pInfo ?? new CharacterInfo();
-        SizeCharacter(look);
-        PositionCharacter(look);
+        CharacterInfo info = character.pCharacterData.pInfo ?? new CharacterInfo();
+        SizeCharacter(info);
+        PositionCharacter(info);
         if (GameData.pInstance != null)
         {
             SetHealthBarSprite(GameData.pInstance.GetElementHealthbarSprite(character.pCharacterData.pElementType));
@@ -73,7 +73,7 @@ public partial class UiCharacterBattle : UIWidget
         Follow();
         if (character.pTeam == Team.PLAYER && _Doll != null)
         {
-            _Doll.Act("tSpawn");
+            _Doll.SetAnimationTrigger("tSpawn");
         }
     }
 
@@ -136,7 +136,7 @@ public partial class UiCharacterBattle : UIWidget
         }
     }
 
-    /// <summary>Turns the figure into a small harmless one, and back.</summary>
+    /// <summary>Replaces the figure by a small, harmless one, or restores it.</summary>
     public void TransformIntoPocklin(bool on)
     {
         UiBattle? screen = BattleManager.pInstance == null ? null : BattleManager.pInstance._UiBattle;
@@ -158,21 +158,21 @@ public partial class UiCharacterBattle : UIWidget
         }
     }
 
-    private void SizeCharacter(CharacterInfo look)
+    private void SizeCharacter(CharacterInfo info)
     {
-        pSize = look._Size;
+        pSize = info._Size;
         foreach (ElementRect? holder in (ReadOnlySpan<ElementRect?>)[_DollHolder, _ObjectHolder])
         {
             if (holder != null)
             {
-                holder.SizeDelta = look._Size;
+                holder.SizeDelta = info._Size;
             }
         }
         if (_ShadowHolder != null)
         {
-            _ShadowHolder.SizeDelta = look._ShadowSize;
+            _ShadowHolder.SizeDelta = info._ShadowSize;
         }
-        // Everyone is drawn looking to the right.
+        // All figures are drawn facing right.
         var facing = new Vector3(pCharacter!.pTeam == Team.ENEMY ? -1f : 1f, 1f, 1f);
         foreach (ElementRect? holder in (ReadOnlySpan<ElementRect?>)[_DollHolder, _ShadowHolder])
         {
@@ -183,7 +183,7 @@ public partial class UiCharacterBattle : UIWidget
         }
     }
 
-    private void PositionCharacter(CharacterInfo look)
+    private void PositionCharacter(CharacterInfo info)
     {
         if (pCharacter!.pSlot != null)
         {
@@ -194,12 +194,12 @@ public partial class UiCharacterBattle : UIWidget
         {
             if (holder != null)
             {
-                holder.AnchoredPosition = look._Offset;
+                holder.AnchoredPosition = info._Offset;
             }
         }
         if (_ShadowHolder != null)
         {
-            _ShadowHolder.AnchoredPosition = look._ShadowOffset;
+            _ShadowHolder.AnchoredPosition = info._ShadowOffset;
         }
     }
 

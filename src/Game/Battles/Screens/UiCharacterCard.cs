@@ -2,21 +2,21 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>The card of a fighter of the player's team.</summary>
+/// <summary>The card of a fighter in the player's team.</summary>
 public partial class UiCharacterCard : UIWidget
 {
     public UIWidget? _ProfileBackground;
 
-    /// <summary>The portrait.</summary>
+    /// <summary>Shows the portrait.</summary>
     public UIWidget? _Card;
     public UIWidget? _Border;
     public UIProgressBar? _HealthBar;
 
-    /// <summary>The turns until the special.</summary>
+    /// <summary>Shows the turns until the special.</summary>
     public UIWidget? _Countdown;
     public UIWidget? _Element;
 
-    /// <summary>Shown while the special is ready.</summary>
+    /// <summary>Visible while the special is ready.</summary>
     public UIWidget? _Special;
     public UIWidget? _Mask;
     public SceneObject? _LoadingGear;
@@ -34,10 +34,10 @@ public partial class UiCharacterCard : UIWidget
 
     private SpecialAbility? pSpecial => pCharacter!.pFighter.Specials is [var first, ..] ? first : null;
 
-    /// <summary>Binds the card to a fighter.</summary>
+    /// <summary>Connects the card to a fighter.</summary>
     public void CreateCard(Character character)
     {
-        StopFollowing();
+        Unsubscribe();
         pCharacter = character;
         character.pCharacterCard = this;
         mAnimator = Get<GraphPlayer>();
@@ -80,14 +80,14 @@ public partial class UiCharacterCard : UIWidget
         }
     }
 
-    /// <summary>The fallen are masked; while a special waits for its target, all but its owner.</summary>
+    /// <summary>Masks defeated fighters. While a special waits for its target, all fighters except its caster are masked.</summary>
     public void UpdateMask()
     {
         Character? caster = BattleManager.pInstance == null ? null : BattleManager.pInstance.pActiveAbilityCharacter;
         SetMask(caster == null ? pCharacter!.pIsDead : caster != pCharacter);
     }
 
-    /// <summary>Tells whether the special is ready, or in how many turns it will be.</summary>
+    /// <summary>Shows whether the special is ready, or in how many turns it will be.</summary>
     public void UpdateSpecial()
     {
         if (_Special == null || _Countdown == null)
@@ -133,7 +133,7 @@ public partial class UiCharacterCard : UIWidget
         }
     }
 
-    /// <summary>Counts up by how much the fighter will strike harder.</summary>
+    /// <summary>Counts up the increase of the fighter's attack; other stats are ignored.</summary>
     public void ShowIncrementalIncrease(StatType stat, float value)
     {
         if (stat == StatType.ATTACK && _ScoreIncrementer != null)
@@ -146,7 +146,7 @@ public partial class UiCharacterCard : UIWidget
         }
     }
 
-    /// <summary>The word's energy has arrived.</summary>
+    /// <summary>Plays the animation in which the word's energy reaches the card.</summary>
     public void PlayEnergySurgeAnim()
     {
         if (_EnergySurgeAnim != null)

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>Tells all about one fighter, until the player touches something else.</summary>
+/// <summary>Shows the details of a fighter until the player touches the screen outside of them.</summary>
 public partial class UiCharacterDetailsPopup : UI
 {
     public ElementRect? _ContentArea;
@@ -28,10 +28,10 @@ public partial class UiCharacterDetailsPopup : UI
         {
             _ElementWidget.pSprite = GameData.pInstance.GetCharacterElementIconSprite(data.pElementType);
         }
-        int mostStars = Math.Max((int)data.pStarLevel, DataManager.pInstance.GetCharacterStatsByIndex(data.pIndex)?._MaxStarLevel ?? 0);
+        int maxStars = Math.Max((int)data.pStarLevel, DataManager.pInstance.GetCharacterStatsByIndex(data.pIndex)?._MaxStarLevel ?? 0);
         for (int i = 0; i < _StarWidgets.Count; i++)
         {
-            _StarWidgets[i].Owner.IsActive = i < mostStars;
+            _StarWidgets[i].Owner.IsActive = i < maxStars;
             _StarWidgets[i].pState = i < (int)data.pStarLevel ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
         }
         if (_StatsMenu != null)
@@ -65,12 +65,12 @@ public partial class UiCharacterDetailsPopup : UI
         base.OnDestroyed();
     }
 
-    private static bool Holds(ElementRect? area, Vector2 point) => area != null && area.Owner.ActiveInHierarchy && area.WorldRect.Contains(point);
+    private static bool Contains(ElementRect? area, Vector2 point) => area != null && area.Owner.ActiveInHierarchy && area.WorldRect.Contains(point);
 
     private void OnFingerDown(int finger, Vector2 position)
     {
         Vector2 point = TouchManager.ConvertToScreenPoint(position);
-        if (!Holds(_ContentArea, point) && !Holds(_AdditionalContentArea, point))
+        if (!Contains(_ContentArea, point) && !Contains(_AdditionalContentArea, point))
         {
             Close();
         }

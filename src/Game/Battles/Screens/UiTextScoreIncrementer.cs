@@ -1,30 +1,30 @@
 namespace Brindlemoor.Battles;
 
-/// <summary>Counts a number up over some time.</summary>
+/// <summary>A number that is counted up over time.</summary>
 public class UiTextScoreIncrementer : Component
 {
     public TextElement? _Text;
     public float _IncrementDuration = 1f;
     public int _CurrentValue;
 
-    /// <summary>What is still to be counted.</summary>
-    private int mRest;
+    /// <summary>Amount that is still to be added to the shown value.</summary>
+    private int mRemainingAmount;
 
-    /// <summary>Counts from one number to another, in place of what is being counted.</summary>
+    /// <summary>Counts from one number to another. Stops a count that is still running.</summary>
     public void IncrementScore(int start, int end)
     {
         StopAllRoutines();
         StartRoutine(RunScoreIncrement(start, end));
     }
 
-    /// <summary>Counts on. What was still to be counted is part of the sum.</summary>
-    public void IncrementScore(int valueToAdd) => IncrementScore(_CurrentValue, _CurrentValue + mRest + valueToAdd);
+    /// <summary>Adds to the number. The rest of a count that is still running is included.</summary>
+    public void IncrementScore(int valueToAdd) => IncrementScore(_CurrentValue, _CurrentValue + mRemainingAmount + valueToAdd);
 
-    /// <summary>Hides the number and begins at 0 again.</summary>
+    /// <summary>Hides the number and resets it to 0.</summary>
     public void Clear()
     {
         StopAllRoutines();
-        _CurrentValue = mRest = 0;
+        _CurrentValue = mRemainingAmount = 0;
         if (_Text != null)
         {
             _Text.Enabled = false;
@@ -48,7 +48,7 @@ public class UiTextScoreIncrementer : Component
     private void Show(int value, int end)
     {
         _CurrentValue = value;
-        mRest = end - value;
+        mRemainingAmount = end - value;
         if (_Text != null)
         {
             _Text.Text = $"{value}";

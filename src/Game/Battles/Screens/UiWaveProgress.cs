@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>The waves of the level in a row, with an arrow at the present one.</summary>
+/// <summary>The waves of the level in a row, with an arrow at the current one.</summary>
 public partial class UiWaveProgress : UI
 {
     private const string ICON = "Widget";
@@ -21,7 +21,7 @@ public partial class UiWaveProgress : UI
     public Vector2 _LargeIconSize = new(35f, 35f);
     public Vector2 _CurrentIconSize = new(35f, 35f);
 
-    /// <summary>How long the arrow travels when nobody says.</summary>
+    /// <summary>Default duration of the arrow's movement in seconds.</summary>
     public float _MoveTimer = 0.5f;
 
     private readonly List<UIWidget> mWaveWidgets = [];
@@ -33,7 +33,7 @@ public partial class UiWaveProgress : UI
     private Vector3 mStartPosition;
     private Vector3 mDestinationPosition;
 
-    /// <summary>Shows a row of waves; the first is the present one.</summary>
+    /// <summary>Shows a row of waves, with the first as the current one.</summary>
     public void SetUpWave(WaveInfo[] waves)
     {
         mWaveInfo = waves;
@@ -55,7 +55,7 @@ public partial class UiWaveProgress : UI
         SetWaveMilestone(0, 0f);
     }
 
-    /// <summary>Moves the arrow to a wave, and marks those before it as done.</summary>
+    /// <summary>Moves the arrow to a wave and marks the earlier ones as completed. A duration of 0 uses the default.</summary>
     public void SetWaveMilestone(int wave, float duration)
     {
         if (wave >= mWaveWidgets.Count)

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>Wipes the screen between two waves and tells what comes. Behind it the battle changes its scenery.</summary>
+/// <summary>The transition between two waves. It announces the next wave and covers the screen while the battle changes its background.</summary>
 public partial class UiWaveWipe : UI
 {
     public UIWidget? _DetailWidget;
@@ -10,17 +10,17 @@ public partial class UiWaveWipe : UI
     public LocaleString _BoardClear = new();
     public LocaleString _BossFight = new();
 
-    /// <summary>Seconds from the wave's end to the wipe.</summary>
+    /// <summary>Seconds between the end of a wave and the transition.</summary>
     public float _Delay;
 
-    /// <summary>Seconds that the arrow of the wave progress travels.</summary>
+    /// <summary>Seconds for the movement of the arrow in <see cref="UiWaveProgress"/>.</summary>
     public float _Duration;
     public AudioClip? _WaveStartSFX;
 
-    /// <summary>The wave that the next wipe announces.</summary>
+    /// <summary>Index of the wave that the next transition announces.</summary>
     private int mCurrentWave = 1;
 
-    /// <summary>Raised with the coming wave and the time for its announcement.</summary>
+    /// <summary>Raised with the index of the next wave and the duration of the arrow's movement.</summary>
     public static event Action<int, float>? WaveWipeBegin;
 
     public static event Action<int>? WaveReachedHalfway;
@@ -33,7 +33,7 @@ public partial class UiWaveWipe : UI
         StartRoutine(DoWaveWipe(waves));
     }
 
-    /// <summary>Called by the animation while it covers the screen.</summary>
+    /// <summary>Called by the animation when it covers the screen.</summary>
     public void OnAnimInCenter() => WaveReachedHalfway?.Invoke(mCurrentWave);
 
     /// <summary>Called by the animation at its end.</summary>
@@ -56,7 +56,7 @@ public partial class UiWaveWipe : UI
         base.OnDestroyed();
     }
 
-    /// <summary>The battle doesn't wait for ever, and nothing may cover it then.</summary>
+    /// <summary>Hides the transition if the battle has stopped waiting for it.</summary>
     private void OnWaveStarted(bool enemiesBegin) => Owner.IsActive = false;
 
     private void OnWaveEnded() => Play(GameManager.pInstance!.pCurrentLevelInfo._Level!._Waves);

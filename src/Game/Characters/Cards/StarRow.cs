@@ -2,17 +2,17 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>Shows by a row of stars how many a character has, and how many it can get.</summary>
+/// <summary>Shows in a row of stars how many a character has, and how many it can get.</summary>
 public static class StarRow
 {
-    /// <param name="missing">The picture of a star that the character doesn't have yet; without one, such stars are tinted.</param>
+    /// <param name="missing">Sprite for stars that the character does not have yet. If null, those stars are tinted instead.</param>
     public static void Show(UIWidget? row, UIWidget? template, int most, int filled, Sprite? missing = null, Color tint = default)
     {
         if (row == null || template == null)
         {
             return;
         }
-        // Cards in a list are filled while it moves, so the stars that are there are used again.
+        // Cards in a list are filled while the player scrolls, so existing stars are reused.
         List<UIWidget> stars = row.pChildWidgets;
         while (stars.Count > most)
         {

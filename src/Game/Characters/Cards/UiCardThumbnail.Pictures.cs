@@ -2,29 +2,29 @@ using Brindlemoor.Items;
 
 namespace Brindlemoor.Characters;
 
-// The picture and the stars of a card.
+// The icon and the stars of a card.
 public partial class UiCardThumbnail
 {
     private BundleItemData? mIconBundleItemData;
 
-    /// <summary>Loads the picture of an entry.</summary>
+    /// <summary>Loads the icon of an inventory entry.</summary>
     public void LoadIcon(UserItemData userItemData) => LoadIcon(
         userItemData.Item,
         userItemData.Item.HasCategory(ItemCategory.WUMBLE_LEADER) ? CharacterData.GetDataForInventoryItem(userItemData) : null);
 
-    /// <summary>Loads the picture of an item.</summary>
-    public void LoadIcon(ItemData itemData) => LoadPicture(FindLook(itemData) ?? itemData.IconName);
+    /// <summary>Loads the icon of an item.</summary>
+    public void LoadIcon(ItemData itemData) => LoadPicture(FindCharacterIcon(itemData) ?? itemData.IconName);
 
-    /// <summary>Loads the picture of an item; that of a character shows the character.</summary>
+    /// <summary>Loads the icon of an item. For a character, the icon shows how it looks.</summary>
     public void LoadIcon(ItemData itemData, CharacterData? data) =>
-        LoadPicture((ItemCategory.IsCharacter(itemData) ? data?.GetIconName() : null) ?? FindLook(itemData) ?? itemData.IconName);
+        LoadPicture((ItemCategory.IsCharacter(itemData) ? data?.GetIconName() : null) ?? FindCharacterIcon(itemData) ?? itemData.IconName);
 
-    /// <summary>Draws the row of stars of a character; other items have none.</summary>
-    public void ShowStars(UserItemData userItemData) => ShowStars(FindRow(userItemData.Item.ItemID), DataManager.GetStarLevel(userItemData));
+    /// <summary>Shows the stars of a character. Has no effect for other items.</summary>
+    public void ShowStars(UserItemData userItemData) => ShowStars(FindStats(userItemData.Item.ItemID), DataManager.GetStarLevel(userItemData));
 
-    /// <summary>Draws the stars that a character has, whether anybody owns it or not.</summary>
+    /// <summary>Shows the stars of a character that the player may not own.</summary>
     public void ShowStars(CharacterData characterData) => ShowStars(
-        FindRow(characterData.pId) ?? DataManager.pInstance.GetCharacterStatsByIndex(characterData.pIndex),
+        FindStats(characterData.pId) ?? DataManager.pInstance.GetCharacterStatsByIndex(characterData.pIndex),
         characterData.pStarLevel);
 
     public void ShowStars(int maxStar, int starLevel)
@@ -44,11 +44,11 @@ public partial class UiCardThumbnail
         }
     }
 
-    /// <summary>The picture by which a character is known.</summary>
-    private static string? FindLook(ItemData item) =>
-        ItemCategory.IsCharacter(item) && FindRow(item.ItemID) is { } row && GameData.pInstance != null ? GameData.pInstance.GetCharacterInfoByIndex(row._Index)?._IconName : null;
+    /// <summary>Returns the icon name of a character, or null for other items.</summary>
+    private static string? FindCharacterIcon(ItemData item) =>
+        ItemCategory.IsCharacter(item) && FindStats(item.ItemID) is { } row && GameData.pInstance != null ? GameData.pInstance.GetCharacterInfoByIndex(row._Index)?._IconName : null;
 
-    /// <summary>Shows a picture as soon as it is there. One that is still under way for an earlier fill is not shown any more.</summary>
+    /// <summary>Loads an icon and shows it when it is ready. An icon that is still loading from an earlier call is no longer shown.</summary>
     private void LoadPicture(string name)
     {
         if (_Icon == null)
@@ -60,7 +60,7 @@ public partial class UiCardThumbnail
             mIconBundleItemData.pWidget = null;
         }
         name = name.Trim();
-        // The card may still show somebody else. A picture out of a bundle shows itself when it has come.
+        // The card may still show another item. An icon from a bundle becomes visible by itself when it is loaded.
         _Icon.pVisible = false;
         _Icon.pSprite = null;
         mIconBundleItemData = name.Length == 0 ? null : CharacterInfo.SetImage(_Icon, name);

@@ -5,14 +5,14 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>The small card that shows a character, or another item, wherever the game lists them. Parts that a card lacks are passed over.</summary>
+/// <summary>A small card for a character or another item, used wherever the game lists them. Widgets that a card does not have are skipped.</summary>
 public partial class UiCardThumbnail : UIWidget
 {
     public UIWidget? _ElementWidget;
     public UIWidget? _Icon;
     public UIWidget? _LevelWidget;
 
-    /// <summary>Copied for each star.</summary>
+    /// <summary>Duplicated for each star.</summary>
     public UIWidget? _StarTemplate;
     public UIWidget? _StarsParent;
     public Sprite? _DisabledSprite;
@@ -23,43 +23,43 @@ public partial class UiCardThumbnail : UIWidget
     public LocaleString _PartySize = new("Size: {0}");
     public Color _DefaultBackground = Color.White;
 
-    /// <summary>Seen behind the picture when there is one.</summary>
+    /// <summary>Visible behind the icon if there is one.</summary>
     public ImageElement? _Mask;
 
-    /// <summary>Leads from an empty place to the purchase of more.</summary>
+    /// <summary>On an empty slot, opens the purchase of more slots.</summary>
     public UIWidget? _AddIcon;
 
-    /// <summary>Marks a character for whom there is no place.</summary>
+    /// <summary>Marks a character for which there is no slot.</summary>
     public UIWidget? _OverflowWidget;
 
     public UIWidget? _AscendMaterial;
 
-    /// <summary>Covers the whole card, such as that of a character whom the player has never had.</summary>
+    /// <summary>Covers the whole card, for example that of a character the player has never had.</summary>
     public ImageElement? _FullMask;
 
-    /// <summary>The frame, and its picture for each <see cref="RarityType"/>.</summary>
+    /// <summary>The frame, and its sprite for each <see cref="RarityType"/>.</summary>
     public ImageElement? _Frame;
     public Sprite[] _RarityFrames = [];
 
-    /// <summary>All stars of the row are drawn filled.</summary>
+    /// <summary>Whether all stars of the row are shown as filled.</summary>
     public bool pShowMaxStarFilled { get; set; }
 
     public bool pShowLevel { get; set; } = true;
 
-    /// <summary>Shows an entry of the inventory.</summary>
+    /// <summary>Shows an inventory entry.</summary>
     public void Setup(UserItemData? userItemData, bool loadIcon)
     {
         pData = userItemData;
         if (userItemData is not null)
         {
             ItemData item = userItemData.Item;
-            CharacterStatsImportData? row = FindRow(item.ItemID);
+            CharacterStatsImportData? row = FindStats(item.ItemID);
             bool isMaterial = ItemCategory.IsAscendMaterial(item);
             if (loadIcon)
             {
                 LoadIcon(userItemData);
             }
-            ShowFull(isMasked: false);
+            UpdateMasks(isMasked: false);
             ShowStars(userItemData);
             int level = DataManager.GetLevel(userItemData);
             if (level < 1 && _LevelWidget != null)
@@ -85,7 +85,7 @@ public partial class UiCardThumbnail : UIWidget
         ShowPartySize(false);
     }
 
-    /// <summary>Shows an item that nobody need own.</summary>
+    /// <summary>Shows an item that the player may not own.</summary>
     public void Setup(ItemData? itemData, bool loadIcon)
     {
         pData = itemData;
@@ -95,14 +95,14 @@ public partial class UiCardThumbnail : UIWidget
             {
                 LoadIcon(itemData);
             }
-            ShowFull(isMasked: false);
+            UpdateMasks(isMasked: false);
             ShowName(itemData);
         }
         Show(_AscendMaterial, false);
         ShowPartySize(false);
     }
 
-    /// <summary>Shows a character, a leader with the looks that its player gave it.</summary>
+    /// <summary>Shows a character. A leader is shown with the look that its player gave it.</summary>
     public void Setup(CharacterData inCharacterData, WumbleData? wumbleData, bool showFullMask)
     {
         pData = inCharacterData;
@@ -119,14 +119,14 @@ public partial class UiCardThumbnail : UIWidget
         {
             ShowStars(inCharacterData);
         }
-        ShowFull(showFullMask);
+        UpdateMasks(showFullMask);
         ShowLevel(inCharacterData.pLevel, isMaterial);
         Show(_NameWidget, false);
         Show(_AscendMaterial, isMaterial);
         ShowPartySize(false);
     }
 
-    /// <summary>Shows a character as a card of an item, with one star; <see cref="ShowStars(CharacterData)"/> then gives it its own.</summary>
+    /// <summary>Shows a character for an item, with one star. Call <see cref="ShowStars(CharacterData)"/> afterwards to show its real stars.</summary>
     public void Setup(CharacterData characterData, ItemData? itemData)
     {
         if (itemData is not null)
@@ -136,7 +136,7 @@ public partial class UiCardThumbnail : UIWidget
         Setup(characterData, null, showFullMask: false);
     }
 
-    /// <summary>Shows a text in the level's place; a level is put into its words.</summary>
+    /// <summary>Shows a text in place of the level. If <paramref name="IsLevel"/> is true, the text is inserted into the level's template.</summary>
     public void SetLevelText(string inLevel, bool IsLevel)
     {
         if (!pShowLevel || _LevelWidget == null)
@@ -148,7 +148,7 @@ public partial class UiCardThumbnail : UIWidget
         _LevelWidget.pText = IsLevel && template.Length > 0 ? string.Format(CultureInfo.CurrentCulture, template, inLevel) : inLevel;
     }
 
-    /// <summary>Tells how much of a party the character takes up, or hides it.</summary>
+    /// <summary>Shows or hides how many party slots the character takes up.</summary>
     public void ShowPartySize(bool enabled)
     {
         if (_SizeWidget == null)
@@ -156,7 +156,7 @@ public partial class UiCardThumbnail : UIWidget
             return;
         }
         string template = _PartySize.GetLocalizedString();
-        if (enabled && template.Length > 0 && pData is UserItemData entry && ItemCategory.IsCharacter(entry.Item) && FindRow(entry.Item.ItemID) is not null)
+        if (enabled && template.Length > 0 && pData is UserItemData entry && ItemCategory.IsCharacter(entry.Item) && FindStats(entry.Item.ItemID) is not null)
         {
             _SizeWidget.pText = string.Format(CultureInfo.CurrentCulture, template, DataManager.pInstance.GetCharacterPartySize(entry));
         }
@@ -167,7 +167,7 @@ public partial class UiCardThumbnail : UIWidget
 
     public void EnableOverflow() => Show(_OverflowWidget, true);
 
-    /// <summary>Gives the card back its empty look.</summary>
+    /// <summary>Resets the card to its empty look.</summary>
     public void ResetCardThumbnail()
     {
         pState = WidgetState.INTERACTIVE;
@@ -191,7 +191,7 @@ public partial class UiCardThumbnail : UIWidget
         ShowPartySize(false);
     }
 
-    /// <summary>Cards that cannot be chosen fade.</summary>
+    /// <summary>Fades cards that are disabled.</summary>
     protected override void OnStateInHierarchyChanged(WidgetState previousState, WidgetState newState)
     {
         base.OnStateInHierarchyChanged(previousState, newState);
@@ -218,9 +218,12 @@ public partial class UiCardThumbnail : UIWidget
         }
     }
 
-    private static CharacterStatsImportData? FindRow(int itemId) => DataManager.pInstance.GetCharacterStats(itemId);
+    private static CharacterStatsImportData? FindStats(int itemId) => DataManager.pInstance.GetCharacterStats(itemId);
 
-    /// <summary>Material for evolving has no level; the card may still show somebody else's.</summary>
+    /// <summary>
+    /// Shows the level of a character. Materials for evolving have none; the level is then hidden, because the card may still show
+    /// that of another item.
+    /// </summary>
     private void ShowLevel(int level, bool isMaterial)
     {
         if (isMaterial)
@@ -250,7 +253,7 @@ public partial class UiCardThumbnail : UIWidget
         }
     }
 
-    /// <summary>Characters are known by their pictures, other items have their names beside them.</summary>
+    /// <summary>Shows the item's name, except for characters.</summary>
     private void ShowName(ItemData item)
     {
         if (_NameWidget != null)
@@ -260,7 +263,7 @@ public partial class UiCardThumbnail : UIWidget
         }
     }
 
-    private void ShowFull(bool isMasked)
+    private void UpdateMasks(bool isMasked)
     {
         Show(_Mask, true);
         Cover(isMasked);

@@ -1,6 +1,6 @@
 namespace Brindlemoor.Characters;
 
-/// <summary>Everybody of an element whom the player has ever had, by their items.</summary>
+/// <summary>Item IDs of all characters of one element that the player has ever had.</summary>
 public class CharacterCodex
 {
     public ElementType _ElementType;

@@ -5,7 +5,7 @@ using Veltrix.Achievement;
 
 namespace Brindlemoor.Characters;
 
-// Whom the player has ever had, also those who have left.
+// The codex: all characters that the player has ever had, including those that are gone.
 public partial class CharacterInventoryManager
 {
     public const string CODEX_PREFIX_KEY = "codex_key";
@@ -16,30 +16,33 @@ public partial class CharacterInventoryManager
 
     private List<CharacterCodex>? mCharacterCodexList;
 
-    /// <summary>The codex by element; empty until the player's progress is there.</summary>
+    /// <summary>The codex by element; empty until the player's progress is loaded.</summary>
     public IReadOnlyList<CharacterCodex> pCharacterCodexList => mCharacterCodexList ?? [];
 
-    /// <summary>Reads the codex. What can't be read begins anew.</summary>
+    /// <summary>Loads the codex. A part that cannot be read starts empty.</summary>
     public void GetCharacterCodexList() => mCharacterCodexList = GamePairData.pPairData is { } pairs
         ? [.. Enum.GetValues<ElementType>().Select(element => SavedRecord.Read<CharacterCodex>(pairs, CODEX_PREFIX_KEY + element, mCodexFormat)).OfType<CharacterCodex>()]
         : null;
 
-    /// <summary>Whether a character stands in the album. Paper friends do not: whoever has them has collected nobody.</summary>
-    public static bool IsInAlbum(int itemId) => DataManager.pInstance.GetCharacterStats(itemId) is { _EnableCodex: true };
+    /// <summary>Whether the codex lists a character. Paper friends are not listed, and do not count as collected characters.</summary>
+    public static bool IsListedInCodex(int itemId) => DataManager.pInstance.GetCharacterStats(itemId) is { _EnableCodex: true };
 
-    /// <summary>In a new scene, counts for the albums whom the services have not counted: those who were there from the beginning, and those whose report was lost.</summary>
-    public static void CountMissing(bool isNewScene)
+    /// <summary>
+    /// In a new scene, reports collected characters that the server has not counted yet: those from the very beginning, and those
+    /// whose report was lost.
+    /// </summary>
+    public static void ReportUncountedCharacters(bool isNewScene)
     {
-        if (isNewScene && pInstance != null && pInstance.IsCodexRead())
+        if (isNewScene && pInstance != null && pInstance.TryLoadCodex())
         {
             pInstance.SetCodexAchievements([.. pInstance.GetCollected()], checkprevCount: true);
         }
     }
 
-    /// <summary>Enters a character, once, and counts it for the albums. It is sent with the player's next progress.</summary>
+    /// <summary>Adds a character to the codex, only once, and reports it for the achievements. The codex is saved with the player's next progress.</summary>
     public void UpdateCharacterCodex(CharacterData characterData)
     {
-        if (!IsInAlbum(characterData.pId) || !IsCodexRead())
+        if (!IsListedInCodex(characterData.pId) || !TryLoadCodex())
         {
             return;
         }
@@ -47,37 +50,38 @@ public partial class CharacterInventoryManager
         SetCodexAchievements([.. GetCollected()], checkprevCount: true);
     }
 
-    /// <summary>Whom the player has, or once had, as they begin.</summary>
+    /// <summary>Returns all characters that the player has or once had, at level 1 and with one star.</summary>
     public IEnumerable<CharacterData> GetCollected() =>
-        pCharacterCodexList.SelectMany(static codex => codex._ItemIds).Where(IsInAlbum).Select(static item => CharacterData.GetDataForItemId(item, 1, StarLevel.STAR_1)).OfType<CharacterData>();
+        pCharacterCodexList.SelectMany(static codex => codex._ItemIds).Where(IsListedInCodex).Select(static item => CharacterData.GetDataForItemId(item, 1, StarLevel.STAR_1)).OfType<CharacterData>();
 
-    /// <summary>Enters whoever is held and not listed yet, before they can be sold or fed.</summary>
-    public void EnterHeldCharacters()
+    /// <summary>Adds the characters in the inventory that are missing in the codex, before they can be sold or fed.</summary>
+    public void AddOwnedToCodex()
     {
-        if (!IsCodexRead())
+        if (!TryLoadCodex())
         {
             return;
         }
-        HashSet<int> listed = [.. mCharacterCodexList!.SelectMany(static codex => codex._ItemIds)];
-        int known = listed.Count;
-        foreach (UserItemData held in CommonInventoryData.pInstance.GetItems(_CharacterCategoryID) ?? [])
+        HashSet<int> codexItemIDs = [.. mCharacterCodexList!.SelectMany(static codex => codex._ItemIds)];
+        int previousCount = codexItemIDs.Count;
+        foreach (UserItemData ownedItem in CommonInventoryData.pInstance.GetItems(_CharacterCategoryID) ?? [])
         {
-            if (DataManager.pInstance.GetCharacterStats(held.Item.ItemID) is { _EnableCodex: true } row && listed.Add(row._ItemID))
+            if (DataManager.pInstance.GetCharacterStats(ownedItem.Item.ItemID) is { _EnableCodex: true } row && codexItemIDs.Add(row._ItemID))
             {
                 Enter(row._ElementType, row._ItemID);
             }
         }
-        if (listed.Count > known)
+        if (codexItemIDs.Count > previousCount)
         {
             GamePairData.Save();
         }
     }
 
-    /// <summary>Counts characters for all achievements of the codex, where there are more than were counted.</summary>
+    /// <summary>Reports characters for all achievements of the codex that have counted fewer so far.</summary>
+    /// <param name="checkprevCount">Has no effect: the count is always checked.</param>
     public void SetCodexAchievements(List<CharacterData> pItems, bool checkprevCount) =>
         _CodexAchievementList.ForEach(achievement => SetCodexAchievements(pItems, achievement, checkprevCount: true));
 
-    /// <summary>Counts characters for an achievement; the services count each of them once.</summary>
+    /// <summary>Reports characters for an achievement. The server counts each of them only once.</summary>
     public void SetCodexAchievements(List<CharacterData> pItems, RarityAchievement rarityAchievement, bool checkprevCount)
     {
         CharacterData[] collected = [.. pItems.Where(character => rarityAchievement._RarityType is RarityType.ANY || character.pRarityType == rarityAchievement._RarityType)];
@@ -95,8 +99,8 @@ public partial class CharacterInventoryManager
     public bool IsCharacterCodexDataAvailable() =>
         GamePairData.pPairData is { } pairs && Enum.GetNames<ElementType>().Any(element => pairs.KeyExists(CODEX_PREFIX_KEY + element));
 
-    /// <summary>Reads the codex if it wasn't read yet; false as long as the player's progress isn't there.</summary>
-    private bool IsCodexRead()
+    /// <summary>Loads the codex if necessary. Returns false while the player's progress is not loaded.</summary>
+    private bool TryLoadCodex()
     {
         if (mCharacterCodexList is null)
         {

@@ -3,8 +3,8 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>The album of all characters; whoever the player has never had lies behind a mask.</summary>
-public class UICharacterCodex : UICharacterAlbum
+/// <summary>The codex: an album of all characters. Those that the player has never had are masked.</summary>
+public class UICharacterCodex : UICharacterBrowser
 {
     public UICharacterCodexMenu? _UICharacterCodexMenu;
 
@@ -39,7 +39,7 @@ public class UICharacterCodex : UICharacterAlbum
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        UICharacterDetails.ForgetAlbum();
+        UICharacterDetails.ResetDisplayOptions();
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -56,7 +56,7 @@ public class UICharacterCodex : UICharacterAlbum
         }
     }
 
-    /// <summary>Fills a row: everybody is shown at the best.</summary>
+    /// <summary>Fills a card with the character at its highest level and number of stars.</summary>
     private void OnInitialize(UIWidget widget)
     {
         if (widget is not UiCardThumbnail card || widget.pData is not CharacterData character)

@@ -3,24 +3,24 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>The album's cards, leaders first, and how many of them the player has collected.</summary>
+/// <summary>The cards of the codex, leaders first, and the number of characters collected.</summary>
 public class UICharacterCodexMenu : UiScrollMenu
 {
     public UIProgressBar? _CollectedProgressBar;
 
     private List<CharacterData> mAllCharacterDetails = [];
 
-    /// <summary>Whom the player has, or once had.</summary>
+    /// <summary>Characters that the player has or once had.</summary>
     public List<CharacterData> pItems { get; } = [];
 
-    /// <summary>Fills the album; it lies in the order of the elements, whatever sorting is asked for.</summary>
+    /// <summary>Fills the codex. It is always sorted by element; <paramref name="inSortingType"/> is ignored.</summary>
     public void ShowMenuItems(ItemSorting.SortingType inSortingType)
     {
         CharacterInventoryManager? manager = CharacterInventoryManager.pInstance;
         if (manager != null)
         {
             manager.GetCharacterCodexList();
-            manager.EnterHeldCharacters();
+            manager.AddOwnedToCodex();
             pItems.AddRange(manager.GetCollected());
         }
         PopulateMenu(manager);
@@ -28,13 +28,13 @@ public class UICharacterCodexMenu : UiScrollMenu
 
     private void PopulateMenu(CharacterInventoryManager? manager)
     {
-        ILookup<bool, CharacterData> listed = DataManager.RowsOf(DataManager.pInstance._CharacterStatData)
+        ILookup<bool, CharacterData> charactersByIsLeader = DataManager.GetRows(DataManager.pInstance._CharacterStatData)
             .Where(static row => row._ItemID > 0 && row._EnableCodex)
             .Select(static row => CharacterData.GetDataForItemId(row._ItemID, 1, StarLevel.STAR_1)!)
             .ToLookup(static character => character.pIsLeader);
-        if (listed[true].Any())
+        if (charactersByIsLeader[true].Any())
         {
-            mAllCharacterDetails = [.. ItemSorting.GetSortingByElement([.. listed[true]], true), .. ItemSorting.GetSortingByElement([.. listed[false]], true)];
+            mAllCharacterDetails = [.. ItemSorting.GetSortingByElement([.. charactersByIsLeader[true]], true), .. ItemSorting.GetSortingByElement([.. charactersByIsLeader[false]], true)];
             pSource = mAllCharacterDetails;
         }
         if (manager != null)

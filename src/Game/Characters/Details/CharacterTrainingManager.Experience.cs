@@ -1,9 +1,9 @@
 namespace Brindlemoor.Characters;
 
-// What a character's entry says of its growth.
+// Level and experience from the attributes of a character's inventory entry.
 public partial class CharacterTrainingManager
 {
-    /// <summary>What is known of the character that is shown.</summary>
+    /// <summary>Returns the data of the character that is shown, or null.</summary>
     public CharacterData? GetCurrentCharacterData()
     {
         if (pCurrentCharacterItem is not { } item || pCurrentEnemyCharacterData is not null)
@@ -21,7 +21,7 @@ public partial class CharacterTrainingManager
 
     public static int GetAbilityLevel(PairData? inPairs, int inDefault) => DataManager.GetPairDataIntAttribute(inPairs, DataManager.ABILITY_LEVEL, inDefault);
 
-    /// <summary>All experience that a character has gained at its star level, or what it gives when it is fed to another one.</summary>
+    /// <summary>Returns the experience that a character has gained at its star level, or what it gives when it is fed to another one.</summary>
     public static int GetCharactersXP(UserItemData inItem, bool isForFeed)
     {
         DataManager data = DataManager.pInstance!;
@@ -32,10 +32,11 @@ public partial class CharacterTrainingManager
         {
             return data.GetStarLevelUpData(star)?._BaseFeedXP ?? 0;
         }
-        // The attribute holds what the present level still lacks. New characters have none: they have just completed theirs.
-        int missing = DataManager.GetPairDataIntAttribute(pairs, DataManager.CHARACTER_XP, 0);
+        // The attribute contains the experience still missing for the current level. New characters have none, because they have
+        // just completed their level.
+        int missingXP = DataManager.GetPairDataIntAttribute(pairs, DataManager.CHARACTER_XP, 0);
         bool isComplete = level >= 2 && (DataManager.GetPairByKey(pairs, DataManager.CHARACTER_XP) is null || level == data.GetStarLevelUpData(star)?._MaxLevels);
-        return missing != 0 || isComplete ? data.GetMaxXP(level, star) - missing : 0;
+        return missingXP != 0 || isComplete ? data.GetMaxXP(level, star) - missingXP : 0;
     }
 
     public static int GetMaxLevelXP(UserItemData inItem) => DataManager.pInstance.GetMaxXP(DataManager.GetLevel(inItem), DataManager.GetStarLevel(inItem));

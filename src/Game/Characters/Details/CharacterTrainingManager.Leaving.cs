@@ -3,16 +3,16 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-// What leads on from the details screen, and a key for developers.
+// Ways from the details screen to the store and to the explanation of abilities, and a key for developers.
 public partial class CharacterTrainingManager
 {
     public UiSpecialAbilityPopup? _SpecialAbilityPopup;
 
-    /// <summary>What the developers' key P grants, one of each.</summary>
+    /// <summary>Items that the developer key P grants, one of each.</summary>
     public List<int> _ItemIDs = [];
     public int _CharacterInventorySlotItemID = 15100;
 
-    /// <summary>Explains an ability; nothing opens for one that the character lacks.</summary>
+    /// <summary>Opens the explanation of an ability. Has no effect if the character does not have it.</summary>
     public void ShowAbilityPopup(CharacterData? inCharacterData, int abilityNumber)
     {
         if (_SpecialAbilityPopup != null && inCharacterData is not null && abilityNumber < inCharacterData.pAbilityData.Count && inCharacterData.pAbilityData[abilityNumber].pID > 0)
@@ -21,7 +21,7 @@ public partial class CharacterTrainingManager
         }
     }
 
-    /// <summary>Where the things for evolving are sold.</summary>
+    /// <summary>Opens the store where items for evolving are sold.</summary>
     public void GoToAscensionStore() => GoToStore("Ascension");
 
     public void GoToStore() => GoToStore("Miscellaneous");
@@ -41,7 +41,7 @@ public partial class CharacterTrainingManager
 
     protected override void OnFrame()
     {
-        if (VlxConsole.pUnlocked && Runtime.Current.Input.WasStruck(KeyCode.P) && !UIManager.IsTyping() && CommonInventoryData.pIsReady)
+        if (VlxConsole.pUnlocked && Runtime.Current.Input.WasPressed(KeyCode.P) && !UIManager.IsTyping() && CommonInventoryData.pIsReady)
         {
             GrantAll(CommonInventoryData.pInstance);
         }
@@ -50,11 +50,11 @@ public partial class CharacterTrainingManager
     private void GrantAll(CommonInventoryData inventory)
     {
         _ItemIDs.ForEach(item => inventory.AddItem(item, 1));
-        GrantRoom(_CharacterInventorySlotItemID, 30);
-        GrantRoom(_RuneInventorySlotItemID, 10);
+        GrantSlots(_CharacterInventorySlotItemID, 30);
+        GrantSlots(_RuneInventorySlotItemID, 10);
         inventory.Save();
 
-        void GrantRoom(int item, int slots)
+        void GrantSlots(int item, int slots)
         {
             if (inventory.FindItem(item) is null)
             {

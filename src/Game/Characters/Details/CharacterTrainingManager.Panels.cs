@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>What the chosen cards are for.</summary>
+/// <summary>Whether the selected cards are used for training or for evolving.</summary>
 public enum TrainingType
 {
     NONE,
@@ -10,7 +10,7 @@ public enum TrainingType
     EVOLVE,
 }
 
-// The panels for training and evolving, which belong to the details screen.
+// The panels for training and evolving in the details screen.
 public partial class CharacterTrainingManager
 {
     public LocaleString _ReachedMaxLevelTitleText = new("[Review] Max Level Reached");
@@ -28,22 +28,22 @@ public partial class CharacterTrainingManager
 
     public ItemSorting.SortingType pCurrentSortType { get; set; }
 
-    /// <summary>The chosen cards fill the last level that the stars allow.</summary>
+    /// <summary>Whether the selected cards fill the last level that the character's stars allow.</summary>
     public bool pMaxLevelReached { get; set; }
 
-    /// <summary>The cards that have been chosen for training or evolving.</summary>
+    /// <summary>Cards selected for training or evolving.</summary>
     public List<UserItemData> pSelectedItems { get; } = [];
 
     public List<EvolveCardRequirements> pCurrentEvolveRequirements { get; private set; } = [];
 
-    /// <summary>Opens the panel for training or the one for evolving, with nothing chosen.</summary>
+    /// <summary>Opens the panel for training or evolving, without any selected cards.</summary>
     public void ShowTrainingUI(TrainingType inType)
     {
         if (pCurrentCharacterItem is not { } character || DataManager.pInstance.GetCharacterStats(character.Item.ItemID) is not { } row)
         {
             return;
         }
-        // One that is open begins anew.
+        // If a panel is open already, it starts again.
         ClosePanels();
         StarLevel star = GetCurrentStarLevel(character.UserItemAttributes);
         StarLevelUpData? limits = DataManager.pInstance.GetStarLevelUpData(star);
@@ -70,7 +70,7 @@ public partial class CharacterTrainingManager
         }
     }
 
-    /// <summary>Offers to evolve as long as there is a star left. The lesson on training decides for itself.</summary>
+    /// <summary>Enables the button for evolving if the character can get another star. Has no effect during the tutorial for training.</summary>
     public void SetAscendState()
     {
         if (Tutorials.TrainingTutorialManager.pInstance == null
@@ -84,11 +84,11 @@ public partial class CharacterTrainingManager
         }
     }
 
-    private static void Switch(UI? panel, bool on)
+    private static void SetPanelActive(UI? panel, bool isActive)
     {
         if (panel != null)
         {
-            panel.Owner.IsActive = on;
+            panel.Owner.IsActive = isActive;
         }
     }
 
@@ -125,7 +125,7 @@ public partial class CharacterTrainingManager
         }
     }
 
-    private void TakePanels(UICharacterDetails screen)
+    private void SetPanels(UICharacterDetails screen)
     {
         (mTrainingUI, mTrainingMenu) = (screen._TrainingUI, screen._TraininMenu);
         (mAscendUI, mAscendMenu) = (screen._AscendUI, screen._AscendMenu);
@@ -154,11 +154,11 @@ public partial class CharacterTrainingManager
 
     private void ClosePanels()
     {
-        Switch(mTrainingUI, on: false);
-        Switch(mAscendUI, on: false);
+        SetPanelActive(mTrainingUI, isActive: false);
+        SetPanelActive(mAscendUI, isActive: false);
     }
 
-    private void ForgetPanels()
+    private void ClearPanels()
     {
         mTrainingUI = mAscendUI = null;
         mTrainingMenu = mAscendMenu = null;

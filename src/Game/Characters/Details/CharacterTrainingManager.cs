@@ -12,22 +12,22 @@ public enum CharacterTab
     ASCEND,
 }
 
-/// <summary>Gets the screen that shows a character; none when it didn't come and the player doesn't want to wait any longer.</summary>
+/// <summary>Receives the details screen, or null if it could not be loaded and the player does not want to wait any longer.</summary>
 public delegate void OnCharacterDetailsLoaded(UICharacterDetails? uICharacterDetails);
 
-/// <summary>Shows a character in full. One is shown at a time, and everything on its screen reads from here who it is.</summary>
+/// <summary>Opens the details screen of a character. Only one character is shown at a time, and all parts of the screen get it from here.</summary>
 public partial class CharacterTrainingManager : Singleton<CharacterTrainingManager>
 {
-    /// <summary>Where the screen lies in its bundle.</summary>
+    /// <summary>Path of the screen in its bundle.</summary>
     public string _AssetPath = "";
 
-    /// <summary>The items that are leaders.</summary>
+    /// <summary>Category of all items that are leaders.</summary>
     public int _LeadersCategoryID = 624;
 
-    /// <summary>For so many seconds a card waits for what only its item tells, such as the story.</summary>
-    private const float LONGEST_WAIT = 5f;
+    /// <summary>Seconds to wait for the character's item, which contains its story, before the details are shown without it.</summary>
+    private const float MAX_WAIT_SECONDS = 5f;
 
-    private int mCardsAwaited;
+    private int mPendingCards;
     private ScreenRequest? mRequest;
     private OnCharacterDetailsLoaded? mOnCharacterDetailsLoaded;
     private CharacterTab mCurrentTab;
@@ -35,12 +35,12 @@ public partial class CharacterTrainingManager : Singleton<CharacterTrainingManag
 
     public UICharacterDetails? pCharacterDetailsUI { get; private set; }
 
-    /// <summary>The character that is shown. One that the player doesn't own has an entry that stands in no inventory.</summary>
+    /// <summary>The character that is shown. If the player does not own it, this entry is not part of the inventory.</summary>
     public UserItemData? pCurrentCharacterItem { get; set; }
 
     public CharacterData? pCurrentEnemyCharacterData { get; private set; }
 
-    /// <summary>These four are set before a screen is opened, and last until it closes.</summary>
+    /// <summary>Set these four before the screen opens. They are reset when it closes.</summary>
     public bool pDisableRuneButtons { get; set; }
 
     public bool pDisableEvolveButtons { get; set; }
@@ -65,7 +65,7 @@ public partial class CharacterTrainingManager : Singleton<CharacterTrainingManag
         }
     }
 
-    /// <summary>Shows an entry of the inventory. The callback hears once how it ended, unless the screen is there already.</summary>
+    /// <summary>Shows an entry of the inventory. The callback is called once with the result, but not if the screen is already open.</summary>
     public void LoadUI(CharacterTab inTab, UserItemData inSelectedCharacter, OnCharacterDetailsLoaded? callback)
     {
         pCurrentEnemyCharacterData = null;
@@ -79,7 +79,7 @@ public partial class CharacterTrainingManager : Singleton<CharacterTrainingManag
         Open(inTab, inSelectedCharacter, callback);
     }
 
-    /// <summary>Shows a character that the player need not own.</summary>
+    /// <summary>Shows a character that the player may not own.</summary>
     public void LoadCharacterCard(CharacterData characterData, bool isEnemy, OnCharacterDetailsLoaded? callback) =>
         LoadCharacterCard(characterData.pId, characterData, isEnemy, callback);
 
@@ -87,15 +87,15 @@ public partial class CharacterTrainingManager : Singleton<CharacterTrainingManag
     {
         if (itemID < 1)
         {
-            // Enemies are no items: all that is known of them is in their record.
+            // Enemies are not items; their record contains all their data.
             OpenCard(itemID, null, characterData, isEnemy: true, callback);
             return;
         }
-        // Whoever has gone elsewhere meanwhile would find the card there.
+        // The gear keeps the player from opening another screen, on which the details would then appear.
         UICursorManager.ShowExclusiveLoadingGear(true);
-        mCardsAwaited++;
+        mPendingCards++;
         bool isOpen = false;
-        ItemData.Load(itemID, (_, item, _) => End(item));
+        ItemData.Load(itemID, (_, item, _) => OpenOnce(item));
         if (!isOpen)
         {
             StartRoutine(OpenWithoutItem());
@@ -103,23 +103,23 @@ public partial class CharacterTrainingManager : Singleton<CharacterTrainingManag
 
         IEnumerator OpenWithoutItem()
         {
-            yield return Wait.UnscaledSeconds(LONGEST_WAIT);
-            End(null);
+            yield return Wait.UnscaledSeconds(MAX_WAIT_SECONDS);
+            OpenOnce(null);
         }
 
-        void End(ItemData? item)
+        void OpenOnce(ItemData? item)
         {
             if (!isOpen && this != null)
             {
                 isOpen = true;
-                mCardsAwaited--;
+                mPendingCards--;
                 UICursorManager.ShowExclusiveLoadingGear(false);
                 OpenCard(itemID, item, characterData, isEnemy, callback);
             }
         }
     }
 
-    /// <summary>An entry for a character that stands in no inventory.</summary>
+    /// <summary>Creates an entry for a character that is not in the inventory.</summary>
     public static UserItemData GetDummyUserItemData(ItemData? itemData, int itemID)
     {
         var entry = new UserItemData { Item = itemData ?? new ItemData(), UserInventoryID = -1, Quantity = 1 };
@@ -132,7 +132,7 @@ public partial class CharacterTrainingManager : Singleton<CharacterTrainingManag
 
     public void DisableButtons(bool disable) => pDisableRuneButtons = pDisableEvolveButtons = pDisableTrainButtons = pDisableFeedContainer = disable;
 
-    /// <summary>Closes the screen, or calls it off while it is on its way.</summary>
+    /// <summary>Closes the screen, or cancels its loading.</summary>
     public void OnHandleClose()
     {
         UICharacterDetails.OnHandleClose -= OnHandleClose;
@@ -146,7 +146,7 @@ public partial class CharacterTrainingManager : Singleton<CharacterTrainingManag
             Destroy(pCharacterDetailsUI.Owner);
         }
         pCharacterDetailsUI = null;
-        ForgetPanels();
+        ClearPanels();
         DisableButtons(disable: false);
         if (CharacterInventoryManager.pInstance != null)
         {
@@ -159,16 +159,16 @@ public partial class CharacterTrainingManager : Singleton<CharacterTrainingManag
     protected override void OnStarted()
     {
         base.OnStarted();
-        PaidChange.OnEndedLate += ShowLateEnd;
+        PaidChange.OnDelayedEnd += OnDelayedUpgradeEnded;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        PaidChange.OnEndedLate -= ShowLateEnd;
+        PaidChange.OnDelayedEnd -= OnDelayedUpgradeEnded;
         UICharacterDetails.OnHandleClose -= OnHandleClose;
         mRequest?.Drop();
-        if (mCardsAwaited > 0)
+        if (mPendingCards > 0)
         {
             UICursorManager.ShowExclusiveLoadingGear(false);
         }
@@ -199,7 +199,7 @@ public partial class CharacterTrainingManager : Singleton<CharacterTrainingManag
 
     private void Open(CharacterTab tab, UserItemData character, OnCharacterDetailsLoaded? callback)
     {
-        // Who asked before gets no screen any more, but an answer.
+        // An earlier caller whose screen has not opened yet gets null.
         mOnCharacterDetailsLoaded?.Invoke(null);
         mCurrentTab = tab;
         pCurrentCharacterItem = character;
@@ -225,22 +225,22 @@ public partial class CharacterTrainingManager : Singleton<CharacterTrainingManag
     {
         AnalyticAgent.LogApplicationEvent(EngineApplicationEvent.SCREEN_VISIT, "Training");
         pCharacterDetailsUI = screen;
-        KeepScreenAtHand();
+        KeepScreenLoaded();
         UICharacterDetails.OnHandleClose -= OnHandleClose;
         UICharacterDetails.OnHandleClose += OnHandleClose;
         screen.SetExclusive(Color.Black);
-        TakePanels(screen);
+        SetPanels(screen);
         screen.ShowEffect(popUpAnim: true);
         Show(screen);
     }
 
-    /// <summary>Whoever has looked at one character will look at others: their screen is read only once in a scene.</summary>
-    private void KeepScreenAtHand()
+    /// <summary>Keeps the bundle of the screen loaded until the scene ends, because players usually look at several characters.</summary>
+    private void KeepScreenLoaded()
     {
         if (!mIsScreenKept && ResourceManager.LoadAssetFromBundle(_AssetPath) != null)
         {
             mIsScreenKept = true;
-            BundleUser.Add(Owner, _AssetPath);
+            BundleReference.Add(Owner, _AssetPath);
         }
     }
 

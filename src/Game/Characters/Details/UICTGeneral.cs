@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>The first tab: what the character can do, and for a leader how rested it is.</summary>
+/// <summary>The first tab: the character's abilities and, for a leader, its energy.</summary>
 public class UICTGeneral : UI
 {
     public SceneObject? _FeedContainer;

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>The specials of a character and its finer stats. A special's "InfoWidget" tells more about it.</summary>
+/// <summary>The specials and the secondary stats of a character. A click on an "InfoWidget" explains its special.</summary>
 public class UICTGeneralMenu : UIMenu
 {
     private const string INFO = "InfoWidget";
@@ -11,7 +11,7 @@ public class UICTGeneralMenu : UIMenu
     public UiSpecialAbilityDetails[] _UiSpecialAbilityDetails = [];
     public UIStatsMenu? _StatsMenu;
 
-    /// <summary>Says when the player's friends play the specials after the first.</summary>
+    /// <summary>Explains when the player's characters use their specials after the first one.</summary>
     public SceneObject? _FurtherSpecialsNote;
 
     private CharacterData? mCharacterData;
@@ -21,16 +21,16 @@ public class UICTGeneralMenu : UIMenu
         mCharacterData = character;
         for (int i = 0; i < _UiSpecialAbilityDetails.Length; i++)
         {
-            bool isKnown = i < character?.pAbilityData.Count && character.pAbilityData[i].pID >= 1;
-            _UiSpecialAbilityDetails[i].Owner.IsActive = isKnown;
-            if (isKnown)
+            bool hasAbility = i < character?.pAbilityData.Count && character.pAbilityData[i].pID >= 1;
+            _UiSpecialAbilityDetails[i].Owner.IsActive = hasAbility;
+            if (hasAbility)
             {
                 _UiSpecialAbilityDetails[i].SetUpSpecialAbilityDetails(character!, i);
             }
         }
         if (_FurtherSpecialsNote != null)
         {
-            _FurtherSpecialsNote.IsActive = character is not null && CharacterInventoryManager.IsInAlbum(character.pId) && character.pAbilityData.Count(static ability => ability.pID >= 1) > 1;
+            _FurtherSpecialsNote.IsActive = character is not null && CharacterInventoryManager.IsListedInCodex(character.pId) && character.pAbilityData.Count(static ability => ability.pID >= 1) > 1;
         }
         if (_StatsMenu != null && character is not null)
         {

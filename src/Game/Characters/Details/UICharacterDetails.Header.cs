@@ -4,10 +4,10 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-// Who the character is, and how strong.
+// The character's name, figure and strength.
 public partial class UICharacterDetails
 {
-    /// <summary>As large as a figure is shown at most.</summary>
+    /// <summary>Maximum size of the figure.</summary>
     public Vector2 _FigureSpace = new(620f, 520f);
     public UIFigure? _IconWidget;
     public UIWidget? _ElementalBackground;
@@ -23,10 +23,10 @@ public partial class UICharacterDetails
     public UIWidget? _SizeLabel;
     public UIWidget? _SizeValue;
 
-    /// <summary>Tells what the player can do next for the character.</summary>
+    /// <summary>Tells the player how the character can grow next.</summary>
     public UIWidget? _NextStepWidget;
 
-    /// <summary>Copied for each star.</summary>
+    /// <summary>Duplicated for each star.</summary>
     public UIWidget? _StarTemplate;
     public UIWidget? _StarsParent;
     public Sprite? _DisabledSprite;
@@ -41,7 +41,7 @@ public partial class UICharacterDetails
     private ElementType? mBackground;
     private string? mTrainText;
 
-    /// <summary>Shows the owned character anew, after it has changed.</summary>
+    /// <summary>Updates the screen after the player's character has changed.</summary>
     public void UpdateCharacterStats()
     {
         if (pManager.pCurrentCharacterItem is { } character && pManager.GetCurrentCharacterData() is { } data)
@@ -92,8 +92,8 @@ public partial class UICharacterDetails
         SetVisible(_LevelWidget, _ShowLevel);
         if (_ShowLevel)
         {
-            int? highest = characterData.pCharacterType == CharacterType.SOLOTITAN ? null : DataManager.pInstance.GetStarLevelUpData(characterData.pStarLevel)?._MaxLevels;
-            SetText(_LevelWidget, $"Lv. {characterData.pLevel}{(highest is null ? "" : $"/{highest}")}");
+            int? maxLevel = characterData.pCharacterType == CharacterType.SOLOTITAN ? null : DataManager.pInstance.GetStarLevelUpData(characterData.pStarLevel)?._MaxLevels;
+            SetText(_LevelWidget, $"Lv. {characterData.pLevel}{(maxLevel is null ? "" : $"/{maxLevel}")}");
         }
         SetText(_HealthWidget, CharacterStrength.Number(characterData.pStats._Health.pCurrentValue));
         SetText(_AttackWidget, CharacterStrength.Number(characterData.pStats._Attack.pCurrentValue));
@@ -113,11 +113,11 @@ public partial class UICharacterDetails
 
     public void ShowStars(int starLevel, CharacterStatsImportData? data)
     {
-        int most = data?._MaxStarLevel ?? 0;
-        StarRow.Show(_StarsParent, _StarTemplate, most, _ShowMaxStarFilled ? most : starLevel, _DisabledSprite, _DisabledStarColor);
+        int maxStars = data?._MaxStarLevel ?? 0;
+        StarRow.Show(_StarsParent, _StarTemplate, maxStars, _ShowMaxStarFilled ? maxStars : starLevel, _DisabledSprite, _DisabledStarColor);
     }
 
-    private void ShowName()
+    private void UpdateStats()
     {
         if (pManager.pCurrentEnemyCharacterData is null)
         {
@@ -129,7 +129,7 @@ public partial class UICharacterDetails
         }
     }
 
-    private void Show(CharacterData data, int size)
+    private void Show(CharacterData data, int partySize)
     {
         SetText(_NameWidget, data.pName);
         if (_IconWidget != null)
@@ -140,7 +140,7 @@ public partial class UICharacterDetails
         SetVisible(_SizeLabel, !isTitan);
         SetVisible(_SizeValue, !isTitan);
         SetVisible(_RarityWidget, !isTitan);
-        SetText(_SizeValue, $"{size}");
+        SetText(_SizeValue, $"{partySize}");
         CardStats(data);
     }
 

@@ -3,10 +3,10 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>All about one character, on the whole screen: who it is, what it does, how strong it is, and what comes next.</summary>
+/// <summary>The full-screen details of a character: who it is, its abilities, its strength and how it can grow.</summary>
 public partial class UICharacterDetails : UI
 {
-    /// <summary>The level is written, and only earned stars are filled. Whoever wants it otherwise says so before the screen opens.</summary>
+    /// <summary>Whether the level is shown, and whether all stars are filled instead of only the earned ones. Set both before the screen opens.</summary>
     public static bool _ShowLevel = true;
     public static bool _ShowMaxStarFilled;
 
@@ -27,7 +27,7 @@ public partial class UICharacterDetails : UI
     public UICharactersMenu? _TraininMenu;
     public UICharactersMenu? _AscendMenu;
 
-    /// <summary>What the tabs lie on. It reaches further down when nothing stands below it.</summary>
+    /// <summary>Background of the tabs. It reaches further down when there are no buttons below it.</summary>
     public ElementRect? _Sheet;
     public SceneObject? _ButtonRow;
     public List<CharacterSubTypeDetails> _CharSubTypeDetailsList = [];
@@ -36,19 +36,19 @@ public partial class UICharacterDetails : UI
 
     private float mSheetBottom;
 
-    /// <summary>The player closes the screen.</summary>
+    /// <summary>Raised when the player closes the screen.</summary>
     public static event Action? OnHandleClose;
 
     private static CharacterTrainingManager pManager => CharacterTrainingManager.pInstance!;
 
-    /// <summary>The next character is shown as it is, not at its best as in the album.</summary>
-    public static void ForgetAlbum() => (_ShowLevel, _ShowMaxStarFilled) = (true, false);
+    /// <summary>Restores the default display. The codex changes it to show characters at their best.</summary>
+    public static void ResetDisplayOptions() => (_ShowLevel, _ShowMaxStarFilled) = (true, false);
 
-    /// <summary>Fills the screen with the character that the manager has at hand.</summary>
+    /// <summary>Shows the character that is selected in <see cref="CharacterTrainingManager"/>.</summary>
     public void ShowCharacter()
     {
         TrainingTutorialManager.PointAt(_BtnTrain);
-        ShowName();
+        UpdateStats();
         ShowButtons();
         if (_RuneWheelWidget != null && pManager.pCurrentCharacterItem is { } character)
         {
@@ -60,26 +60,26 @@ public partial class UICharacterDetails : UI
     {
         if (currentTab == CharacterTab.ASCEND && _AscendObject == null)
         {
-            // The panel for evolving covers the tab that is open, and uncovers it again.
+            // The panel for evolving only covers the open tab.
             return;
         }
-        // What is switched on fills itself anew.
+        // A tab updates its content when it is activated, so deactivate all of them first.
         foreach (SceneObject? content in (SceneObject?[])[OwnerOf(_GeneralUI), OwnerOf(_RunesUI), OwnerOf(_DetailsUI), _AscendObject])
         {
-            Switch(content, on: false);
+            SetContentActive(content, isActive: false);
         }
         if (_RuneWheelWidget != null)
         {
             _RuneWheelWidget.pVisible = (currentTab is CharacterTab.RUNES or CharacterTab.DETAILS) && !pManager.pDisableRuneButtons;
         }
-        (SceneObject? shown, UIButton? button) = currentTab switch
+        (SceneObject? shownContent, UIButton? button) = currentTab switch
         {
             CharacterTab.RUNES => (OwnerOf(_RunesUI), _BtnRunes),
             CharacterTab.DETAILS => (OwnerOf(_DetailsUI), _BtnDetails),
             CharacterTab.ASCEND => (_AscendObject, null),
             _ => (OwnerOf(_GeneralUI), _BtnGeneral),
         };
-        Switch(shown, on: true);
+        SetContentActive(shownContent, isActive: true);
         if (button is UIToggleButton toggle && toggle != null)
         {
             toggle.pChecked = true;
@@ -88,18 +88,18 @@ public partial class UICharacterDetails : UI
 
     public void ShowGeneralUI() => ShowTab(CharacterTab.GENERAL);
 
-    /// <summary>Comes in with a flourish, or is simply there.</summary>
+    /// <summary>Plays the opening animation, or shows the screen without one.</summary>
     public void ShowEffect(bool popUpAnim)
     {
         string trigger = popUpAnim ? _CharacterAnimTrigger : _CharacterDefaultTrigger;
-        GraphPlayer? motion = Get<GraphPlayer>();
-        if (motion != null && motion.HasParameter(trigger))
+        GraphPlayer? animator = Get<GraphPlayer>();
+        if (animator != null && animator.HasParameter(trigger))
         {
-            motion.SetTrigger(trigger);
+            animator.SetTrigger(trigger);
         }
     }
 
-    /// <summary>The screen has come in.</summary>
+    /// <summary>Called when the opening animation has ended.</summary>
     public void OnPopupEffectDone() => AscendTutorialManager.Advance(AscendTutorialManager.DETAILS);
 
     protected override void OnInitialize()
@@ -149,7 +149,7 @@ public partial class UICharacterDetails : UI
         }
     }
 
-    protected override void OnDisabled() => ForgetAlbum();
+    protected override void OnDisabled() => ResetDisplayOptions();
 
     protected override void OnDestroyed()
     {
@@ -165,11 +165,11 @@ public partial class UICharacterDetails : UI
 
     private static SceneObject? OwnerOf(UI? screen) => screen == null ? null : screen.Owner;
 
-    private static void Switch(SceneObject? content, bool on)
+    private static void SetContentActive(SceneObject? content, bool isActive)
     {
         if (content != null)
         {
-            content.IsActive = on;
+            content.IsActive = isActive;
         }
     }
 
@@ -183,15 +183,15 @@ public partial class UICharacterDetails : UI
         }
     }
 
-    /// <summary>Shows what can be done with the character; a button without its panel would lead nowhere.</summary>
+    /// <summary>Shows the buttons that can be used for the character. A button without its panel is hidden.</summary>
     private void ShowButtons()
     {
-        Switch(_BtnRunes == null ? null : _BtnRunes.Owner, !pManager.pDisableRuneButtons);
-        Switch(_BtnTrain == null ? null : _BtnTrain.Owner, !pManager.pDisableTrainButtons && _TrainingUI != null);
-        Switch(_BtnAscend == null ? null : _BtnAscend.Owner, !pManager.pDisableEvolveButtons && _AscendUI != null);
-        Switch(_FeedContainer, !pManager.pDisableFeedContainer);
+        SetContentActive(_BtnRunes == null ? null : _BtnRunes.Owner, !pManager.pDisableRuneButtons);
+        SetContentActive(_BtnTrain == null ? null : _BtnTrain.Owner, !pManager.pDisableTrainButtons && _TrainingUI != null);
+        SetContentActive(_BtnAscend == null ? null : _BtnAscend.Owner, !pManager.pDisableEvolveButtons && _AscendUI != null);
+        SetContentActive(_FeedContainer, !pManager.pDisableFeedContainer);
         bool hasButtons = ((UIButton?[])[_BtnTrain, _BtnAscend]).Any(static button => button != null && button.Owner.IsActive);
-        Switch(_ButtonRow, hasButtons);
+        SetContentActive(_ButtonRow, hasButtons);
         if (_Sheet != null)
         {
             _Sheet.OffsetMin = _Sheet.OffsetMin with { Y = hasButtons ? mSheetBottom : _Sheet.OffsetMin.X };
@@ -199,7 +199,7 @@ public partial class UICharacterDetails : UI
     }
 }
 
-/// <summary>The name of a kind of characters.</summary>
+/// <summary>Name of a subtype of characters.</summary>
 public class CharacterSubTypeDetails
 {
     public CharacterSubType _CharacterType;

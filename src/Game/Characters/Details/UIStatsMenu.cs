@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>The stats of a character, a row each.</summary>
+/// <summary>Lists the stats of a character, one per row.</summary>
 public class UIStatsMenu : UIMenu
 {
     private static readonly StatType[] Primary = [StatType.HEALTH, StatType.ARMOR, StatType.ATTACK];
@@ -13,8 +13,8 @@ public class UIStatsMenu : UIMenu
         StatType.DODGE, StatType.LEECH, StatType.REGEN, StatType.SPEED,
     ];
 
-    /// <summary>What players call a stat.</summary>
-    public static string NameOf(StatType type) => DataManager.pInstance.GetStatConfig(type)?._Name.GetLocalizedString() ?? "";
+    /// <summary>Returns the localized name of a stat.</summary>
+    public static string GetStatName(StatType type) => DataManager.pInstance.GetStatConfig(type)?._Name.GetLocalizedString() ?? "";
 
     public void SetupStats(CharacterStats stats, StatFilter filter)
     {
@@ -41,7 +41,7 @@ public class UIStatsMenu : UIMenu
     }
 }
 
-/// <summary>One stat: its sign, its name and its value, with what a battle has changed.</summary>
+/// <summary>A stat with its icon, name and value, and the change that a battle has made.</summary>
 public class CDPStatWidget : UIWidget
 {
     public TextElement? _ValueText;
@@ -66,10 +66,10 @@ public class CDPStatWidget : UIWidget
 
     private static string Describe(StatType type, Stat stat)
     {
-        // A limit of the design is no change that a battle has made.
-        float unchanged = MathF.Max(stat.pLimits.Min, MathF.Min(stat.pLimits.Max, stat.pTotalValue));
-        float total = Round(unchanged);
-        float change = Round(stat.pCurrentValue - unchanged);
+        // A value that was limited by the game data must not look like a change made by the battle.
+        float baseValue = MathF.Max(stat.pLimits.Min, MathF.Min(stat.pLimits.Max, stat.pTotalValue));
+        float total = Round(baseValue);
+        float change = Round(stat.pCurrentValue - baseValue);
         return type == StatType.HEALTH ? $"{Round(stat.pCurrentValue)}/{total}"
             : change == 0f ? $"{total}"
             : $"{total}<color={(change > 0f ? "green" : "red")}>({change})</color>";

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>Lists the status effects on a fighter with the turns that they still last.</summary>
+/// <summary>Lists the status effects on a fighter with their remaining turns.</summary>
 public class UiCharacterDetailsActiveStatusEffects : UI
 {
     public string _TotalAmountReplaceString = "{totalAmount}";
@@ -13,7 +13,7 @@ public class UiCharacterDetailsActiveStatusEffects : UI
     public string _NameReplaceString = "{name}";
     public LocaleString _TickText = new("for each turn");
 
-    /// <summary>Said of an effect that changes no stat: only its name and the turns tell something.</summary>
+    /// <summary>Text for effects that change no stat.</summary>
     public LocaleString _OtherEffectText = new("{name}, turns: {duration}");
     public UIMenu? _Menu;
 

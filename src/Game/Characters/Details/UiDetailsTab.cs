@@ -5,7 +5,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>The tab that tells the rest: what the runes add, the character's kind, who fears it, and its story.</summary>
+/// <summary>The tab with further details: the bonuses of the runes, the character's type, its damage against other elements, and its story.</summary>
 public class UiDetailsTab : UI
 {
     private static readonly StatType[] RuneStatTypes = [StatType.ATTACK, StatType.ARMOR, StatType.HEALTH];
@@ -17,18 +17,18 @@ public class UiDetailsTab : UI
     public LocaleString _AscendMaterialType = new("Ascend Material");
     public TextElement? _LoreDescriptionWidget;
 
-    /// <summary>These three go together: whose element, against which, and what it does.</summary>
+    /// <summary>These three lists belong together: the character's element, the opponent's element, and the difference in damage.</summary>
     public List<UIWidget> _PlayerElementWidget = [];
     public List<UIWidget> _OpponentElementWidget = [];
     public List<UIWidget> _AttributeDataWidget = [];
 
-    /// <summary>Copied for each label.</summary>
+    /// <summary>Duplicated for each label.</summary>
     public UIWidget? _TypeTemplate;
     public UIWidget? _TypeContainer;
     public UIWidget? _LoreWidget;
     public UICharacterDetails? _CharDetailsUI;
 
-    /// <summary>Adds the kind of the character that is shown.</summary>
+    /// <summary>Shows the type of the character as labels.</summary>
     public void ShowCharacterType(CharacterData character)
     {
         if (_TypeTemplate == null || _TypeContainer == null)
@@ -38,9 +38,9 @@ public class UiDetailsTab : UI
         _TypeContainer.ClearChildren();
         if (_CharDetailsUI != null
             && DataManager.pInstance.GetCharacterStatsByIndex(character.pIndex) is { } row
-            && _CharDetailsUI._CharSubTypeDetailsList.Find(details => details._CharacterType == row._CharacterSubType) is { } kind)
+            && _CharDetailsUI._CharSubTypeDetailsList.Find(details => details._CharacterType == row._CharacterSubType) is { } subType)
         {
-            AddHeroType(kind._CharacterName._Text);
+            AddHeroType(subType._CharacterName._Text);
         }
         if (character.pCharacterItemData is { } entry && ItemCategory.IsAscendMaterial(entry.Item))
         {
@@ -98,7 +98,7 @@ public class UiDetailsTab : UI
 
     private void OnRunesChanged(UserItemData rune, int slot) => ShowRuneBonuses();
 
-    /// <summary>What all runes together add to each stat.</summary>
+    /// <summary>Lists the total bonus of all runes for each stat.</summary>
     private void ShowRuneBonuses()
     {
         List<UserItemData> runes = CharacterTrainingManager.pInstance!.pCurrentCharacterItem is { } character ? CharacterTrainingManager.pInstance.GetEquippedRunes(character) : [];
@@ -120,20 +120,20 @@ public class UiDetailsTab : UI
             UIWidget? row = _RuneBonusesMenu.AddWidget(bonus.Key.ToString());
             if (row != null)
             {
-                row.pText = string.Create(CultureInfo.InvariantCulture, $"{UIStatsMenu.NameOf(bonus.Key)}: +{bonus.Sum()}");
+                row.pText = string.Create(CultureInfo.InvariantCulture, $"{UIStatsMenu.GetStatName(bonus.Key)}: +{bonus.Sum()}");
             }
         }
     }
 
-    private void ShowElements(ElementType own)
+    private void ShowElements(ElementType element)
     {
         GameData game = GameData.pInstance!;
-        List<ElementAttributeInfo> strengths = game.GetElementAttribute(own) ?? [];
+        List<ElementAttributeInfo> strengths = game.GetElementAttribute(element) ?? [];
         for (int i = 0; i < strengths.Count; i++)
         {
             if (i < _PlayerElementWidget.Count)
             {
-                _PlayerElementWidget[i].pSprite = game.GetCharacterElementIconSprite(own);
+                _PlayerElementWidget[i].pSprite = game.GetCharacterElementIconSprite(element);
             }
             if (i < _OpponentElementWidget.Count)
             {

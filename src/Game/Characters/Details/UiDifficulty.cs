@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>Shows a difficulty by its stars.</summary>
+/// <summary>Shows the stars of a difficulty.</summary>
 public class UiDifficulty : UIWidget
 {
     public ImageElement? _Stars;

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>A card that shows one item large.</summary>
+/// <summary>Shows a single item enlarged.</summary>
 public class UiItemDetailsCard : UI
 {
     public UIWidget? _Sprite;

@@ -32,7 +32,7 @@ public partial class UiSpecialAbilityDetails
 
     private string Describe(string text, StatStatusEffectsImportData effect, StatusConditionData condition, CharacterStats stats)
     {
-        bool helps = effect._TargetType is TargetType.FRIENDLY or TargetType.FRIENDLY_AOE or TargetType.SELF;
+        bool isPositive = effect._TargetType is TargetType.FRIENDLY or TargetType.FRIENDLY_AOE or TargetType.SELF;
         LocaleString target = effect._TargetType switch
         {
             TargetType.FRIENDLY => _StatusEffectAllyText,
@@ -42,10 +42,10 @@ public partial class UiSpecialAbilityDetails
             _ => _StatusEffectSelfText,
         };
         float total = effect._BaseAmount + (effect._Multiplier * (stats.GetStat(effect._InfluencingStat)?.pCurrentValue ?? 0f));
-        string described = condition is StatConditionData stat ? text.Replace(_AffectedStatReplaceString, UIStatsMenu.NameOf(stat._Stat), StringComparison.Ordinal) : text;
-        return WithAmounts(described.Replace(_NameReplaceString, condition._Name.GetLocalizedString(), StringComparison.Ordinal), total, effect._BaseAmount, effect._Multiplier, effect._InfluencingStat)
+        string description = condition is StatConditionData stat ? text.Replace(_AffectedStatReplaceString, UIStatsMenu.GetStatName(stat._Stat), StringComparison.Ordinal) : text;
+        return ReplaceAmounts(description.Replace(_NameReplaceString, condition._Name.GetLocalizedString(), StringComparison.Ordinal), total, effect._BaseAmount, effect._Multiplier, effect._InfluencingStat)
             .Replace(_HitChanceReplaceString, $"{effect._HitChance}%", StringComparison.Ordinal)
-            .Replace(_ImpactTypeReplaceString, (helps ? _PositiveImpactText : _NegativeImpactText).GetLocalizedString(), StringComparison.Ordinal)
+            .Replace(_ImpactTypeReplaceString, (isPositive ? _PositiveImpactText : _NegativeImpactText).GetLocalizedString(), StringComparison.Ordinal)
             .Replace(_TargetTypeReplaceString, target.GetLocalizedString(), StringComparison.Ordinal)
             .Replace(_TickTypeReplaceString, effect._IsTick ? _TickText._Text : "", StringComparison.Ordinal)
             .Replace(_DurationReplaceString, $"{effect._Duration}", StringComparison.Ordinal);

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>Explains one special of a character, and what it leaves on those whom it reaches.</summary>
+/// <summary>Explains a special of a character and the status effects that it causes.</summary>
 public partial class UiSpecialAbilityDetails : UI
 {
     public UIWidget? _NameWidget;
@@ -12,7 +12,7 @@ public partial class UiSpecialAbilityDetails : UI
     public UIWidget? _CooldownWidget;
     public UIWidget? _AbilityDetailsWidget;
 
-    /// <summary>A row for each status effect; its template's text has the placeholders.</summary>
+    /// <summary>Lists the status effects, one per row. The text of the row template contains the placeholders.</summary>
     public UIMenu? _AbilityDetailsMenu;
     public string _TargetTypeReplaceString = "{targetType}";
     public string _TotalAmountReplaceString = "{totalAmount}";
@@ -39,7 +39,7 @@ public partial class UiSpecialAbilityDetails : UI
     public LocaleString _StatusEffectAllyAOEText = new("all allies");
     public LocaleString _StatusEffectSelfText = new("self");
 
-    /// <summary>What the detail line says, with placeholders.</summary>
+    /// <summary>Text of the details line, with placeholders.</summary>
     public string _DefaultAbilityWidgetText = "";
 
     public void SetUpSpecialAbilityDetails(CharacterData characterData, int abilityNumber)
@@ -85,13 +85,13 @@ public partial class UiSpecialAbilityDetails : UI
             _ => null,
         };
         float total = ability.pBaseValue + (ability.pMultiplier * (stats.GetStat(ability.pInfluencingStat)?.pTotalValue ?? 0f));
-        return WithAmounts(_DefaultAbilityWidgetText, total, ability.pBaseValue, ability.pMultiplier, ability.pInfluencingStat)
+        return ReplaceAmounts(_DefaultAbilityWidgetText, total, ability.pBaseValue, ability.pMultiplier, ability.pInfluencingStat)
             .Replace(_TargetTypeReplaceString, target?.GetLocalizedString() ?? "", StringComparison.Ordinal);
     }
 
-    private string WithAmounts(string text, float total, float baseAmount, float multiplier, StatType influencing) => text
+    private string ReplaceAmounts(string text, float total, float baseAmount, float multiplier, StatType influencing) => text
         .Replace(_TotalAmountReplaceString, MathF.Round(total, MidpointRounding.ToEven).ToString("N0", CultureInfo.InvariantCulture), StringComparison.Ordinal)
         .Replace(_BaseAmountReplaceString, $"{baseAmount}", StringComparison.Ordinal)
         .Replace(_MultiplierAmountReplaceString, $"{multiplier * 100f:0.##}%", StringComparison.Ordinal)
-        .Replace(_InfluencingStatReplaceString, UIStatsMenu.NameOf(influencing), StringComparison.Ordinal);
+        .Replace(_InfluencingStatReplaceString, UIStatsMenu.GetStatName(influencing), StringComparison.Ordinal);
 }

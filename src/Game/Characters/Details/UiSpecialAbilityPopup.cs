@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>The figures of one special, above everything else.</summary>
+/// <summary>A popup with the values of one special.</summary>
 public class UiSpecialAbilityPopup : UI
 {
     public UIWidget? _NameWidget;

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>A special in short: its sign, its name and what it does.</summary>
+/// <summary>A special with its icon, name and description.</summary>
 public class WumbleAbilityWidget : UIWidget
 {
     public UIWidget? _WumbleSpecialIcon;

@@ -5,8 +5,8 @@ namespace Brindlemoor.Characters;
 public partial class EnergyManager
 {
     /// <summary>
-    /// Feeds a piece of food to the current leader, who may get more energy by it than comes back by itself. Food and energy
-    /// change hands together or not at all; the callback hears once which it was.
+    /// Feeds one piece of food to the current leader, whose energy may exceed its maximum by this. Either both the food and the
+    /// energy change, or neither. The callback receives whether it succeeded.
     /// </summary>
     public void Feed(UserItemData food, Action<bool> callback)
     {
@@ -24,24 +24,24 @@ public partial class EnergyManager
                 InitializeLeaderEnergyData(leader);
             }
             callback(success);
-        }, () => CountMeal(food.Item.ItemID));
+        }, () => ReportFeeding(food.Item.ItemID));
     }
 
     protected override void OnStarted()
     {
         base.OnStarted();
-        PaidChange.OnEndedLate += ReadAgain;
+        PaidChange.OnDelayedEnd += ReloadEnergy;
         AppNotifier.OnScheduleNotifications += OnScheduleNotifications;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        PaidChange.OnEndedLate -= ReadAgain;
+        PaidChange.OnDelayedEnd -= ReloadEnergy;
         AppNotifier.OnScheduleNotifications -= OnScheduleNotifications;
     }
 
-    private static void CountMeal(int food)
+    private static void ReportFeeding(int food)
     {
         if (RewardManager.pInstance != null)
         {
@@ -53,8 +53,8 @@ public partial class EnergyManager
         }
     }
 
-    /// <summary>A meal that had to wait may have been refused.</summary>
-    private void ReadAgain(bool success)
+    /// <summary>Loads the energy again when a delayed feeding has ended, because the server may have rejected it.</summary>
+    private void ReloadEnergy(bool success)
     {
         if (mCurrentLeader is not null)
         {

@@ -1,11 +1,11 @@
 namespace Brindlemoor.Characters;
 
-// When the game is put away, the device is told when all energy will be back.
+// When the game is paused, a reminder is scheduled for the time at which the energy is full.
 public partial class EnergyManager
 {
     private void OnScheduleNotifications()
     {
-        if (NotificationData.pAreWanted)
+        if (NotificationData.pIsEnabled)
         {
             SetReminder(GameData.pInstance!);
         }

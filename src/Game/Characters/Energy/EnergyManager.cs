@@ -3,13 +3,14 @@ using System.Globalization;
 namespace Brindlemoor.Characters;
 
 /// <summary>
-/// The energy that battles cost. It belongs to a leader and lies in the attributes of its entry; one leader is the current one.
+/// The energy that battles cost. Each leader has its own, stored in the attributes of its inventory entry. This class works with one
+/// current leader.
 /// </summary>
 public partial class EnergyManager : Singleton<EnergyManager>
 {
     public const string NEXT_REFILL_TIME = "NextRefillTime";
 
-    /// <summary>Seconds between two reports of the countdown.</summary>
+    /// <summary>Seconds between two updates of the countdown.</summary>
     public float _RefreshTime = 1f;
 
     private UserItemData? mCurrentLeader;
@@ -17,15 +18,15 @@ public partial class EnergyManager : Singleton<EnergyManager>
     private bool mIsEnergyCooldownOn;
     private float mRefreshTime;
 
-    /// <summary>Told the units and the cap whenever they may have changed.</summary>
+    /// <summary>Raised with the current and the maximum energy whenever they may have changed.</summary>
     public event Action<int, int>? OnEnergyUpdate;
 
-    /// <summary>Told the seconds until the next unit.</summary>
+    /// <summary>Raised with the seconds until the next unit of energy.</summary>
     public event Action<double>? OnEnergyRefillCountdown;
 
     private static int pBaseEnergy => DataManager.pInstance._BaseEnergy;
 
-    /// <summary>Makes a leader the current one. Without one the energy is that of a beginner.</summary>
+    /// <summary>Makes a leader the current one. Null uses the energy of a new leader.</summary>
     public void InitializeLeaderEnergyData(UserItemData? inItemData)
     {
         mCurrentLeader = inItemData;
@@ -35,7 +36,7 @@ public partial class EnergyManager : Singleton<EnergyManager>
         UpdateUI();
     }
 
-    /// <summary>How much energy a leader can have; every star that it has earned raises it.</summary>
+    /// <summary>Returns a leader's maximum energy, which grows with each star.</summary>
     public static int GetMaxEnergy(UserItemData? inUserItem) => GetMaxEnergy(inUserItem is null ? StarLevel.STAR_1 : DataManager.GetStarLevel(inUserItem));
 
     public static int GetMaxEnergy(StarLevel star)
@@ -48,7 +49,7 @@ public partial class EnergyManager : Singleton<EnergyManager>
         return cap;
     }
 
-    /// <summary>The units (x) and the cap (y) of any leader as they are now.</summary>
+    /// <summary>Returns the current energy (X) and the maximum (Y) of any leader.</summary>
     public static Vector2 GetUpdatedEnergyUnits(UserItemData inItemData)
     {
         RefillClock energy = Read(inItemData);
@@ -56,7 +57,7 @@ public partial class EnergyManager : Singleton<EnergyManager>
         return new Vector2(energy.pUnits, energy.pCap);
     }
 
-    /// <summary>Adds energy, with a clamp no more than the leader can have.</summary>
+    /// <summary>Adds energy to the current leader, but not beyond its maximum if <paramref name="inClamp"/> is true.</summary>
     public void AddEnergy(int inCount, bool inClamp, bool inSave)
     {
         if (mEnergyData is null)
@@ -72,8 +73,8 @@ public partial class EnergyManager : Singleton<EnergyManager>
         UpdateUI();
     }
 
-    /// <summary>Gives any leader energy, also more than it can have, and saves it with all else that its entry bears.</summary>
-    public void Give(UserItemData leader, int count)
+    /// <summary>Adds energy to any leader, also beyond its maximum, and saves it together with the entry's other attributes.</summary>
+    public void AddLeaderEnergy(UserItemData leader, int count)
     {
         RefillClock energy = Read(leader);
         energy.Refill(ServerTime.pCurrentTime);
@@ -85,7 +86,7 @@ public partial class EnergyManager : Singleton<EnergyManager>
         }
     }
 
-    /// <summary>Spends energy; false when there is too little.</summary>
+    /// <summary>Uses up energy. Returns false if there is not enough.</summary>
     public bool RemoveEnergy(int inCount)
     {
         RecoverEnergy();
@@ -117,7 +118,7 @@ public partial class EnergyManager : Singleton<EnergyManager>
         }
     }
 
-    /// <summary>Keeps the energy with its leader.</summary>
+    /// <summary>Saves the energy in the current leader's inventory entry.</summary>
     public void SaveEnergyData()
     {
         if (mCurrentLeader is not null && mEnergyData is not null)
@@ -126,7 +127,7 @@ public partial class EnergyManager : Singleton<EnergyManager>
         }
     }
 
-    /// <summary>Gives the leader what has come back meanwhile.</summary>
+    /// <summary>Adds the energy that is due since the last refill, and saves it.</summary>
     public void RecoverEnergy()
     {
         if (mEnergyData?.Refill(ServerTime.pCurrentTime) > 0)
@@ -137,7 +138,7 @@ public partial class EnergyManager : Singleton<EnergyManager>
         mIsEnergyCooldownOn = mEnergyData?.pIsPending ?? false;
     }
 
-    /// <summary>Reports the time until the next unit, and brings it when it is due.</summary>
+    /// <summary>Adds energy that is due, and raises <see cref="OnEnergyRefillCountdown"/>.</summary>
     public void EnergyCountdown()
     {
         if (!mIsEnergyCooldownOn)
@@ -179,13 +180,13 @@ public partial class EnergyManager : Singleton<EnergyManager>
     private static RefillClock Read(UserItemData? leader)
     {
         PairData? attributes = leader?.UserItemAttributes;
-        string next = DataManager.GetPairDataAttribute(attributes, NEXT_REFILL_TIME, "");
+        string nextRefill = DataManager.GetPairDataAttribute(attributes, NEXT_REFILL_TIME, "");
         return new RefillClock(
             DataManager.GetPairDataIntAttribute(attributes, DataManager.CURRENT_ENERGY, pBaseEnergy),
             GetMaxEnergy(leader),
             DataManager.pInstance._ReplenishTime)
         {
-            pNextRefill = next.Length == 0 ? RefillClock.TimeZero : Utilities.ParseDateTime(next),
+            pNextRefill = nextRefill.Length == 0 ? RefillClock.NoRefill : Utilities.ParseDateTime(nextRefill),
         };
     }
 }

@@ -1,59 +1,56 @@
 namespace Brindlemoor.Characters;
 
-/// <summary>
-/// Units that come back one by one up to a cap, also while the game is closed. There may be more than the cap: these stay until
-/// they are spent.
-/// </summary>
-/// <param name="secondsPerUnit">Without a time above 0 nothing comes back.</param>
+/// <summary>Units that are refilled one by one up to a maximum, also while the game is closed. Units above the maximum stay until they are used.</summary>
+/// <param name="secondsPerUnit">Seconds until one unit is refilled. If this is 0 or less, nothing is refilled.</param>
 public sealed class RefillClock(int units, int cap, int secondsPerUnit)
 {
-    /// <summary>Stands for "no refill pending".</summary>
-    public static readonly DateTime TimeZero = DateTime.UnixEpoch;
+    /// <summary>Value of <see cref="pNextRefill"/> while no refill is pending.</summary>
+    public static readonly DateTime NoRefill = DateTime.UnixEpoch;
 
     public int pUnits { get; private set; } = Math.Max(units, 0);
 
     public int pCap => cap;
 
-    /// <summary>When the next unit comes.</summary>
-    public DateTime pNextRefill { get; set; } = TimeZero;
+    /// <summary>Time of the next refill.</summary>
+    public DateTime pNextRefill { get; set; } = NoRefill;
 
-    public bool pIsPending => pNextRefill != TimeZero;
+    public bool pIsPending => pNextRefill != NoRefill;
 
     public bool pIsFull => pUnits >= cap;
 
-    /// <summary>Brings the units that are due, and gives their number.</summary>
+    /// <summary>Adds the units that are due and returns their number.</summary>
     public int Refill(DateTime now)
     {
         if (!pIsPending || secondsPerUnit <= 0)
         {
             return 0;
         }
-        double late = (now - pNextRefill).TotalSeconds;
-        if (late <= 0)
+        double secondsOverdue = (now - pNextRefill).TotalSeconds;
+        if (secondsOverdue <= 0)
         {
-            // A unit that is further away was reckoned with a clock that has been set back since.
-            pNextRefill = late < -secondsPerUnit ? now.AddSeconds(secondsPerUnit) : pNextRefill;
+            // If the next unit is further away than one refill takes, the clock has been set back.
+            pNextRefill = secondsOverdue < -secondsPerUnit ? now.AddSeconds(secondsPerUnit) : pNextRefill;
             return 0;
         }
-        long due = ((long)Math.Ceiling(late) / secondsPerUnit) + 1;
-        int gained = (int)Math.Min(due, Math.Max(cap - pUnits, 0));
-        pUnits += gained;
-        pNextRefill = pIsFull ? TimeZero : pNextRefill.AddSeconds((double)gained * secondsPerUnit);
-        return gained;
+        long dueUnits = ((long)Math.Ceiling(secondsOverdue) / secondsPerUnit) + 1;
+        int addedUnits = (int)Math.Min(dueUnits, Math.Max(cap - pUnits, 0));
+        pUnits += addedUnits;
+        pNextRefill = pIsFull ? NoRefill : pNextRefill.AddSeconds((double)addedUnits * secondsPerUnit);
+        return addedUnits;
     }
 
-    /// <summary>Adds units. What lies above the cap is cut off only where it is asked for, and never what was there before.</summary>
+    /// <summary>Adds units. If <paramref name="clamp"/> is true, they do not exceed the maximum, but units that were above it before are kept.</summary>
     public void Add(int count, bool clamp)
     {
         int sum = (int)Math.Min((long)pUnits + count, int.MaxValue);
         pUnits = Math.Max(clamp ? Math.Min(sum, Math.Max(cap, pUnits)) : sum, 0);
         if (pIsFull)
         {
-            pNextRefill = TimeZero;
+            pNextRefill = NoRefill;
         }
     }
 
-    /// <summary>Spends units where there are enough. The next one is on its way as soon as some are missing.</summary>
+    /// <summary>Uses up units, or returns false if there are not enough. A refill starts as soon as units are missing.</summary>
     public bool TrySpend(int count, DateTime now)
     {
         if (count < 0 || pUnits < count)
@@ -68,7 +65,7 @@ public sealed class RefillClock(int units, int cap, int secondsPerUnit)
         return true;
     }
 
-    /// <summary>The seconds until all units are back.</summary>
+    /// <summary>Returns the seconds until all units are refilled.</summary>
     public double GetSecondsToFull(DateTime now) =>
         pIsFull ? 0 : (pIsPending ? (pNextRefill - now).TotalSeconds : secondsPerUnit) + ((double)secondsPerUnit * (cap - pUnits - 1));
 }

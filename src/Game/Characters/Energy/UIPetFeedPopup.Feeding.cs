@@ -4,15 +4,15 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-// The cells with food, and what happens to a piece that is eaten.
+// The cells with food, and the feeding.
 public partial class UIPetFeedPopup
 {
     public int _PetFeedCategoty = 590;
 
-    /// <summary>Cells that the pop-up has from the beginning: one for each kind of food, in the order of the energy data.</summary>
+    /// <summary>Number of cells that the popup has from the start: one for each kind of food, in the order of the energy data.</summary>
     public int _DefaultFoodItems = 3;
 
-    /// <summary>Switched on when the leader has eaten.</summary>
+    /// <summary>Particle effects that are activated when the leader has eaten.</summary>
     public List<SceneObject> _ParticleWidgets = [];
     public float _AnimationStartDelay = 1f;
     public float _AnimationDuration = 1.5f;
@@ -21,19 +21,22 @@ public partial class UIPetFeedPopup
     public float _ScalePunchElasticity = 1f;
     public AudioClip? _EatSFX;
 
-    /// <summary>Copied for each piece that flies to the leader.</summary>
+    /// <summary>Template for the food that flies to the leader.</summary>
     public UIWidget? _FlyingFood;
 
     private const string ENERGY_UNITS = "EnergyUnits";
-    private const string EATEN_UP = "RS_DATA/brmfoodicons/IcoBRMFoodEmpty";
+    private const string EMPTY_FOOD_ICON = "RS_DATA/brmfoodicons/IcoBRMFoodEmpty";
 
-    /// <summary>A piece is on its way; the next one waits for it.</summary>
+    /// <summary>Whether a feeding has not ended yet; the next one has to wait for it.</summary>
     private bool mIsFeeding;
 
-    /// <summary>The chosen kind is eaten up, and there is another one. A quick tap must not cost the best food.</summary>
+    /// <summary>
+    /// Whether the chosen food is used up and the player must choose another one. It is not chosen automatically, so that a quick tap
+    /// does not use up the best food.
+    /// </summary>
     private bool pMustChoose => _Menu.pSelectedWidget != null && _Menu.pSelectedWidget.pData is not UserItemData && _Menu.pChildWidgets.Exists(static cell => cell.pData is UserItemData);
 
-    /// <param name="energy">None where the cell goes on showing what it shows.</param>
+    /// <param name="energy">Energy of the food; null leaves the text unchanged.</param>
     private static void SetCell(UIWidget cell, int quantity, int? energy)
     {
         cell.pText = "x" + GameUtilities.FormatNumber(quantity);
@@ -46,15 +49,15 @@ public partial class UIPetFeedPopup
 
     private void PopulateMenu()
     {
-        List<EnergyData> kinds = DataManager.pInstance._EnergyFeedData;
+        List<EnergyData> foodKinds = DataManager.pInstance._EnergyFeedData;
         for (int i = 0; i < _Menu.pChildWidgets.Count; i++)
         {
             UIWidget cell = _Menu.pChildWidgets[i];
             cell.pData = null;
-            SetCell(cell, 0, i < Math.Min(_DefaultFoodItems, kinds.Count) ? kinds[i]._EnergyUnits : null);
+            SetCell(cell, 0, i < Math.Min(_DefaultFoodItems, foodKinds.Count) ? foodKinds[i]._EnergyUnits : null);
         }
-        UserItemData[] held = CommonInventoryData.pInstance.GetItems(_PetFeedCategoty) ?? [];
-        foreach (UserItemData food in held)
+        UserItemData[] ownedFood = CommonInventoryData.pInstance.GetItems(_PetFeedCategoty) ?? [];
+        foreach (UserItemData food in ownedFood)
         {
             UIWidget? cell = _Menu.FindWidget(food.Item.ItemName, recursive: false);
             cell = cell != null ? cell : _Menu.AddWidget(food.Item.ItemName)!;
@@ -64,7 +67,7 @@ public partial class UIPetFeedPopup
         }
         foreach (UIWidget cell in _Menu.pChildWidgets)
         {
-            cell.pState = cell.pData is not UserItemData && held.Length > 0 ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
+            cell.pState = cell.pData is not UserItemData && ownedFood.Length > 0 ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
         }
         if (_Menu.pSelectedWidget == null)
         {
@@ -94,7 +97,7 @@ public partial class UIPetFeedPopup
         }
         if (food.Quantity < 1)
         {
-            // It was eaten on another device.
+            // The food was used up on another device.
             PopulateMenu();
             UpdateEnergy();
             return;
@@ -108,7 +111,7 @@ public partial class UIPetFeedPopup
     {
         if (!success)
         {
-            UpgradeFailure.Tell();
+            UpgradeFailure.Show();
         }
         if (this == null)
         {
@@ -120,36 +123,36 @@ public partial class UIPetFeedPopup
             StartRoutine(Fly(cell));
             if (food.Quantity < 1)
             {
-                StartRoutine(ShowEatenUp(cell));
+                StartRoutine(ShowEmptyFood(cell));
             }
         }
         else
         {
-            StartRoutine(ShowLateMeal());
+            StartRoutine(UpdateAfterFeeding());
         }
         PopulateMenu();
         UpdateEnergy();
     }
 
-    private IEnumerator ShowLateMeal()
+    private IEnumerator UpdateAfterFeeding()
     {
         yield return Wait.Until(static () => !PaidChange.pIsRunning);
         PopulateMenu();
         UpdateEnergy();
     }
 
-    private IEnumerator ShowEatenUp(UIWidget cell)
+    private IEnumerator ShowEmptyFood(UIWidget cell)
     {
-        BundleItemData? picture = CharacterInfo.SetImage(cell, EATEN_UP);
+        BundleItemData? picture = CharacterInfo.SetImage(cell, EMPTY_FOOD_ICON);
         while (picture is { pIsEnded: false })
         {
             yield return null;
         }
-        // A picture that arrives lets its cell be pressed.
+        // Loading the image has enabled the cell, so set its state again.
         PopulateMenu();
     }
 
-    /// <summary>The piece flies to the leader, who is glad of it.</summary>
+    /// <summary>Moves a piece of food to the leader, who then cheers.</summary>
     private IEnumerator Fly(UIWidget cell)
     {
         if (_FlyingFood != null)
@@ -164,7 +167,7 @@ public partial class UIPetFeedPopup
             yield return Wait.Seconds(_AnimationDuration);
             Destroy(piece.Owner);
         }
-        _IconWidget.Act("tCheer");
+        _IconWidget.SetAnimationTrigger("tCheer");
         SoundChannel.Play(_EatSFX, "SFX_Pool");
         _ParticleWidgets.ForEach(static effect => effect.IsActive = true);
     }

@@ -5,7 +5,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>The player feeds a leader, which gives it energy back. Without food it leads to where food is sold.</summary>
+/// <summary>A popup in which the player feeds a leader to restore its energy. Without food it leads to the store.</summary>
 public partial class UIPetFeedPopup : UI
 {
     public UIMenu _Menu;
@@ -16,23 +16,23 @@ public partial class UIPetFeedPopup : UI
     public UIProgressBar _EnergyProgressBar;
     public LocaleString _TitleText = new("Feed food for more energy?");
 
-    /// <summary>Why nothing can be fed.</summary>
+    /// <summary>Title while the leader's energy is full.</summary>
     public LocaleString _FullText = new("Nobody is hungry now!");
     public LocaleString _InsufficientFoodDBText = new("[REVIEW] Are you sure want to purchase from store?");
 
     private const string PATH = "RS_DATA/pfuipetfeedpopup/PfUIPetFeedPopup";
 
-    /// <summary>The leader that is fed.</summary>
+    /// <summary>Leader that is being fed.</summary>
     private UserItemData? mCurrentCharacter;
 
-    /// <summary>Raised once, when the pop-up closes.</summary>
+    /// <summary>Called once when the popup closes.</summary>
     public Action? OnFeedPopupClosed { get; set; }
 
     /// <summary>Opens the pop-up for the leader of the active party.</summary>
     public static void ShowFeedPopup() => ShowFeedPopup(null, null);
 
-    /// <param name="OnFeedPopupLoaded">Gets the pop-up; none when it didn't come and the player doesn't want to wait any longer.</param>
-    /// <param name="inUserItemData">The leader to feed; without one that of the active party.</param>
+    /// <param name="OnFeedPopupLoaded">Receives the popup, or null if it could not be loaded and the player does not want to wait any longer.</param>
+    /// <param name="inUserItemData">Leader to feed; null uses the leader of the active party.</param>
     public static void ShowFeedPopup(Action<UIPetFeedPopup?>? OnFeedPopupLoaded, UserItemData? inUserItemData) =>
         ScreenRequest.For<UIPetFeedPopup>(
             PATH,
@@ -56,7 +56,7 @@ public partial class UIPetFeedPopup : UI
         }
         if (leader is not null && EnergyManager.pInstance != null)
         {
-            // It is this leader who eats, not the one who is about to fight.
+            // The given leader is fed, not the leader of the active party.
             EnergyManager.pInstance.InitializeLeaderEnergyData(leader);
         }
         SetExclusive();
@@ -64,7 +64,7 @@ public partial class UIPetFeedPopup : UI
         UpdateEnergy();
     }
 
-    /// <summary>Leads to the shelf with food.</summary>
+    /// <summary>Opens the store at the food.</summary>
     public void GoToStore()
     {
         StoreLoader.OnStoreLoaded += OnStoreLoaded;
@@ -111,7 +111,7 @@ public partial class UIPetFeedPopup : UI
         UpdateEnergy();
     }
 
-    /// <summary>The character's details make room for the store.</summary>
+    /// <summary>Closes the character's details when the store has opened.</summary>
     private static void OnStoreLoaded(ResourceLoadEvent inEvent, UIStore? store)
     {
         if (inEvent.IsFinal())
@@ -143,8 +143,8 @@ public partial class UIPetFeedPopup : UI
     private void Close()
     {
         Dismiss();
-        Action? closed = OnFeedPopupClosed;
+        Action? callback = OnFeedPopupClosed;
         OnFeedPopupClosed = null;
-        closed?.Invoke();
+        callback?.Invoke();
     }
 }

@@ -3,27 +3,27 @@ using System.Linq;
 namespace Brindlemoor.Creatures;
 
 /// <summary>
-/// What a creature wears. The pictures of each layer take the place of the figure's own parts, or hang on these, so all of it
-/// moves with the figure. What is taken off stays until all that was put on has come: nothing flickers when clothes are changed.
+/// What a creature wears. The pictures of each layer replace parts of the figure or are attached to them, so that they move with it.
+/// Items that were taken off stay visible until all new ones are loaded, which avoids flickering.
 /// </summary>
 public sealed class FigureOutfit
 {
     private readonly List<WornItem> mWorn = [];
     private readonly List<RigPart> mParts = [];
-    private readonly Dictionary<string, RigPart> mByPath = [];
-    private readonly Dictionary<RigPart, Sprite?> mOwnSprites = [];
+    private readonly Dictionary<string, RigPart> mPartsByPath = [];
+    private readonly Dictionary<RigPart, Sprite?> mOriginalSprites = [];
     private SceneObject? mFigure;
 
-    /// <summary>Such items are scenery: their pictures are the same for all species.</summary>
+    /// <summary>Category of scenery: the pictures of its items are the same for all species.</summary>
     public int pSceneryCategory { get; set; } = Items.ItemCategory.BACKGROUND;
 
-    /// <summary>Something has come or gone since <see cref="Dress"/>.</summary>
+    /// <summary>Whether items were put on, taken off or loaded since the last call of <see cref="Dress"/>.</summary>
     public bool pIsStale { get; private set; }
 
     public bool pIsLoading => mWorn.Exists(static worn => worn is { pIsTakenOff: false, pIsLoading: true });
 
-    /// <summary>Wears what a creature of the player has on, before no scenery: for figures that stand somewhere else.</summary>
-    public void WearAs(UserItemData entry) => Wear(entry.Item, CustomizationManager.GetEquippedItems(entry)?.FindAll(item => !item.HasCategory(pSceneryCategory)) ?? []);
+    /// <summary>Wears the same as a character of the player, but without scenery. For figures that are shown in other surroundings.</summary>
+    public void WearSameAs(UserItemData entry) => Wear(entry.Item, CustomizationManager.GetEquippedItems(entry)?.FindAll(item => !item.HasCategory(pSceneryCategory)) ?? []);
 
     /// <summary>Wears these items and no others.</summary>
     /// <param name="species">The item of the creature's species.</param>
@@ -44,17 +44,17 @@ public sealed class FigureOutfit
         {
             other.pIsTakenOff = true;
         }
-        if (mWorn.Find(worn => worn.pItem.ItemID == item.ItemID && worn.pSpecies.ItemID == species.ItemID) is { } kept)
+        if (mWorn.Find(worn => worn.pItem.ItemID == item.ItemID && worn.pSpecies.ItemID == species.ItemID) is { } existing)
         {
-            // The latest lies above the others.
-            mWorn.Remove(kept);
-            mWorn.Add(kept);
-            kept.pIsTakenOff = false;
+            // The item that was put on last covers the others.
+            mWorn.Remove(existing);
+            mWorn.Add(existing);
+            existing.pIsTakenOff = false;
             return;
         }
-        var made = new WornItem(species, item, () => pIsStale = true);
-        mWorn.Add(made);
-        made.Load(item.HasCategory(pSceneryCategory));
+        var newItem = new WornItem(species, item, () => pIsStale = true);
+        mWorn.Add(newItem);
+        newItem.Load(item.HasCategory(pSceneryCategory));
     }
 
     public void TakeOff(ItemData item)
@@ -71,7 +71,7 @@ public sealed class FigureOutfit
         Dress();
     }
 
-    /// <summary>Lets everything go with the figure itself.</summary>
+    /// <summary>Releases all items when the figure is destroyed.</summary>
     public void Release()
     {
         mFigure = null;
@@ -84,47 +84,47 @@ public sealed class FigureOutfit
     {
         mFigure = figure;
         mParts.Clear();
-        mByPath.Clear();
-        mOwnSprites.Clear();
+        mPartsByPath.Clear();
+        mOriginalSprites.Clear();
         figure.CollectBelow(mParts, includeInactive: true);
         foreach (RigPart part in mParts)
         {
-            mByPath[PathOf(part.Transform, figure.Transform)] = part;
-            mOwnSprites[part] = part.Sprite;
+            mPartsByPath[GetPath(part.Transform, figure.Transform)] = part;
+            mOriginalSprites[part] = part.Sprite;
         }
         pIsStale = true;
     }
 
-    /// <summary>Shows on the figure what has come.</summary>
+    /// <summary>Updates the figure with the items that are loaded.</summary>
     public void Dress()
     {
         pIsStale = false;
-        List<WornItem> gone = pIsLoading ? [] : mWorn.FindAll(static worn => worn.pIsTakenOff);
-        mWorn.RemoveAll(gone.Contains);
+        List<WornItem> takenOff = pIsLoading ? [] : mWorn.FindAll(static worn => worn.pIsTakenOff);
+        mWorn.RemoveAll(takenOff.Contains);
         if (mFigure != null)
         {
             DressFigure(mFigure);
         }
-        // Now nobody shows them any more.
-        gone.ForEach(static worn => worn.Release());
+        // The figure no longer shows these items, so they can be released.
+        takenOff.ForEach(static worn => worn.Release());
     }
 
-    /// <summary>The picture of a layer, in whatever form it has; none where nothing is worn, or something else hides it.</summary>
+    /// <summary>Returns the picture of a layer, or null if nothing is worn there or another item hides the layer.</summary>
     public EngineObject? FindPicture(string layer) =>
         IsHidden(layer) ? null : mWorn.FindLast(worn => worn.pPictures.ContainsKey(layer))?.pPictures[layer];
 
-    /// <summary>Whether something is seen on a layer of the figure.</summary>
-    public bool IsSeen(string layer) => FindPicture(layer) != null || mParts.Exists(part => part != null && part.Layer == layer && part.Sprite != null);
+    /// <summary>Whether the figure shows anything on a layer.</summary>
+    public bool IsLayerVisible(string layer) => FindPicture(layer) != null || mParts.Exists(part => part != null && part.Layer == layer && part.Sprite != null);
 
     public bool IsHidden(string layer) => mWorn.Exists(worn => worn.Hides(layer));
 
-    private static string PathOf(Transform part, Transform figure) => part.Parent == figure || part.Parent == null ? part.Owner.Name : PathOf(part.Parent, figure) + "/" + part.Owner.Name;
+    private static string GetPath(Transform part, Transform figure) => part.Parent == figure || part.Parent == null ? part.Owner.Name : GetPath(part.Parent, figure) + "/" + part.Owner.Name;
 
     private void DressFigure(SceneObject figure)
     {
         foreach (RigPart part in mParts.Where(static part => part.Layer.Length > 0))
         {
-            part.Sprite = IsHidden(part.Layer) || FindPicture(part.Layer) != null ? null : mOwnSprites[part];
+            part.Sprite = IsHidden(part.Layer) || FindPicture(part.Layer) != null ? null : mOriginalSprites[part];
         }
         foreach (string layer in mWorn.SelectMany(static worn => worn.pPictures.Keys).Distinct().ToList())
         {
@@ -141,33 +141,33 @@ public sealed class FigureOutfit
 
     private void Show(SceneObject picture, string layer)
     {
-        List<RigPart> drawn = [];
-        picture.CollectBelow(drawn, includeInactive: true);
-        foreach (RigPart source in drawn.Where(part => part.Layer == layer && part.Sprite != null))
+        List<RigPart> pictureParts = [];
+        picture.CollectBelow(pictureParts, includeInactive: true);
+        foreach (RigPart source in pictureParts.Where(part => part.Layer == layer && part.Sprite != null))
         {
-            string path = PathOf(source.Transform, picture.Transform);
-            if (mByPath.ContainsKey(path) || Hang(source, path))
+            string path = GetPath(source.Transform, picture.Transform);
+            if (mPartsByPath.ContainsKey(path) || Hang(source, path))
             {
-                mByPath[path].Sprite = source.Sprite;
+                mPartsByPath[path].Sprite = source.Sprite;
             }
         }
     }
 
-    /// <summary>Hangs something on a part of the figure that it doesn't have by nature.</summary>
+    /// <summary>Adds a part that the figure itself does not have. Returns false if there is no part to attach it to.</summary>
     private bool Hang(RigPart source, string path)
     {
         int end = path.LastIndexOf('/');
-        if (end < 0 || !mByPath.TryGetValue(path[..end], out RigPart? holder))
+        if (end < 0 || !mPartsByPath.TryGetValue(path[..end], out RigPart? parent))
         {
             return false;
         }
-        RigPart part = new SceneObject(source.Owner.Name, holder.Transform).Add<RigPart>();
+        RigPart part = new SceneObject(source.Owner.Name, parent.Transform).Add<RigPart>();
         part.Transform.LocalPosition = source.Transform.LocalPosition;
         part.Layer = source.Layer;
         part.Order = source.Order;
         mParts.Add(part);
-        mByPath[path] = part;
-        mOwnSprites[part] = null;
+        mPartsByPath[path] = part;
+        mOriginalSprites[part] = null;
         return true;
     }
 }

@@ -5,15 +5,15 @@ namespace Brindlemoor.Battles;
 // What a creature wears.
 public partial class UIFigure
 {
-    /// <summary>How long a new figure waits for its clothes before it is seen without them.</summary>
-    private const float MOST_PATIENCE = 1f;
+    /// <summary>Maximum seconds for which a new figure stays hidden while its clothes are loading.</summary>
+    private const float MAX_SECONDS_HIDDEN = 1f;
 
-    private float mPatience;
-    private UserItemData? mDressed;
+    private float mHiddenSecondsLeft;
+    private UserItemData? mDressedCharacter;
 
     protected FigureOutfit pOutfit { get; } = new();
 
-    /// <summary>Shows a character; a leader wears what its player has given it.</summary>
+    /// <summary>Shows a character. A leader wears what its player has chosen.</summary>
     public void ShowFigure(CharacterData character)
     {
         UserItemData? entry = character.pIsLeader ? character.pCharacterItemData : null;
@@ -22,19 +22,19 @@ public partial class UIFigure
             ShowFigure(character.GetBattlePoseName());
             return;
         }
-        mDressed = entry;
-        ShowBare(character.GetBattlePoseName());
+        mDressedCharacter = entry;
+        ReplaceFigure(character.GetBattlePoseName());
         if (CommonInventoryData.pIsReady && CommonInventoryData.pInstance.FindItemByUserInventoryID(entry.UserInventoryID) == entry)
         {
-            pOutfit.WearAs(entry);
+            pOutfit.WearSameAs(entry);
         }
         else
         {
-            BorrowClothes(entry);
+            LoadClothes(entry);
         }
     }
 
-    /// <summary>What the outfit shows has changed.</summary>
+    /// <summary>Called when the visible clothes have changed.</summary>
     protected virtual void OnDressed()
     {
     }
@@ -47,10 +47,10 @@ public partial class UIFigure
             pOutfit.Dress();
             OnDressed();
         }
-        if (mPatience > 0f && mGraphic != null)
+        if (mHiddenSecondsLeft > 0f && mGraphic != null)
         {
-            mPatience = pOutfit.pIsLoading ? mPatience - Runtime.Current.Time.Delta : 0f;
-            mGraphic.Enabled = mPatience <= 0f;
+            mHiddenSecondsLeft = pOutfit.pIsLoading ? mHiddenSecondsLeft - Runtime.Current.Time.Delta : 0f;
+            mGraphic.Enabled = mHiddenSecondsLeft <= 0f;
         }
     }
 
@@ -62,12 +62,12 @@ public partial class UIFigure
 
     protected void Undress()
     {
-        mDressed = null;
+        mDressedCharacter = null;
         pOutfit.Clear();
     }
 
-    /// <summary>Another player's creature wears what this player needn't have.</summary>
-    private void BorrowClothes(UserItemData entry)
+    /// <summary>Dresses another player's creature in items that this player may not own.</summary>
+    private void LoadClothes(UserItemData entry)
     {
         pOutfit.Wear(entry.Item, []);
         foreach (int id in WumbleData.Of(entry)?._EquippedItems ?? [])
@@ -76,7 +76,7 @@ public partial class UIFigure
                 id,
                 (_, item, _) =>
                 {
-                    if (this != null && mDressed == entry && item is not null && !item.HasCategory(pOutfit.pSceneryCategory))
+                    if (this != null && mDressedCharacter == entry && item is not null && !item.HasCategory(pOutfit.pSceneryCategory))
                     {
                         pOutfit.PutOn(entry.Item, item);
                     }

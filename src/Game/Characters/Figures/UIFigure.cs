@@ -2,48 +2,48 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>Shows a drawn figure or landscape by its name or bundle path; a figure moves, and a creature is dressed.</summary>
+/// <summary>Shows a figure or a landscape by its asset name or bundle path. Figures are animated, and creatures wear their clothes.</summary>
 public partial class UIFigure : UIWidget
 {
-    private static readonly Color Hurt = new(1f, 0.42f, 0.36f);
+    private static readonly Color FlashColor = new(1f, 0.42f, 0.36f);
     private const float FLASH_TIME = 0.3f;
 
-    /// <summary>How figures move that bring no motion of their own.</summary>
+    /// <summary>Animations for figures that have none of their own.</summary>
     public MotionGraph? _Motion;
 
     private string mPath = "";
     private RigGraphic? mGraphic;
     private float mFlashLeft;
 
-    /// <summary>Raised at the moment at which the figure's attack lands.</summary>
-    public event Action? Struck;
+    /// <summary>Raised when the figure's attack hits.</summary>
+    public event Action? AttackHit;
 
     public SceneObject? pFigure { get; private set; }
 
-    public GraphPlayer? pMotion { get; private set; }
+    public GraphPlayer? pAnimator { get; private set; }
 
-    /// <summary>Shows a character as large as a space allows; nobody is cut off.</summary>
+    /// <summary>Shows a character as large as the space allows, without cutting it off.</summary>
     public void ShowFigure(CharacterData character, Vector2 space)
     {
-        if (character.pInfo is { } look)
+        if (character.pInfo is { } info)
         {
-            pRectTransform.SizeDelta = look._Size * MathF.Min(space.X / look._Size.X, space.Y / look._Size.Y);
+            pRectTransform.SizeDelta = info._Size * MathF.Min(space.X / info._Size.X, space.Y / info._Size.Y);
             ShowFigure(character);
         }
     }
 
-    /// <summary>Puts another figure in place of the present one; it stays until the new one is loaded.</summary>
+    /// <summary>Replaces the figure. The old one stays visible until the new one is loaded.</summary>
     public void ShowFigure(string? path)
     {
         if (!string.IsNullOrEmpty(path))
         {
             Undress();
-            ShowBare(path);
+            ReplaceFigure(path);
         }
     }
 
-    /// <summary>Shows a figure that keeps what it wears.</summary>
-    protected void ShowBare(string? path)
+    /// <summary>Replaces the figure, but not its clothes.</summary>
+    protected void ReplaceFigure(string? path)
     {
         if (string.IsNullOrEmpty(path) || path == mPath)
         {
@@ -52,50 +52,55 @@ public partial class UIFigure : UIWidget
         mPath = path;
         if (!path.Contains('/', StringComparison.Ordinal))
         {
-            Put(Runtime.Current.Assets.Load<SceneObject>(path));
+            InstantiateFigure(Runtime.Current.Assets.Load<SceneObject>(path));
             return;
         }
         ResourceManager.LoadAssetFromBundle(
             path,
             (_, loadEvent, _, loaded, _) =>
             {
+                if (loadEvent == ResourceLoadEvent.ERROR && mPath == path)
+                {
+                    // The next request for the same figure loads it again.
+                    mPath = "";
+                }
                 if (loadEvent != ResourceLoadEvent.COMPLETE)
                 {
                     return;
                 }
-                // A figure that was asked for later must not give way to this one.
+                // Another figure has been requested meanwhile and must not be replaced by this one.
                 if (this == null || mPath != path || loaded is not SceneObject template)
                 {
                     ResourceManager.Unload(path);
                     return;
                 }
-                Put(template);
-                BundleUser.Add(pFigure!, path);
+                InstantiateFigure(template);
+                BundleReference.Add(pFigure!, path);
             },
             typeof(SceneObject));
     }
 
-    /// <summary>Switches a trigger of the figure's motion on, if it has such a one.</summary>
-    public void Act(string trigger)
+    /// <summary>Sets a trigger of the figure's animations, if it exists.</summary>
+    public void SetAnimationTrigger(string trigger)
     {
-        if (pMotion != null && pMotion.HasParameter(trigger))
+        if (pAnimator != null && pAnimator.HasParameter(trigger))
         {
-            pMotion.SetTrigger(trigger);
+            pAnimator.SetTrigger(trigger);
         }
     }
 
     public void ShowDead(bool dead)
     {
-        if (pMotion != null && pMotion.HasParameter("bDie"))
+        if (pAnimator != null && pAnimator.HasParameter("bDie"))
         {
-            pMotion.SetBool("bDie", dead);
+            pAnimator.SetBool("bDie", dead);
         }
     }
 
-    /// <summary>Reddens the figure for a moment.</summary>
+    /// <summary>Colours the figure red for a moment.</summary>
     public void Flash() => mFlashLeft = FLASH_TIME;
 
-    /// <summary>What the figure hangs on.</summary>
+    /// <summary>Parent of the figure.</summary>
     protected virtual Transform pHolder => Transform;
 
     protected override void OnVisibleInHierarchyChanged(bool newVisible)
@@ -113,11 +118,11 @@ public partial class UIFigure : UIWidget
         if (mFlashLeft > 0f && mGraphic != null)
         {
             mFlashLeft = MathF.Max(0f, mFlashLeft - Runtime.Current.Time.Delta);
-            mGraphic.Color = Color.Lerp(Color.White, Hurt, mFlashLeft / FLASH_TIME);
+            mGraphic.Color = Color.Lerp(Color.White, FlashColor, mFlashLeft / FLASH_TIME);
         }
     }
 
-    private void Put(SceneObject? template)
+    private void InstantiateFigure(SceneObject? template)
     {
         if (template == null)
         {
@@ -129,7 +134,7 @@ public partial class UIFigure : UIWidget
         }
         pFigure = Instantiate(template, pHolder);
         pFigure.IsActive = pVisibleInHierarchy;
-        pMotion = pFigure.Get<GraphPlayer>();
+        pAnimator = pFigure.Get<GraphPlayer>();
         mGraphic = pFigure.Get<RigGraphic>();
         if (mGraphic == null)
         {
@@ -137,20 +142,20 @@ public partial class UIFigure : UIWidget
         }
         pFigure.Element!.Stretch();
         pOutfit.Follow(pFigure);
-        mPatience = MOST_PATIENCE;
-        pFigure.Add<FigureBlows>().Struck += () => Struck?.Invoke();
-        if (pMotion == null && _Motion != null)
+        mHiddenSecondsLeft = MAX_SECONDS_HIDDEN;
+        pFigure.Add<AttackHitReceiver>().AttackHit += () => AttackHit?.Invoke();
+        if (pAnimator == null && _Motion != null)
         {
-            pMotion = pFigure.Add<GraphPlayer>();
-            pMotion.Graph = _Motion;
+            pAnimator = pFigure.Add<GraphPlayer>();
+            pAnimator.Graph = _Motion;
         }
     }
 }
 
-/// <summary>Hears the call that a figure's motion makes when its attack lands.</summary>
-public class FigureBlows : Component
+/// <summary>Receives the call from a figure's attack animation at the moment of the hit.</summary>
+public class AttackHitReceiver : Component
 {
-    public event Action? Struck;
+    public event Action? AttackHit;
 
-    public void FireAttack() => Struck?.Invoke();
+    public void FireAttack() => AttackHit?.Invoke();
 }

@@ -2,7 +2,7 @@ namespace Brindlemoor.Characters;
 
 public partial class CharacterData
 {
-    /// <summary>An owned character as it fights and is shown: with what its runes add.</summary>
+    /// <summary>Returns the data of an owned character, including the bonuses of its runes.</summary>
     public static CharacterData? GetDataForInventoryItem(UserItemData? item)
     {
         if (item is null)

@@ -7,10 +7,10 @@ public enum UpgradeResult
 {
     SUCCESS,
 
-    /// <summary>Luck was against it; it is paid all the same.</summary>
+    /// <summary>The upgrade failed by chance; its price was paid anyway.</summary>
     FAILED,
 
-    /// <summary>Nothing was changed and nothing paid. Where only the connection was lost, the upgrade is finished later.</summary>
+    /// <summary>Nothing was changed or paid. If only the connection was lost, the upgrade is completed later.</summary>
     ERROR,
 }
 
@@ -18,18 +18,21 @@ public delegate void OnItemUpgradeResult(UpgradeResult result);
 
 public static partial class ItemManager
 {
-    /// <summary>Sells what is needed in many places: packs, tickets, a little more room.</summary>
-    public const int SUNDRIES_STORE = 150;
+    /// <summary>Store for items that are needed in many places, such as packs, tickets and additional slots.</summary>
+    public const int GENERAL_STORE_ID = 150;
 
-    /// <summary>An upgrade is under way: a further one would end with an error.</summary>
+    /// <summary>Whether an upgrade is in progress. Another one would end with an error.</summary>
     public static bool pIsUpgrading => PaidChange.pIsRunning;
 
-    /// <summary>An upgrade that always succeeds.</summary>
+    /// <summary>Carries out an upgrade that always succeeds.</summary>
     public static void UpgradeItem(UserItemData userItemData, Dictionary<string, string> upgradeParams, int ascendCurrencyCost, int upgradeCost, Currency currencyType, OnItemUpgradeResult callback, IReadOnlyList<UserItemData>? usedCards = null) =>
         UpgradeItem(userItemData, upgradeParams, ascendCurrencyCost, upgradeCost, 100f, currencyType, callback, usedCards);
 
-    /// <summary>Changes an entry against payment. The callback hears once how it ended; the caller has made sure that the player can pay.</summary>
-    /// <param name="usedCards">Goes with the payment, here and at the server, and leaves its runes behind.</param>
+    /// <summary>
+    /// Changes an inventory entry for a price. The callback is called once with the result. The caller must make sure that the player
+    /// can pay.
+    /// </summary>
+    /// <param name="usedCards">Cards that are used up together with the payment, locally and on the server. Their runes stay in the inventory.</param>
     public static void UpgradeItem(UserItemData userItemData, Dictionary<string, string> upgradeParams, int ascendCurrencyCost, int upgradeCost, float successProbability, Currency currencyType, OnItemUpgradeResult callback, IReadOnlyList<UserItemData>? usedCards = null)
     {
         bool isPaidWithGems = currencyType == Currency.HARD_CURRENCY && upgradeCost > 0;
@@ -42,10 +45,10 @@ public static partial class ItemManager
         }
         bool isLucky = Runtime.Current.Random.Range(0, 100) < successProbability;
         UserItemData[] cards = [.. (usedCards ?? []).Distinct().Where(card => card != userItemData)];
-        UserItemData? paidAhead = FindPaidAhead(gemItem);
-        var price = new PaidChange.Price(isPaidWithGems ? 0 : Math.Max(upgradeCost, 0), paidAhead is null ? gemItem : 0, SUNDRIES_STORE)
+        UserItemData? prepaidItem = FindPrepaidItem(gemItem);
+        var price = new PaidChange.Price(isPaidWithGems ? 0 : Math.Max(upgradeCost, 0), prepaidItem is null ? gemItem : 0, GENERAL_STORE_ID)
         {
-            UsedUp = [.. TakeAscendCurrency(ascendCurrencyCost), .. cards.Select(static card => new UsedUnits(card, card.Quantity)), .. paidAhead is null ? [] : new[] { new UsedUnits(paidAhead, 1) }],
+            UsedUp = [.. TakeAscendCurrency(ascendCurrencyCost), .. cards.Select(static card => new UsedUnits(card, card.Quantity)), .. prepaidItem is null ? [] : new[] { new UsedUnits(prepaidItem, 1) }],
         };
         PaidChange.Begin(userItemData, isLucky ? upgradeParams : [], price, success =>
         {
@@ -57,11 +60,11 @@ public static partial class ItemManager
         });
     }
 
-    /// <summary>What a character's next star costs now: nothing when its gems were paid already, for an ascension that failed.</summary>
+    /// <summary>Returns the current price of a character's next star. It is 0 if the gems were already paid for an ascension that failed.</summary>
     public static int GetStarPrice(StarLevelUpData star) =>
-        star._CurrencyType == Currency.HARD_CURRENCY && FindPaidAhead(FindGemItem(star._Cost)) is not null ? 0 : star._Cost;
+        star._CurrencyType == Currency.HARD_CURRENCY && FindPrepaidItem(FindGemItem(star._Cost)) is not null ? 0 : star._Cost;
 
-    /// <summary>How much of the currency for evolving the player has.</summary>
+    /// <summary>Returns how much of the currency for evolving the player has.</summary>
     public static int GetAscendCurrency() => GetAscendCurrencyEntries().Sum(static entry => entry.Quantity);
 
     private static UserItemData[] GetAscendCurrencyEntries() => CommonInventoryData.pInstance.GetItems(ItemCategory.ASCEND_CURRENCY) ?? [];
@@ -79,7 +82,7 @@ public static partial class ItemManager
         }
     }
 
-    private static UserItemData? FindPaidAhead(int gemItem) => gemItem == 0 ? null : CommonInventoryData.pInstance.FindItem(gemItem);
+    private static UserItemData? FindPrepaidItem(int gemItem) => gemItem == 0 ? null : CommonInventoryData.pInstance.FindItem(gemItem);
 
     private static int FindGemItem(int gems) =>
         DataManager.pInstance._StarLevelUpData.Find(data => data._CurrencyType == Currency.HARD_CURRENCY && data._Cost == gems)?._GemItemID ?? 0;

@@ -2,17 +2,17 @@ namespace Brindlemoor.Characters;
 
 public delegate void OnUpdateItemAttributes(bool success);
 
-/// <summary>Gets the new entry; none when its item is unknown.</summary>
+/// <summary>Receives the new entry, or null if its item is unknown.</summary>
 public delegate void OnUserItemDataConstructed(UserItemData? userItemData);
 
-/// <summary>Changes entries of the inventory, and loads their pictures. What a character has become lies in its entry's attributes.</summary>
+/// <summary>Creates and changes entries of the inventory, and loads item pictures. A character's progress is stored in the attributes of its entry.</summary>
 public static partial class ItemManager
 {
     /// <summary>Changes one attribute.</summary>
     public static void UpdateItemPairData(UserItemData? userItemData, string key, string? value, bool syncWithServer, OnUpdateItemAttributes? callback = null, DateTime inDateTime = default) =>
         UpdateItemPairData(userItemData, new Dictionary<string, string> { [key] = value ?? "" }, syncWithServer, callback, inDateTime);
 
-    /// <summary>Changes attributes. Without sending, nobody calls back, and a new key lasts only until the next change.</summary>
+    /// <summary>Changes attributes. If they are not sent to the server, the callback is not called, and a new key lasts only until the next change.</summary>
     public static void UpdateItemPairData(UserItemData? userItemData, Dictionary<string, string> attributes, bool syncWithServer, OnUpdateItemAttributes? callback = null, DateTime inDateTime = default)
     {
         if (userItemData is null)
@@ -31,7 +31,7 @@ public static partial class ItemManager
         }
     }
 
-    /// <summary>Sends an entry's attributes. One that the inventory lacks can't be sent, and the callback hears so.</summary>
+    /// <summary>Sends an entry's attributes to the server. The callback receives false if the entry is not in the inventory.</summary>
     public static void SyncAttributes(UserItemData? userItemData, OnUpdateItemAttributes? callback)
     {
         if (userItemData?.UserItemAttributes is not { } pairs)
@@ -45,7 +45,7 @@ public static partial class ItemManager
         }
     }
 
-    /// <summary>Makes an entry as the server has just granted it, with its first attributes.</summary>
+    /// <summary>Creates an entry that the server has just granted, with its initial attributes.</summary>
     public static void ConstructLocalUserItemData(int inventoryId, int itemId, OnUserItemDataConstructed? callback, string dropId) =>
         ItemData.Load(itemId, (_, item, _) => callback?.Invoke(item is null ? null : ConstructLocalUserItemData(inventoryId, item, dropId)));
 

@@ -2,10 +2,10 @@ using System.Linq;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>Orders the cards of characters.</summary>
+/// <summary>Sorts the cards of characters.</summary>
 public static class ItemSorting
 {
-    /// <summary>The names are what the player chooses from.</summary>
+    /// <summary>Sort orders for the player to choose from. Their names are shown.</summary>
     public enum SortingType
     {
         NORMAL,
@@ -16,8 +16,8 @@ public static class ItemSorting
 
     private static readonly ElementType[] mElements = [.. Enum.GetValues<ElementType>().Where(static element => element != ElementType.ALL)];
 
-    /// <summary>Sorts owned cards. By element, cards leave the list that was given, and those without an element stay behind.</summary>
-    /// <param name="inPartyMemberInBtm">By element: members of a party come last among their like.</param>
+    /// <summary>Sorts owned cards. When sorting by element, they are removed from <paramref name="inItems"/>; cards without an element stay there.</summary>
+    /// <param name="inPartyMemberInBtm">When sorting by element: whether party members come last within their element.</param>
     public static List<UserItemData> SortItemsByType(List<UserItemData> inItems, SortingType inType, bool inPartyMemberInBtm) => inType switch
     {
         SortingType.NORMAL => SortByDropTime(inItems),
@@ -27,21 +27,21 @@ public static class ItemSorting
         _ => inItems,
     };
 
-    /// <summary>Groups characters by element. They leave the list that was given; those without an element stay behind.</summary>
+    /// <summary>Groups characters by element. They are removed from <paramref name="inItems"/>; those without an element stay there.</summary>
     public static List<CharacterData> GetSortingByElement(List<CharacterData> inItems, bool SortbyMaxStarLevel)
     {
         List<CharacterData> sorted = [];
         foreach (ElementType element in mElements)
         {
             List<CharacterData> group = TakeElement(inItems, static character => character.pId, element);
-            sorted.AddRange(SortbyMaxStarLevel ? group.OrderByDescending(static character => FindRow(character.pId)!._MaxStarLevel) : group);
+            sorted.AddRange(SortbyMaxStarLevel ? group.OrderByDescending(static character => FindStats(character.pId)!._MaxStarLevel) : group);
         }
         return sorted;
     }
 
-    /// <summary>Leaders first, then by the time at which they came.</summary>
+    /// <summary>Sorts leaders first, then by the time at which the characters arrived.</summary>
     private static List<UserItemData> SortByDropTime(List<UserItemData> items) =>
-        [.. items.OrderByDescending(static item => FindRow(item.Item.ItemID)?._IsLeader ?? false).ThenBy(GetDropTime)];
+        [.. items.OrderByDescending(static item => FindStats(item.Item.ItemID)?._IsLeader ?? false).ThenBy(GetDropTime)];
 
     private static DateTime GetDropTime(UserItemData item)
     {
@@ -63,14 +63,14 @@ public static class ItemSorting
     private static bool IsInParty(UserItemData item) =>
         CharacterInventoryManager.pInstance != null && CharacterInventoryManager.pInstance.IsItemInAnyParty(item.UserInventoryID);
 
-    /// <summary>Takes what has an element out of a list, the last one first.</summary>
+    /// <summary>Removes all items of an element from the list and returns them in reverse order.</summary>
     private static List<T> TakeElement<T>(List<T> items, Func<T, int> getId, ElementType element)
     {
-        List<T> taken = items.FindAll(item => FindRow(getId(item))?._ElementType == element);
+        List<T> taken = items.FindAll(item => FindStats(getId(item))?._ElementType == element);
         taken.Reverse();
-        items.RemoveAll(item => FindRow(getId(item))?._ElementType == element);
+        items.RemoveAll(item => FindStats(getId(item))?._ElementType == element);
         return taken;
     }
 
-    private static CharacterStatsImportData? FindRow(int itemId) => DataManager.pInstance.GetCharacterStats(itemId);
+    private static CharacterStatsImportData? FindStats(int itemId) => DataManager.pInstance.GetCharacterStats(itemId);
 }

@@ -1,6 +1,6 @@
 namespace Brindlemoor.Characters;
 
-/// <summary>Tells the player that something paid was not carried out.</summary>
+/// <summary>Tells the player that a paid action was not carried out.</summary>
 public static class UpgradeFailure
 {
     private static readonly LocaleString Title = new("That did not work");
@@ -10,13 +10,13 @@ public static class UpgradeFailure
     private static readonly LocaleString Busy = new("Something that you began before still has to be finished. Please try again in a moment.");
     private static readonly LocaleString Undone = new("What you had begun could not be finished. Nothing was changed, and nothing is lost.");
 
-    /// <summary>Tells that what had to wait for the services was refused in the end.</summary>
-    public static void TellUndone() => GameUtilities.ShowMessage(Undone.GetLocalizedString(), Title.GetLocalizedString());
+    /// <summary>Tells the player that a delayed action was finally rejected by the server.</summary>
+    public static void ShowUndone() => GameUtilities.ShowMessage(Undone.GetLocalizedString(), Title.GetLocalizedString());
 
-    /// <summary>True when it is still open: without an answer nobody knows how far it went.</summary>
-    public static bool Tell()
+    /// <summary>Tells the player why the action failed. Returns true if the server has not responded, so that the action may still be completed.</summary>
+    public static bool Show()
     {
-        // Whoever comes second wakes the first one up.
+        // If an earlier action was waiting for the server, this attempt has made it retry, so it is no longer waiting.
         bool isPending = PaidChange.pIsWaiting;
         LocaleString text = isPending ? Pending : ItemManager.pIsUpgrading ? Busy : Failed;
         GameUtilities.ShowFailure(text.GetLocalizedString(), (isPending ? LaterTitle : Title).GetLocalizedString());

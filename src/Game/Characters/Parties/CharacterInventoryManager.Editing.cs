@@ -1,6 +1,6 @@
 namespace Brindlemoor.Characters;
 
-// Putting a party together on the team screen.
+// Editing of parties on the team screen.
 public partial class CharacterInventoryManager
 {
     public LocaleString _SizeTitleText = new("Selected Leader too big");
@@ -10,25 +10,25 @@ public partial class CharacterInventoryManager
 
     private const string DIALOG = "PfUIGenericDB";
 
-    /// <summary>The list of leaders is open.</summary>
+    /// <summary>Whether the list of leaders is open.</summary>
     private bool mViewingLeaders;
 
-    /// <summary>A leader was picked there and not saved yet.</summary>
+    /// <summary>Whether another leader was chosen in that list but is not saved yet.</summary>
     private bool mLeaderChanged;
 
     public event Action? OnPartySaved;
 
-    /// <summary>The party in hand is being changed.</summary>
+    /// <summary>Whether the current party is being edited.</summary>
     public bool pPartyEditStatus { get; private set; }
 
-    /// <summary>The party in hand is not the one that was saved.</summary>
+    /// <summary>Whether the current party may differ from the saved one.</summary>
     public bool pIsPartyUnsaved => pPartyEditStatus || mLeaderChanged;
 
-    /// <summary>Tells that a party needs a leader.</summary>
+    /// <summary>Tells the player that a party needs a leader.</summary>
     public void AskForLeader() =>
         GameUtilities.ShowMessage(_SelectLeaderText.GetLocalizedString(), _SelectLeaderTitleText.GetLocalizedString());
 
-    /// <summary>The player leaves while a party is being put together: it stays as it was saved, and a new one that is still empty is forgotten.</summary>
+    /// <summary>Stops editing and restores the saved party. A new party that is still empty is removed.</summary>
     public void ResetUncompleteParty()
     {
         if (!pPartyEditStatus)
@@ -36,7 +36,7 @@ public partial class CharacterInventoryManager
             return;
         }
         SetEditing(isEditing: false);
-        if (TakeCurrentParty().Count == 0 && !IsTitanNext && mCurrentPartyIndex > 1)
+        if (LoadCurrentParty().Count == 0 && !IsTitanNext && mCurrentPartyIndex > 1)
         {
             UpdatePartyData(mCurrentPartyIndex - 1, "");
         }
@@ -46,7 +46,7 @@ public partial class CharacterInventoryManager
         }
     }
 
-    /// <summary>Begins to change the party, or stops without keeping the changes.</summary>
+    /// <summary>Starts to edit the party, or stops without saving.</summary>
     private void HandleOnEditParty()
     {
         if (pPartyEditStatus)
@@ -61,9 +61,9 @@ public partial class CharacterInventoryManager
 
     private void BeginEditing()
     {
-        TakeCurrentParty();
+        LoadCurrentParty();
         SetEditing(isEditing: true);
-        mUIInventory!.SetupEditParty(pPlaces);
+        mUIInventory!.SetupEditParty(pPartySlots);
     }
 
     private void SetEditing(bool isEditing)
@@ -80,13 +80,13 @@ public partial class CharacterInventoryManager
         cards.ShowPartySize(isEditing);
         if (IsBeforeBattle)
         {
-            RefillCards();
+            RefreshCards();
         }
         cards.UpdateSelectedState(isEditing, inCheckInCurrentParty: true);
     }
 
-    /// <summary>Puts a character into the party, or takes it out.</summary>
-    private void ChangeMember(UserItemData item)
+    /// <summary>Adds a character to the party, or removes it.</summary>
+    private void ToggleMember(UserItemData item)
     {
         if (item.UserInventoryID <= 0)
         {
@@ -124,10 +124,10 @@ public partial class CharacterInventoryManager
         }
         mUIInventory!._UICharactersMenu.UpdateWidgetState("", inForceEnable: true);
         mUIInventory._UICharactersMenu.UpdateSelectedState(inStatus: true, inCheckInCurrentParty: true);
-        mUIInventory.SetupEditParty(pPlaces);
+        mUIInventory.SetupEditParty(pPartySlots);
     }
 
-    /// <summary>An empty place was clicked: the cards that may go there can be pressed.</summary>
+    /// <summary>Called when an empty slot of the party was clicked. Enables only the cards that fit there.</summary>
     private void HandleOnCardSelected(string inCard)
     {
         if (pPartyEditStatus)
@@ -158,13 +158,13 @@ public partial class CharacterInventoryManager
         }
         if (GetNumberOfParties() == 1 && mCurrentPartyIndex == 1)
         {
-            // The only party isn't given up: it comes back as it was saved.
+            // The only party cannot be removed; the saved one is shown again.
             AskForLeader();
         }
         UpdatePartyData(Math.Max(mCurrentPartyIndex - 1, 1), "");
     }
 
-    /// <summary>Keeps the active party, or with an empty text removes it, and shows the one of a number.</summary>
+    /// <summary>Saves the active party, or removes it if <paramref name="party"/> is empty. Then shows the party with the given number.</summary>
     private void UpdatePartyData(int number, string party)
     {
         SetEditing(isEditing: false);
@@ -189,7 +189,7 @@ public partial class CharacterInventoryManager
         OnPartySaved?.Invoke();
     }
 
-    /// <summary>Shows the party that has come into the hand; the others can be chosen.</summary>
+    /// <summary>Shows the current party and enables the tabs of the others.</summary>
     private void ShowSavedParty()
     {
         if (mUIInventory != null)
@@ -206,7 +206,7 @@ public partial class CharacterInventoryManager
         {
             return;
         }
-        // Against titans there is no choice of parties.
+        // There is only one party for titan battles.
         bool canChoose = !mLeaderChanged && !IsTitanNext;
         if (canChoose && number <= GetNumberOfParties())
         {
@@ -223,7 +223,7 @@ public partial class CharacterInventoryManager
         }
         else
         {
-            // The tab that was clicked has marked itself.
+            // The clicked tab has marked itself as active, so set up the tabs again.
             mUIInventory!.SetupPartyTabs(GetNumberOfParties());
         }
         if (mViewingLeaders)
@@ -240,7 +240,7 @@ public partial class CharacterInventoryManager
         mUIInventory!.SetLeaderContainerStatus(isShown);
     }
 
-    /// <summary>Another leader for the party in hand, picked in the list of leaders.</summary>
+    /// <summary>Sets the leader chosen in the list of leaders for the current party.</summary>
     private void ChooseLeader(UserItemData item)
     {
         if (!IsLeader(item) || item.UserInventoryID <= 0 || item == mLeaderInParty)
@@ -265,7 +265,7 @@ public partial class CharacterInventoryManager
         }
     }
 
-    /// <summary>The player makes room for a big leader; called by the question's button.</summary>
+    /// <summary>Starts to edit the party, so that the player can make room for a large leader. Called by name from the dialog.</summary>
     public void ProceedToEditParty()
     {
         if (mUIInventory != null && !pPartyEditStatus)

@@ -3,54 +3,54 @@ using System.Linq;
 
 namespace Brindlemoor.Characters;
 
-// The parties as they are saved, where other players can read them: each is a text of inventory ids joined by "-", the leader's first.
+// The saved parties, which other players can read. Each is a string of inventory IDs joined by "-", starting with the leader's.
 public partial class CharacterInventoryManager
 {
     public const string _ActivePartyIndex = "ActivePartyIndex";
     public const string _Parties = "AllParties";
     public const string _SoloTitanParty = "SoloTitanParty";
 
-    private const char BETWEEN_MEMBERS = '-';
-    private const char AFTER_PARTY = '/';
+    private const char MEMBER_SEPARATOR = '-';
+    private const char PARTY_SEPARATOR = '/';
 
     private readonly SortedDictionary<int, string> mParties = [];
 
-    /// <summary>Who is in a numbered party other than the one in hand.</summary>
-    private readonly HashSet<int> mInOtherParties = [];
+    /// <summary>Inventory IDs in all numbered parties except the current one.</summary>
+    private readonly HashSet<int> mOtherPartyMembers = [];
 
-    /// <summary>Who is in the party for titans, while another is in hand.</summary>
-    private readonly HashSet<int> mInTitanParty = [];
+    /// <summary>Inventory IDs in the titan party; empty while that is the current one.</summary>
+    private readonly HashSet<int> mTitanPartyMembers = [];
 
     private int mCurrentPartyIndex = 1;
     private string mSoloTitanParty = "";
 
-    /// <summary>The saved parties by number, from 1 on.</summary>
+    /// <summary>Saved parties by number, from 1.</summary>
     public IReadOnlyDictionary<int, string> pParties => mParties;
 
-    /// <summary>The party for titans; empty until there is one.</summary>
+    /// <summary>The party for titan battles; empty until there is one.</summary>
     public string pSoloTitanParty => mSoloTitanParty;
 
     public int GetActivePartyIndex() => mCurrentPartyIndex;
 
     public int GetNumberOfParties() => Math.Max(mParties.Count, 1);
 
-    /// <summary>Takes a numbered party into the hand; one that isn't saved is empty.</summary>
-    public IReadOnlyList<UserItemData?> GetPartySelected(int inPartyIndex) => TakeInHand(mParties.GetValueOrDefault(inPartyIndex, ""));
+    /// <summary>Makes a numbered party the current one and returns its slots. A party that is not saved is empty.</summary>
+    public IReadOnlyList<UserItemData?> GetPartySelected(int inPartyIndex) => SetCurrentParty(mParties.GetValueOrDefault(inPartyIndex, ""));
 
-    /// <summary>Takes the party for titans into the hand.</summary>
-    public IReadOnlyList<UserItemData?> GetSoloTitanParty() => TakeInHand(mSoloTitanParty);
+    /// <summary>Makes the titan party the current one and returns its slots.</summary>
+    public IReadOnlyList<UserItemData?> GetSoloTitanParty() => SetCurrentParty(mSoloTitanParty);
 
-    /// <summary>Reads the saved parties and takes the one in hand anew.</summary>
+    /// <summary>Loads the saved parties and updates the current one.</summary>
     public void LoadAllParties()
     {
         mParties.Clear();
-        string[] texts = ReadValue(_Parties, "").Split(AFTER_PARTY, StringSplitOptions.RemoveEmptyEntries);
+        string[] texts = ReadValue(_Parties, "").Split(PARTY_SEPARATOR, StringSplitOptions.RemoveEmptyEntries);
         for (int i = 0; i < texts.Length; i++)
         {
             mParties[i + 1] = texts[i];
         }
         mSoloTitanParty = ReadValue(_SoloTitanParty, mSoloTitanParty);
-        TakeCurrentParty();
+        LoadCurrentParty();
         SetupLeaderForEnergy();
     }
 
@@ -58,11 +58,11 @@ public partial class CharacterInventoryManager
     {
         PlayerPairData.pPairData?.SetValue(_ActivePartyIndex, Text(inPartyID));
         mCurrentPartyIndex = inPartyID;
-        TakeCurrentParty();
+        LoadCurrentParty();
         SetupLeaderForEnergy();
     }
 
-    /// <summary>Makes the leader of the active party the one whose energy is spent. The party in hand stays.</summary>
+    /// <summary>Selects the leader of the active party as the one whose energy is used. The current party does not change.</summary>
     public void SetupLeaderForEnergy()
     {
         if (EnergyManager.pInstance != null)
@@ -71,11 +71,11 @@ public partial class CharacterInventoryManager
         }
     }
 
-    /// <summary>The party in hand as a text. Without a leader it begins with a "-".</summary>
+    /// <summary>Returns the current party as a string. It starts with "-" if there is no leader.</summary>
     public string GetCurrentPartyString() =>
-        (mLeaderInParty is null ? "" : Text(mLeaderInParty.UserInventoryID)) + string.Concat(pQuellaranParty.Select(static member => BETWEEN_MEMBERS + Text(member.UserInventoryID)));
+        (mLeaderInParty is null ? "" : Text(mLeaderInParty.UserInventoryID)) + string.Concat(pQuellaranParty.Select(static member => MEMBER_SEPARATOR + Text(member.UserInventoryID)));
 
-    /// <summary>Keeps a text as the active party. An empty one removes that party, but never the only one.</summary>
+    /// <summary>Stores a string as the active party. An empty string removes the party, unless it is the only one.</summary>
     public void UpdateAllPartiesData(string partyPlayers)
     {
         if (partyPlayers.Length > 0)
@@ -101,24 +101,24 @@ public partial class CharacterInventoryManager
     public void SavePairData() => PlayerPairData.Save();
 
     /// <summary>
-    /// The first party of a new player: the first leader, and whoever else is among the first three characters and fits in. Without a
-    /// leader there is none yet.
+    /// Creates the first party of a new player from the first leader and those of the first three characters that fit. Has no effect
+    /// without a leader.
     /// </summary>
     public void FormDefaultParty()
     {
-        UserItemData[] held = GetHeld(_CharacterCategoryID);
-        if (GetHeld(_LeadersCategoryID) is not [var leader, ..])
+        UserItemData[] characters = GetOwnedItems(_CharacterCategoryID);
+        if (GetOwnedItems(_LeadersCategoryID) is not [var leader, ..])
         {
             return;
         }
         string party = Text(leader.UserInventoryID);
-        int room = pMaxPartySize - SizeOf(leader);
-        foreach (UserItemData member in held.Take(_MaxNumberOfPlayersInParty - 1).Where(item => !IsLeader(item)))
+        int freeSize = pMaxPartySize - SizeOf(leader);
+        foreach (UserItemData member in characters.Take(_MaxNumberOfPlayersInParty - 1).Where(item => !IsLeader(item)))
         {
-            if (SizeOf(member) <= room)
+            if (SizeOf(member) <= freeSize)
             {
-                party += BETWEEN_MEMBERS + Text(member.UserInventoryID);
-                room -= SizeOf(member);
+                party += MEMBER_SEPARATOR + Text(member.UserInventoryID);
+                freeSize -= SizeOf(member);
             }
         }
         UpdateAllPartiesData(party);
@@ -127,18 +127,18 @@ public partial class CharacterInventoryManager
         SavePairData();
     }
 
-    /// <summary>The first party against titans is the active one.</summary>
+    /// <summary>Uses the active party as the first titan party.</summary>
     public void FormDefaultSoloTitanParty()
     {
         UpdateSoloTitanPartyPairData(mParties.GetValueOrDefault(mCurrentPartyIndex, ""));
-        TakeCurrentParty();
+        LoadCurrentParty();
         SavePairData();
     }
 
-    /// <summary>Takes a character that has grown out of the parties in which there is no longer room for it; a leader takes its party along.</summary>
+    /// <summary>Removes a character from all parties for which it has become too large. If it is the leader, the whole party is removed.</summary>
     public void RemovePlayerFromParties(UserItemData inItemData)
     {
-        string titanParty = WithoutOutgrown(mSoloTitanParty, inItemData);
+        string titanParty = RemoveOutgrown(mSoloTitanParty, inItemData);
         bool isChanged = titanParty != mSoloTitanParty;
         if (isChanged)
         {
@@ -148,19 +148,24 @@ public partial class CharacterInventoryManager
         for (int number = mParties.Keys.LastOrDefault(); number > 0; number--)
         {
             string party = mParties.GetValueOrDefault(number, "");
-            string left = WithoutOutgrown(party, inItemData);
-            if (left == party)
+            string remaining = RemoveOutgrown(party, inItemData);
+            if (remaining == party)
             {
                 continue;
             }
             isChanged = true;
-            if (left.Length == 0)
+            if (remaining.Length == 0)
             {
                 mParties.Remove(number);
+                if (number < mCurrentPartyIndex)
+                {
+                    // The parties after the removed one are renumbered, and the same one stays active.
+                    mCurrentPartyIndex--;
+                }
             }
             else
             {
-                mParties[number] = left;
+                mParties[number] = remaining;
             }
         }
         if (!isChanged)
@@ -170,8 +175,8 @@ public partial class CharacterInventoryManager
         if (mCurrentPartyIndex > mParties.Count)
         {
             mCurrentPartyIndex = 1;
-            PlayerPairData.pPairData?.SetValue(_ActivePartyIndex, Text(1));
         }
+        PlayerPairData.pPairData?.SetValue(_ActivePartyIndex, Text(mCurrentPartyIndex));
         WriteParties();
         SavePairData();
         LoadAllParties();
@@ -179,25 +184,25 @@ public partial class CharacterInventoryManager
 
     private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 
-    private static string ReadValue(string key, string ifMissing) => PlayerPairData.pPairData?.GetStringValue(key, ifMissing) ?? ifMissing;
+    private static string ReadValue(string key, string defaultValue) => PlayerPairData.pPairData?.GetStringValue(key, defaultValue) ?? defaultValue;
 
-    /// <summary>The ids of a party; 0 in the place of a missing leader.</summary>
-    private static int[] ReadIds(string party) => party.Length == 0 ? [] : Array.ConvertAll(party.Split(BETWEEN_MEMBERS), static piece => StringUtil.Parse(piece, 0));
+    /// <summary>Returns the inventory IDs of a party; 0 stands for a missing leader.</summary>
+    private static int[] ReadIds(string party) => party.Length == 0 ? [] : Array.ConvertAll(party.Split(MEMBER_SEPARATOR), static idText => StringUtil.Parse(idText, 0));
 
-    private static UserItemData? FindHeld(int id) => id > 0 ? CommonInventoryData.pInstance.FindItemByUserInventoryID(id) : null;
+    private static UserItemData? FindOwnedItem(int id) => id > 0 ? CommonInventoryData.pInstance.FindItemByUserInventoryID(id) : null;
 
-    private static UserItemData? FindLeader(string party) => ReadIds(party) is [var leader, ..] ? FindHeld(leader) : null;
+    private static UserItemData? FindLeader(string party) => ReadIds(party) is [var leader, ..] ? FindOwnedItem(leader) : null;
 
-    /// <summary>What the player owns and the services know; anything else can't be named yet.</summary>
-    private static UserItemData[] GetHeld(int category) => Array.FindAll(CommonInventoryData.pInstance.GetItems(category) ?? [], static item => item.UserInventoryID > 0);
+    /// <summary>Returns the player's items that the server knows. Others have no inventory ID yet.</summary>
+    private static UserItemData[] GetOwnedItems(int category) => Array.FindAll(CommonInventoryData.pInstance.GetItems(category) ?? [], static item => item.UserInventoryID > 0);
 
-    /// <summary>A party without a character that has become too big for it; nothing is left without its leader.</summary>
-    private static string WithoutOutgrown(string party, UserItemData grown)
+    /// <summary>Returns the party without a character that has become too large for it. Returns an empty string if that character is the leader.</summary>
+    private static string RemoveOutgrown(string party, UserItemData grown)
     {
         int[] ids = ReadIds(party);
-        return !ids.Contains(grown.UserInventoryID) || ids.Select(FindHeld).OfType<UserItemData>().Sum(SizeOf) <= pMaxPartySize ? party
+        return !ids.Contains(grown.UserInventoryID) || ids.Select(FindOwnedItem).OfType<UserItemData>().Sum(SizeOf) <= pMaxPartySize ? party
             : ids[0] == grown.UserInventoryID ? ""
-            : string.Join(BETWEEN_MEMBERS, party.Split(BETWEEN_MEMBERS).Where(piece => piece != Text(grown.UserInventoryID)));
+            : string.Join(MEMBER_SEPARATOR, party.Split(MEMBER_SEPARATOR).Where(idText => idText != Text(grown.UserInventoryID)));
     }
 
     private void Init()
@@ -207,31 +212,31 @@ public partial class CharacterInventoryManager
         LoadAllParties();
         if (!mParties.ContainsKey(mCurrentPartyIndex) && mParties.Count > 0)
         {
-            // The last visit ended while a new party was being put together.
+            // The last session ended while a new party was being created.
             SetActivePartyIndex(1);
         }
     }
 
-    private void WriteParties() => PlayerPairData.pPairData?.SetValue(_Parties, string.Concat(mParties.Values.Select(static party => party + AFTER_PARTY)));
+    private void WriteParties() => PlayerPairData.pPairData?.SetValue(_Parties, string.Concat(mParties.Values.Select(static party => party + PARTY_SEPARATOR)));
 
-    private IReadOnlyList<UserItemData?> TakeCurrentParty() => IsTitanNext ? GetSoloTitanParty() : GetPartySelected(mCurrentPartyIndex);
+    private IReadOnlyList<UserItemData?> LoadCurrentParty() => IsTitanNext ? GetSoloTitanParty() : GetPartySelected(mCurrentPartyIndex);
 
-    private IReadOnlyList<UserItemData?> TakeInHand(string party)
+    private IReadOnlyList<UserItemData?> SetCurrentParty(string party)
     {
         int[] ids = ReadIds(party);
         pLeaderInParty = FindLeader(party);
         pQuellaranParty.Clear();
-        pQuellaranParty.AddRange(ids.Skip(1).Select(FindHeld).OfType<UserItemData>());
-        mInOtherParties.Clear();
-        mInTitanParty.Clear();
-        mInTitanParty.UnionWith(IsTitanNext ? [] : ReadIds(mSoloTitanParty));
-        foreach ((int number, string other) in mParties)
+        pQuellaranParty.AddRange(ids.Skip(1).Select(FindOwnedItem).OfType<UserItemData>());
+        mOtherPartyMembers.Clear();
+        mTitanPartyMembers.Clear();
+        mTitanPartyMembers.UnionWith(IsTitanNext ? [] : ReadIds(mSoloTitanParty));
+        foreach ((int number, string otherParty) in mParties)
         {
             if (IsTitanNext || number != mCurrentPartyIndex)
             {
-                mInOtherParties.UnionWith(ReadIds(other));
+                mOtherPartyMembers.UnionWith(ReadIds(otherParty));
             }
         }
-        return pPlaces;
+        return pPartySlots;
     }
 }

@@ -2,18 +2,18 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-// The team screen: it shows what this manager tells it, and reports every click.
+// The team screen. It shows what this manager tells it, and reports every click.
 public partial class CharacterInventoryManager
 {
     public string _AssetPath = "RS_DATA/pfuicharacterinventory/PfUICharacterInventory";
 
-    /// <summary>How many parties the player can keep.</summary>
+    /// <summary>Maximum number of parties.</summary>
     public int _MaxPartyCount = 5;
 
     private UICharacterInventory? mUIInventory;
     private ItemSorting.SortingType mCurrentSorting;
 
-    /// <summary>The player has opened an empty place for another party.</summary>
+    /// <summary>Raised when the player has opened the tab for a new party.</summary>
     public event Action? OnHandleTabClicked;
 
     private static bool IsBeforeBattle => UICharacterInventory.IsBeforeBattle;
@@ -21,7 +21,7 @@ public partial class CharacterInventoryManager
     /// <summary>Opens the screen as the hub's content.</summary>
     public void ShowUI() => StateManager.pInstance!.SetContent(_AssetPath, showLoadingGear: true, (ui, _) => SetupUI(ui));
 
-    /// <summary>Takes a team screen over, also one that is part of another screen.</summary>
+    /// <summary>Connects a team screen to this manager. The screen may be part of another one.</summary>
     public void SetupUI(UI? instantiatedUI)
     {
         if (instantiatedUI is not UICharacterInventory inventory || inventory == null)
@@ -38,14 +38,14 @@ public partial class CharacterInventoryManager
         inventory.Setup();
     }
 
-    /// <summary>Removes the screen, if it hasn't gone with another one already. What wasn't saved is forgotten.</summary>
+    /// <summary>Removes the screen if it still exists. Unsaved changes are lost.</summary>
     public void HideUI()
     {
         ResetUncompleteParty();
         if (mLeaderChanged)
         {
             mLeaderChanged = false;
-            TakeCurrentParty();
+            LoadCurrentParty();
             SetupLeaderForEnergy();
         }
         if (mUIInventory != null)
@@ -56,7 +56,7 @@ public partial class CharacterInventoryManager
         HandleOnSellCanceledClicked();
     }
 
-    /// <summary>The player is back from the details.</summary>
+    /// <summary>Enables the screen when the player returns from a character's details.</summary>
     public void SetInteractive()
     {
         SetScreenInteractive(isInteractive: true);
@@ -74,14 +74,14 @@ public partial class CharacterInventoryManager
         }
     }
 
-    /// <summary>A character looks different now, on its card and in its party, or has gone from both; parties may have gone, too.</summary>
+    /// <summary>Updates the cards, the party and the tabs after a character has changed or has been removed.</summary>
     public void OnHandleCharacterUpgraded()
     {
         if (CommonInventoryData.pIsReady && !CommonInventoryData.pHasFailed)
         {
-            pQuellaranParty.RemoveAll(static member => FindHeld(member.UserInventoryID) is null);
+            pQuellaranParty.RemoveAll(static member => FindOwnedItem(member.UserInventoryID) is null);
         }
-        RefillCards();
+        RefreshCards();
         ShowParty();
         if (mUIInventory == null)
         {
@@ -89,7 +89,7 @@ public partial class CharacterInventoryManager
         }
         if (pPartyEditStatus)
         {
-            mUIInventory.SetupEditParty(pPlaces);
+            mUIInventory.SetupEditParty(pPartySlots);
         }
         else
         {
@@ -97,14 +97,14 @@ public partial class CharacterInventoryManager
         }
     }
 
-    /// <summary>Sorts the cards as one of the names of <see cref="ItemSorting.SortingType"/> says.</summary>
+    /// <summary>Sorts the cards by the name of a <see cref="ItemSorting.SortingType"/>.</summary>
     public void HandleOnSortingSelected(string inName)
     {
         if (mUIInventory != null && inName != mCurrentSorting.ToString() && Enum.TryParse(inName, out ItemSorting.SortingType sorting) && Enum.IsDefined(sorting))
         {
             mCurrentSorting = sorting;
             mUIInventory._UICharactersMenu.PopulateMenu(sorting);
-            mUIInventory._UICharactersMenu.ShowTop();
+            mUIInventory._UICharactersMenu.ScrollToTop();
         }
     }
 
@@ -125,12 +125,12 @@ public partial class CharacterInventoryManager
         screen._LeadersMenu.OnItemSelected += HandleOnMenuItemSelected;
     }
 
-    /// <summary>A card was clicked, in a list or in the party. What that means depends on what the player is doing.</summary>
+    /// <summary>Handles a click on a card in a list or in the party. The effect depends on what the player is doing.</summary>
     private void HandleOnMenuItemSelected(UserItemData inItem)
     {
         if (pPartyEditStatus)
         {
-            ChangeMember(inItem);
+            ToggleMember(inItem);
         }
         else if (pSelling)
         {
@@ -164,7 +164,7 @@ public partial class CharacterInventoryManager
         CharacterTrainingManager.pInstance.LoadUI(CharacterTab.GENERAL, item, OnDetailsLoaded);
     }
 
-    /// <summary>While the details are open, the screen rests; they wake it when they close.</summary>
+    /// <summary>Keeps the screen disabled while the details are open; they enable it when they close.</summary>
     private void OnDetailsLoaded(UICharacterDetails? details)
     {
         if (details == null)
@@ -181,7 +181,7 @@ public partial class CharacterInventoryManager
     {
         if (mUIInventory != null)
         {
-            mUIInventory.SetupParty(pPlaces);
+            mUIInventory.SetupParty(pPartySlots);
         }
     }
 
@@ -210,7 +210,7 @@ public partial class CharacterInventoryManager
         }
     }
 
-    partial void RefillCards()
+    partial void RefreshCards()
     {
         if (mUIInventory != null)
         {

@@ -3,20 +3,20 @@ using Brindlemoor.Items;
 
 namespace Brindlemoor.Characters;
 
-// Selling cards. Leaders and members of parties can't be chosen.
+// Selling cards. Leaders and members of parties cannot be selected.
 public partial class CharacterInventoryManager
 {
     public LocaleString _SellFailedText = new("The sale was not confirmed. Please look again in a moment.");
 
     private const int MAIN_CONTAINER = 1;
 
-    /// <summary>In the order in which they were chosen.</summary>
+    /// <summary>Cards selected for sale, in the order of selection.</summary>
     private readonly List<UserItemData> mSellItems = [];
 
-    /// <summary>Cards are being chosen for sale.</summary>
+    /// <summary>Whether the player is selecting cards for sale.</summary>
     public bool pSelling { get; private set; }
 
-    /// <summary>Sells what was chosen; without a choice it begins or ends the choosing.</summary>
+    /// <summary>Sells the selected cards. Without a selection, it starts or ends the selecting.</summary>
     public void HandleOnSellClicked()
     {
         if (pSelling && mSellItems.Count > 0)
@@ -31,7 +31,7 @@ public partial class CharacterInventoryManager
 
     public void HandleOnSellCanceledClicked() => SetSelling(selling: false);
 
-    /// <summary>Chooses a card for sale, or takes it back; false for one that can't be sold.</summary>
+    /// <summary>Selects a card for sale, or deselects it. Returns false if it cannot be sold.</summary>
     public bool ToggleSellItem(UserItemData item)
     {
         if (IsItemInAnyParty(item.UserInventoryID) || item.Item.HasCategory(ItemCategory.WUMBLE_LEADER) || item.UserInventoryID <= 0)
@@ -48,7 +48,7 @@ public partial class CharacterInventoryManager
 
     public bool IsSelectedToSell(UserItemData item) => mSellItems.Contains(item);
 
-    /// <summary>The answer to a sale, also to a player who has gone elsewhere. A failed one leaves everything as it was.</summary>
+    /// <summary>Handles the response to a sale, even if the player has left the screen. A failed sale changes nothing.</summary>
     /// <param name="inUserData">The entries that are sold.</param>
     public void OnHandleSellEvent(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
@@ -57,7 +57,7 @@ public partial class CharacterInventoryManager
             return;
         }
         var sold = (UserItemData[])inUserData!;
-        bool isSold = CommonInventoryData.TakeSold(sold, inObject as CommonInventoryResponse);
+        bool isSold = CommonInventoryData.RemoveSold(sold, inObject as CommonInventoryResponse);
         if (isSold)
         {
             RuneLinks.Release(sold);
@@ -80,10 +80,10 @@ public partial class CharacterInventoryManager
 
     public void UpdateSellInfo() => ShowSellInfo(pSelling, mSellItems.Count, GetSellCost());
 
-    /// <summary>What the chosen cards bring.</summary>
+    /// <summary>Returns the price of all selected cards.</summary>
     public int GetSellCost() => mSellItems.Sum(GetSellValue);
 
-    /// <summary>What an entry brings. The services reckon in the same order, so the sums agree.</summary>
+    /// <summary>Returns the price of an entry. The server calculates in the same order, so that both get the same result.</summary>
     public static int GetSellValue(UserItemData item) =>
         (int)MathF.Round(item.Item.SaleFactor * 0.01f * item.Item.Cost * DataManager.GetLevel(item), MidpointRounding.AwayFromZero);
 
@@ -95,14 +95,14 @@ public partial class CharacterInventoryManager
         ShowSellMarks(selling);
     }
 
-    // What the open screen shows of it.
+    // Updates of the open team screen; see CharacterInventoryManager.Screen.cs.
     partial void SetScreenInteractive(bool isInteractive);
 
     partial void ShowSellInfo(bool isSelling, int count, int value);
 
-    /// <summary>Clears the marks of chosen cards, and shows or hides the places for them.</summary>
+    /// <summary>Clears the selection marks of all cards.</summary>
     partial void ShowSellMarks(bool isSelling);
 
-    /// <summary>Lists the cards anew, as they are sorted.</summary>
-    partial void RefillCards();
+    /// <summary>Fills the list of cards again in the current sort order.</summary>
+    partial void RefreshCards();
 }

@@ -3,21 +3,21 @@ using Brindlemoor.Items;
 
 namespace Brindlemoor.Characters;
 
-// How many characters the player has room for.
+// The number of characters that the player has room for.
 public partial class CharacterInventoryManager
 {
-    /// <summary>Its quantity is the number of places.</summary>
+    /// <summary>Item whose quantity is the number of slots.</summary>
     public int _InventorySlotItemID = 15100;
 
-    /// <summary>Brings as many places as a purchase has.</summary>
+    /// <summary>Item that the player buys. Each unit adds <see cref="_BuySlotQuantity"/> slots.</summary>
     public int _PurchasebleInventorySlotItemID = 15645;
-    public int _StoreID = ItemManager.SUNDRIES_STORE;
+    public int _StoreID = ItemManager.GENERAL_STORE_ID;
     public int _BuySlotQuantity = 5;
 
-    /// <summary>May name the number of places as {places}.</summary>
+    /// <summary>Question in the offer. It can contain {places} for the number of slots.</summary>
     public LocaleString _BuySlotItemsText = new("[Review]Buy inventory slots");
 
-    /// <summary>The same before a battle, which a full house keeps from beginning.</summary>
+    /// <summary>Question before a battle, which cannot begin while there are more characters than slots.</summary>
     public LocaleString _FullHouseText = new("Your house is full, and the battle can't begin until everyone has a place. Make room for {places} more?");
 
     public LocaleString _BuyButtonText = new("Get +5 slots");
@@ -31,14 +31,14 @@ public partial class CharacterInventoryManager
 
     public int GetTotalNumberOfInventorySlots() => CommonInventoryData.pInstance.GetQuantity(_InventorySlotItemID);
 
-    /// <summary>There are more characters than places: the player has to make or buy room.</summary>
+    /// <summary>Whether there are more characters than slots, so that the player must remove some or buy slots.</summary>
     public bool ForceUseInventoryItems() => GetCharactersInInventory() > GetTotalNumberOfInventorySlots();
 
-    /// <summary>Offers room for those who have none.</summary>
+    /// <summary>Offers the slots that are missing.</summary>
     public void ShowSlotItemsBuyPopup(UiBuyPopup.OnPurchaseDone? onPurchaseDone, UiBuyPopup.OnCustomButtonClicked? onCustomButtonClicked) =>
         OfferSlots(_FullHouseText, GetCharactersInInventory() - GetTotalNumberOfInventorySlots(), onPurchaseDone, onCustomButtonClicked);
 
-    /// <summary>The player wants more room.</summary>
+    /// <summary>Offers more slots. Has no effect while the player selects cards for sale or edits a party.</summary>
     public void HandleOnBuySlots()
     {
         if (!pSelling && !pPartyEditStatus)
@@ -51,7 +51,7 @@ public partial class CharacterInventoryManager
     {
         if (inSuccess)
         {
-            RefillCards();
+            RefreshCards();
         }
         else
         {
@@ -63,9 +63,9 @@ public partial class CharacterInventoryManager
     {
         (mOnPurchaseDoneCallback, mOnCustomButtonClicked) = (onDone, onCustomButton);
         int units = _BuySlotQuantity > 0 && count > 0 ? (count + _BuySlotQuantity - 1) / _BuySlotQuantity : 0;
-        if (CommonInventoryData.pInstance.FindItem(_PurchasebleInventorySlotItemID) is { } held)
+        if (CommonInventoryData.pInstance.FindItem(_PurchasebleInventorySlotItemID) is { } slotItem)
         {
-            OpenSlotOffer(held.Item, units, text);
+            OpenSlotOffer(slotItem.Item, units, text);
         }
         else
         {
@@ -81,16 +81,16 @@ public partial class CharacterInventoryManager
         }
         if (item is null)
         {
-            // The player waits for an answer, perhaps before a battle.
+            // The player is waiting, perhaps for a battle to begin.
             GameUtilities.ShowFailure(_NoSlotOfferText.GetLocalizedString());
             return;
         }
-        string places = (units * _BuySlotQuantity).ToString(CultureInfo.InvariantCulture);
-        var question = new LocaleString(text.GetLocalizedString().Replace("{places}", places, StringComparison.Ordinal));
+        string slotCount = (units * _BuySlotQuantity).ToString(CultureInfo.InvariantCulture);
+        var question = new LocaleString(text.GetLocalizedString().Replace("{places}", slotCount, StringComparison.Ordinal));
         UiBuyPopup? popup = UiBuyPopup.Show(item, units, _StoreID, question, mOnPurchaseDoneCallback);
         if (popup != null && mOnCustomButtonClicked is not null)
         {
-            popup.SetBuyButtonText(_BuyButtonText.GetLocalizedString() + ": +" + places);
+            popup.SetBuyButtonText(_BuyButtonText.GetLocalizedString() + ": +" + slotCount);
             popup.ShowCustomButton(_ShowInventoryText.GetLocalizedString(), mOnCustomButtonClicked);
         }
     }

@@ -5,12 +5,12 @@ using Brindlemoor.Items;
 namespace Brindlemoor.Characters;
 
 /// <summary>
-/// The player's parties. One of them is in hand: it is shown, changed and taken into battle. Before a battle with a titan that
-/// is the party kept for titans, otherwise the active one of the numbered parties.
+/// Manages the player's parties. One of them is the current one, which is shown, edited and taken into battle. Before a titan battle
+/// this is the titan party, otherwise the active one of the numbered parties.
 /// </summary>
 public partial class CharacterInventoryManager : Singleton<CharacterInventoryManager>
 {
-    /// <summary>The leader counts.</summary>
+    /// <summary>Maximum number of party members, including the leader.</summary>
     public int _MaxNumberOfPlayersInParty = 4;
 
     public int _LeadersCategoryID = ItemCategory.WUMBLE_LEADER;
@@ -18,19 +18,19 @@ public partial class CharacterInventoryManager : Singleton<CharacterInventoryMan
 
     private bool mIsReady;
 
-    /// <summary>The inventory of which the party in hand is made, and how many had come there at the last look.</summary>
+    /// <summary>Inventory to which the members of the current party belong, and its <see cref="CommonInventoryData.pAddedCount"/> at the last check.</summary>
     private CommonInventoryData? mInventory;
-    private int mArrivals = -1;
+    private int mLastAddedCount = -1;
 
     private UserItemData? mLeaderInParty;
 
-    /// <summary>The parties have been loaded.</summary>
+    /// <summary>Whether the parties have been loaded.</summary>
     public static bool pIsReady => pInstance != null && pInstance.mIsReady;
 
-    /// <summary>The party in hand, its leader first. Nobody goes anywhere without a leader.</summary>
+    /// <summary>The current party, leader first; empty without a leader.</summary>
     public IReadOnlyList<UserItemData> pCurrentParty => mLeaderInParty is null ? [] : [mLeaderInParty, .. pQuellaranParty];
 
-    /// <summary>Those in the party in hand who follow the leader.</summary>
+    /// <summary>Members of the current party, without the leader.</summary>
     public List<UserItemData> pQuellaranParty { get; } = [];
 
     public UserItemData? pLeaderInParty
@@ -41,14 +41,14 @@ public partial class CharacterInventoryManager : Singleton<CharacterInventoryMan
             mLeaderInParty = value;
             if (value is not null && !IsTitanNext)
             {
-                // Other players meet this one.
+                // Other players see this leader.
                 PlayerPairData.pPairData?.SetValue(DataManager.ACTIVE_WUMBLE, Text(value.UserInventoryID));
             }
         }
     }
 
-    /// <summary>The places of the party in hand; that of the leader is the first, and may be empty.</summary>
-    private IReadOnlyList<UserItemData?> pPlaces => mLeaderInParty is null && pQuellaranParty.Count == 0 ? [] : [mLeaderInParty, .. pQuellaranParty];
+    /// <summary>Slots of the current party. The first is the leader's and may be null.</summary>
+    private IReadOnlyList<UserItemData?> pPartySlots => mLeaderInParty is null && pQuellaranParty.Count == 0 ? [] : [mLeaderInParty, .. pQuellaranParty];
 
     private static bool IsTitanNext => GameManager.pGameMode == GameMode.SOLO_TITAN;
 
@@ -68,7 +68,10 @@ public partial class CharacterInventoryManager : Singleton<CharacterInventoryMan
 
     public int GetCurrentPartySize() => GetQuellaranPartySize() + (mLeaderInParty is null ? 0 : SizeOf(mLeaderInParty));
 
-    /// <summary>Whether there is room for a character beside the party in hand, or in place of its leader.</summary>
+    /// <summary>
+    /// Whether a character fits into the current party: in addition to the leader, or in the leader's place if <paramref
+    /// name="inUseLeader"/> is false.
+    /// </summary>
     public bool CanPlayerFitInPartyBySize(UserItemData inItem, bool inUseLeader) =>
         SizeOf(inItem) + (inUseLeader ? GetCurrentPartySize() : GetQuellaranPartySize()) <= pMaxPartySize;
 
@@ -76,15 +79,15 @@ public partial class CharacterInventoryManager : Singleton<CharacterInventoryMan
         mLeaderInParty?.UserInventoryID == inID || pQuellaranParty.Exists(member => member.UserInventoryID == inID);
 
     /// <summary>
-    /// Whether a character is to stay. The party for titans, mostly a copy, doesn't count while another one is changed: the marks then
-    /// tell who has been taken out.
+    /// Whether a character is in a party and must be kept. While another party is edited, the titan party is ignored, because it is
+    /// usually a copy; so the marks show who has been removed.
     /// </summary>
     public bool IsItemInAnyParty(int inID) =>
-        mInOtherParties.Contains(inID) || IsItemInCurrentParty(inID) || (!pPartyEditStatus && mInTitanParty.Contains(inID));
+        mOtherPartyMembers.Contains(inID) || IsItemInCurrentParty(inID) || (!pPartyEditStatus && mTitanPartyMembers.Contains(inID));
 
     protected override void OnFrame()
     {
-        // A party is made of what is owned: while that isn't known, every party would seem empty.
+        // Parties consist of owned characters. Until the inventory is loaded, every party would seem empty.
         if (!PlayerPairData.pIsReady || !CommonInventoryData.pIsReady || CommonInventoryData.pHasFailed)
         {
             return;
@@ -96,13 +99,13 @@ public partial class CharacterInventoryManager : Singleton<CharacterInventoryMan
         }
         else if (inventory != mInventory)
         {
-            TakeNewEntries();
+            RefreshPartyMembers();
         }
         mInventory = inventory;
-        if (GamePairData.pIsReady && !GamePairData.pHasFailed && inventory.pArrivals != mArrivals)
+        if (GamePairData.pIsReady && !GamePairData.pHasFailed && inventory.pAddedCount != mLastAddedCount)
         {
-            TakeArrivals();
-            mArrivals = inventory.pArrivals;
+            OnInventoryChanged();
+            mLastAddedCount = inventory.pAddedCount;
         }
     }
 
@@ -112,24 +115,24 @@ public partial class CharacterInventoryManager : Singleton<CharacterInventoryMan
 
     private bool IsLeader(UserItemData item) => item.Item.HasCategory(_LeadersCategoryID);
 
-    /// <summary>Somebody has come, or the inventory was read again and some have gone.</summary>
-    private void TakeArrivals()
+    /// <summary>Updates the team after characters have arrived, or after the inventory was loaded again and some are gone.</summary>
+    private void OnInventoryChanged()
     {
-        UnseenCharacters.GiveStats();
-        EnterHeldCharacters();
-        if (mSellItems.RemoveAll(static item => FindHeld(item.UserInventoryID) is null) > 0)
+        InitialCharacterStats.AssignMissing();
+        AddOwnedToCodex();
+        if (mSellItems.RemoveAll(static item => FindOwnedItem(item.UserInventoryID) is null) > 0)
         {
             UpdateSellInfo();
         }
         OnHandleCharacterUpgraded();
     }
 
-    /// <summary>The inventory was loaded anew, and all its entries are others: the party in hand goes on with them.</summary>
-    private void TakeNewEntries()
+    /// <summary>Replaces the members of the current party by their entries in a newly loaded inventory.</summary>
+    private void RefreshPartyMembers()
     {
-        mArrivals = -1;
-        mLeaderInParty = FindHeld(mLeaderInParty?.UserInventoryID ?? 0);
-        UserItemData[] members = [.. pQuellaranParty.Select(static member => FindHeld(member.UserInventoryID)).OfType<UserItemData>()];
+        mLastAddedCount = -1;
+        mLeaderInParty = FindOwnedItem(mLeaderInParty?.UserInventoryID ?? 0);
+        UserItemData[] members = [.. pQuellaranParty.Select(static member => FindOwnedItem(member.UserInventoryID)).OfType<UserItemData>()];
         pQuellaranParty.Clear();
         pQuellaranParty.AddRange(members);
         SetupLeaderForEnergy();

@@ -4,7 +4,7 @@ namespace Brindlemoor.Characters;
 
 public partial class CharacterStats
 {
-    /// <summary>The stats of an owned character with what its runes add.</summary>
+    /// <summary>Returns the stats of an owned character, including the bonuses of its runes.</summary>
     public static CharacterStats? Get(UserItemData character)
     {
         if (DataManager.pInstance.GetCharacterStats(character.Item.ItemID) is not { } row)

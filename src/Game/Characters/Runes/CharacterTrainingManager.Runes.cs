@@ -2,16 +2,16 @@ using Brindlemoor.Items;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>Gets the number of rune slots that were bought; 0 when none were.</summary>
+/// <summary>Receives the number of rune slots that were bought; 0 if the purchase failed.</summary>
 public delegate void OnRuneInventorySlotPurchased(int count);
 
-// The runes of the character that is shown.
+// Runes of the character that is shown.
 public partial class CharacterTrainingManager
 {
-    /// <summary>Its quantity is the number of runes that the player has room for.</summary>
+    /// <summary>Item whose quantity is the number of rune slots.</summary>
     public int _RuneInventorySlotItemID = 15101;
     public int _RuneInventorySlotPurchaseQuantity = 5;
-    public int _RuneInventorySlotStoreId = ItemManager.SUNDRIES_STORE;
+    public int _RuneInventorySlotStoreId = ItemManager.GENERAL_STORE_ID;
     public LocaleString _BuyRuneItemsText = new("[Review] Buy Rune Items");
     public LocaleString _BuyRuneItemsFailedTitleText = new("Purchase Failed");
     public LocaleString _BuyRuneItemsFailedText = new("Rune inventory slot purchase failed. Please try again.");
@@ -24,10 +24,10 @@ public partial class CharacterTrainingManager
 
     public event Action<UserItemData, UpgradeResult>? _OnRuneUpgradeResult;
 
-    /// <summary>The price of a rune's next level, in the currency for evolving.</summary>
+    /// <summary>Returns the price of a rune's next level in the currency for evolving.</summary>
     public static int GetRuneUpgradeCost(UserItemData runeItemData) => (DataManager.GetLevel(runeItemData) + 1) * DataManager.pInstance._RuneUpgradeCostMultiplier;
 
-    /// <summary>Puts a free rune into the first free slot.</summary>
+    /// <summary>Puts a rune into the first free slot. Has no effect if no slot is free or a character already has the rune.</summary>
     public void EquipRune(UserItemData runeItemData)
     {
         int slot = GetAvailableRuneSlotIndex();
@@ -38,7 +38,7 @@ public partial class CharacterTrainingManager
         }
     }
 
-    /// <summary>Takes a rune from whoever carries it.</summary>
+    /// <summary>Removes a rune from its character.</summary>
     public void UnequipRune(UserItemData runeItemData)
     {
         if (RuneLinks.GetCharacter(runeItemData) is { } character)
@@ -49,7 +49,7 @@ public partial class CharacterTrainingManager
         }
     }
 
-    /// <summary>Tries to raise a rune by a level. Without enough of the currency for evolving the player is told so.</summary>
+    /// <summary>Tries to upgrade a rune by one level. If the player has too little of the currency for evolving, a dialog leads to the store.</summary>
     public void UpgradeRune(UserItemData runeItemData)
     {
         int price = GetRuneUpgradeCost(runeItemData);
@@ -71,7 +71,7 @@ public partial class CharacterTrainingManager
             {
                 if (result == UpgradeResult.ERROR && this != null)
                 {
-                    UpgradeFailure.Tell();
+                    UpgradeFailure.Show();
                 }
                 OnRuneUpgradeResult(runeItemData, result);
             });
@@ -85,17 +85,17 @@ public partial class CharacterTrainingManager
         }
     }
 
-    /// <summary>The runes that a character carries, in the order of their slots.</summary>
+    /// <summary>Returns the runes of a character in the order of their slots.</summary>
     public List<UserItemData> GetEquippedRunes(UserItemData characterItemData) => RuneLinks.GetRunes(characterItemData);
 
     public UserItemData? GetEquippedRune(UserItemData characterItemData, int slotIndex) => RuneLinks.GetRune(characterItemData, slotIndex);
 
-    /// <summary>The first free slot of the character that is shown, or -1.</summary>
+    /// <summary>Returns the first free slot of the character that is shown, or -1.</summary>
     public int GetAvailableRuneSlotIndex() => pCurrentCharacterItem is { } character ? RuneLinks.GetFreeSlot(character) : -1;
 
     public int GetRuneSlotIndex(UserItemData runeItemData) => pCurrentCharacterItem is { } character ? RuneLinks.GetSlot(character, runeItemData) : -1;
 
-    /// <summary>Offers more room for runes. Whoever closes the offer hears nothing.</summary>
+    /// <summary>Offers more rune slots. The callback is not called if the player closes the offer.</summary>
     public void PurchaseRuneInventorySlot(OnRuneInventorySlotPurchased callback)
     {
         if (CommonInventoryData.pInstance.FindItem(_RuneInventorySlotItemID) is { } slots)

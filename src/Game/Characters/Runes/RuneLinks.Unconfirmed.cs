@@ -2,27 +2,27 @@ using System.Linq;
 
 namespace Brindlemoor.Characters;
 
-// The device keeps each side of a link until the services have it, so that a game which ends without a connection loses none.
+// The device stores each side of a link until the server has confirmed it. So no link is lost if the game ends without a connection.
 public static partial class RuneLinks
 {
-    private static string pNote => "runeLinks/" + UserInfo.pInstance?.UserID;
+    private static string pStorageKey => "runeLinks/" + UserInfo.pInstance?.UserID;
 
-    /// <summary>Tells the services what they have not confirmed.</summary>
+    /// <summary>Sends all changes that the server has not confirmed.</summary>
     public static void Resume()
     {
         if (!CommonInventoryData.pIsReady || CommonInventoryData.pHasFailed)
         {
             return;
         }
-        foreach (Unconfirmed open in Read())
+        foreach (Unconfirmed unconfirmed in Read())
         {
-            if (CommonInventoryData.pInstance.FindItemByUserInventoryID(open.Entry) is { } entry)
+            if (CommonInventoryData.pInstance.FindItemByUserInventoryID(unconfirmed.Entry) is { } entry)
             {
-                Send(entry, open);
+                Send(entry, unconfirmed);
             }
             else
             {
-                Forget(open);
+                Remove(unconfirmed);
             }
         }
     }
@@ -30,32 +30,32 @@ public static partial class RuneLinks
     private static void Write(params Side[] sides)
     {
         (UserItemData Entry, Unconfirmed Open)[] changes = Array.ConvertAll(sides, static side => (side.Entry, new Unconfirmed(side.Entry.UserInventoryID, side.Key, side.Value)));
-        Keep([.. Read().Where(old => !Array.Exists(changes, change => (change.Open.Entry, change.Open.Key) == (old.Entry, old.Key))), .. changes.Select(static change => change.Open)]);
+        Store([.. Read().Where(old => !Array.Exists(changes, change => (change.Open.Entry, change.Open.Key) == (old.Entry, old.Key))), .. changes.Select(static change => change.Open)]);
         Array.ForEach(changes, static change => Send(change.Entry, change.Open));
     }
 
-    private static void Send(UserItemData entry, Unconfirmed open) => ItemManager.UpdateItemPairData(entry, open.Key, open.Value, syncWithServer: true, isSaved =>
+    private static void Send(UserItemData entry, Unconfirmed unconfirmed) => ItemManager.UpdateItemPairData(entry, unconfirmed.Key, unconfirmed.Value, syncWithServer: true, isSaved =>
     {
         if (isSaved)
         {
-            Forget(open);
+            Remove(unconfirmed);
         }
     });
 
-    private static List<Unconfirmed> Read() => KeptNote.Read<List<Unconfirmed>>(pNote) ?? [];
+    private static List<Unconfirmed> Read() => EncryptedStorage.Read<List<Unconfirmed>>(pStorageKey) ?? [];
 
-    private static void Forget(Unconfirmed open) => Keep([.. Read().Where(other => other != open)]);
+    private static void Remove(Unconfirmed unconfirmed) => Store([.. Read().Where(other => other != unconfirmed)]);
 
-    private static void Keep(List<Unconfirmed> open)
+    private static void Store(List<Unconfirmed> unconfirmed)
     {
         if (UserInfo.pIsReady)
         {
-            // Without a player it is a workbench, of which nothing is kept.
-            KeptNote.WriteList(pNote, open);
+            // Without a signed-in user this is a developer's workbench, and nothing is stored.
+            EncryptedStorage.WriteList(pStorageKey, unconfirmed);
         }
     }
 
-    /// <summary>What one of the two bears.</summary>
+    /// <summary>One side of a link: an attribute of the character or of the rune.</summary>
     private readonly record struct Side(UserItemData Entry, string Key, string Value);
 
     private sealed record Unconfirmed(int Entry, string Key, string Value);

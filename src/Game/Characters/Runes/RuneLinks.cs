@@ -4,8 +4,8 @@ using System.Linq;
 namespace Brindlemoor.Characters;
 
 /// <summary>
-/// Who carries which rune. It stands at both: a slot of the character names the rune, and the rune names the character. A link
-/// of which one side is missing is none, so a rune never serves two characters.
+/// Links between characters and their runes. Both store the link: a slot of the character has the rune's ID, and the rune has the
+/// character's. A link with only one side does not count, so a rune never serves two characters.
 /// </summary>
 public static partial class RuneLinks
 {
@@ -15,22 +15,22 @@ public static partial class RuneLinks
 
     private static int pSlotCount => DataManager.pInstance._MaxRuneSlots;
 
-    /// <summary>A rune that several slots name, since a call was lost, is in the first of them.</summary>
+    /// <summary>Returns the rune in a slot, or null. If several slots have the same rune because a request was lost, only the first one counts.</summary>
     public static UserItemData? GetRune(UserItemData character, int slot) =>
         Find(character, KeyOf(slot)) is { } rune
         && Names(rune, DataManager.RUNE_EQUIPPED_CHARACTER, character)
         && FindSlot(other => Names(character, KeyOf(other), rune)) == slot ? rune : null;
 
-    /// <summary>The runes that a character carries, in the order of their slots.</summary>
+    /// <summary>Returns the runes of a character in the order of their slots.</summary>
     public static List<UserItemData> GetRunes(UserItemData character) => [.. Enumerable.Range(0, pSlotCount).Select(slot => GetRune(character, slot)).OfType<UserItemData>()];
 
-    /// <summary>The first slot without a rune, or -1.</summary>
+    /// <summary>Returns the first slot without a rune, or -1.</summary>
     public static int GetFreeSlot(UserItemData character) => FindSlot(slot => GetRune(character, slot) is null);
 
-    /// <summary>The slot that holds a rune, or -1.</summary>
+    /// <summary>Returns the slot of a rune, or -1.</summary>
     public static int GetSlot(UserItemData character, UserItemData rune) => FindSlot(slot => GetRune(character, slot) == rune);
 
-    /// <summary>Who carries a rune; none for a free one.</summary>
+    /// <summary>Returns the character that has a rune, or null.</summary>
     public static UserItemData? GetCharacter(UserItemData rune) =>
         Find(rune, DataManager.RUNE_EQUIPPED_CHARACTER) is { } character && GetSlot(character, rune) != NONE ? character : null;
 
@@ -41,7 +41,7 @@ public static partial class RuneLinks
     public static void Unlink(UserItemData character, int slot, UserItemData rune) =>
         Write(new Side(character, KeyOf(slot), ""), new Side(rune, DataManager.RUNE_EQUIPPED_CHARACTER, ""));
 
-    /// <summary>Frees what was linked to characters and runes that have left the inventory.</summary>
+    /// <summary>Removes the links of characters and runes that are no longer in the inventory.</summary>
     public static void Release(IEnumerable<UserItemData> gone)
     {
         foreach (UserItemData entry in gone)
@@ -53,9 +53,9 @@ public static partial class RuneLinks
                     Write(new Side(rune, DataManager.RUNE_EQUIPPED_CHARACTER, ""));
                 }
             }
-            if (Find(entry, DataManager.RUNE_EQUIPPED_CHARACTER) is { } character && FindSlot(slot => Names(character, KeyOf(slot), entry)) is >= 0 and var held)
+            if (Find(entry, DataManager.RUNE_EQUIPPED_CHARACTER) is { } character && FindSlot(slot => Names(character, KeyOf(slot), entry)) is >= 0 and var occupiedSlot)
             {
-                Write(new Side(character, KeyOf(held), ""));
+                Write(new Side(character, KeyOf(occupiedSlot), ""));
             }
         }
     }
@@ -69,7 +69,7 @@ public static partial class RuneLinks
     private static bool Names(UserItemData entry, string key, UserItemData other) =>
         DataManager.GetPairDataIntAttribute(entry.UserItemAttributes, key, 0) == other.UserInventoryID;
 
-    /// <summary>The held entry that an attribute names.</summary>
+    /// <summary>Returns the inventory entry whose ID is stored in an attribute, or null.</summary>
     private static UserItemData? Find(UserItemData entry, string key) =>
         DataManager.GetPairDataIntAttribute(entry.UserItemAttributes, key, 0) is > 0 and var id ? CommonInventoryData.pInstance.FindItemByUserInventoryID(id) : null;
 }

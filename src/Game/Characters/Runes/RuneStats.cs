@@ -1,9 +1,9 @@
 namespace Brindlemoor.Characters;
 
-/// <summary>What a rune adds to the character that carries it.</summary>
+/// <summary>The bonuses that a rune gives to its character.</summary>
 public class RuneStats : StatSet
 {
-    // What the level adds belongs to the whole: the limits of a stat, such as health, are shares of that.
+    // The bonus of the level must be included in the total, because the limits of some stats, such as health, are shares of it.
     private RuneStats(int level, RuneStatsImportData? row)
         : base(type => new Stat(GetValue(type, row) + GetGrowth(type, level, row), GetLimits(type)))
     {
@@ -11,7 +11,10 @@ public class RuneStats : StatSet
 
     public static RuneStats Get(UserItemData runeItemData) => new(DataManager.GetLevel(runeItemData), DataManager.pInstance.GetImportedRuneData(runeItemData.Item.ItemID));
 
-    /// <summary>What a character has at least, such as some recovery, doesn't come from its runes.</summary>
+    /// <summary>
+    /// Returns the limits of a stat. The minimum values of a character, such as for regeneration, must not be added by its runes, so
+    /// only three stats have limits here.
+    /// </summary>
     private static StatConfig GetLimits(StatType type) =>
         (type is StatType.ARMOR or StatType.ATTACK or StatType.HEALTH ? DataManager.pInstance.GetStatConfig(type) : null) ?? new StatConfig { _Limits = new MinMax() };
 

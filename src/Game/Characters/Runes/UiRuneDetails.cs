@@ -4,12 +4,12 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>What a rune gives, who carries it, and what can be done with it.</summary>
+/// <summary>Shows the bonuses of a rune, the character that has it, and the buttons for using it.</summary>
 public class UiRuneDetails : UiRunePanel
 {
     private static readonly StatType[] StatTypes = [StatType.ATTACK, StatType.ARMOR, StatType.HEALTH];
 
-    /// <summary>Copied for each stat.</summary>
+    /// <summary>Duplicated for each stat.</summary>
     public UIWidget? _StatsBonusTemplate;
     public UIWidget? _StatsBonusParent;
     public TextElement? _CharacterNameText;
@@ -19,7 +19,7 @@ public class UiRuneDetails : UiRunePanel
     public UIButton? _SellButton;
     public UIWidget? _EquippedInfoParent;
 
-    /// <summary>Seen while the character has no place for another rune.</summary>
+    /// <summary>Visible while the character has no free slot for the rune.</summary>
     public UIWidget? _FullHint;
     public UiCardThumbnail? _Thumbnail;
 
@@ -31,9 +31,9 @@ public class UiRuneDetails : UiRunePanel
     {
         base.Show(rune);
         RuneStats stats = RuneStats.Get(rune);
-        WriteLines(_StatsBonusParent, _StatsBonusTemplate, StatTypes
+        ShowLines(_StatsBonusParent, _StatsBonusTemplate, StatTypes
             .Where(type => stats.GetStat(type)!.pCurrentValue > 0f)
-            .Select(type => string.Create(CultureInfo.InvariantCulture, $"{UIStatsMenu.NameOf(type)}: {stats.GetStat(type)!.pCurrentValue}")));
+            .Select(type => string.Create(CultureInfo.InvariantCulture, $"{UIStatsMenu.GetStatName(type)}: {stats.GetStat(type)!.pCurrentValue}")));
         if (_Thumbnail != null)
         {
             _Thumbnail.Setup(rune, loadIcon: true);
@@ -80,11 +80,11 @@ public class UiRuneDetails : UiRunePanel
         }
     }
 
-    private static void Offer(UIButton? button, bool isOffered)
+    private static void Offer(UIButton? button, bool isVisible)
     {
         if (button != null)
         {
-            button.pVisible = isOffered;
+            button.pVisible = isVisible;
         }
     }
 
@@ -92,29 +92,29 @@ public class UiRuneDetails : UiRunePanel
 
     private void ShowEquipped()
     {
-        UserItemData? carrier = RuneLinks.GetCharacter(mRuneItemData!);
+        UserItemData? character = RuneLinks.GetCharacter(mRuneItemData!);
         bool isFull = pManager.GetAvailableRuneSlotIndex() < 0;
-        Offer(_EquipButton, carrier is null);
-        Offer(_UnequipButton, carrier is not null);
+        Offer(_EquipButton, character is null);
+        Offer(_UnequipButton, character is not null);
         if (_EquipButton != null)
         {
             _EquipButton.pState = isFull ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
         }
         if (_SellButton != null)
         {
-            _SellButton.pState = carrier is null ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
+            _SellButton.pState = character is null ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
         }
         if (_EquippedInfoParent != null)
         {
-            _EquippedInfoParent.pVisible = carrier is not null;
+            _EquippedInfoParent.pVisible = character is not null;
         }
         if (_FullHint != null)
         {
-            _FullHint.pVisible = isFull && carrier is null;
+            _FullHint.pVisible = isFull && character is null;
         }
         if (_CharacterNameText != null)
         {
-            _CharacterNameText.Text = carrier?.Item.ItemName ?? "";
+            _CharacterNameText.Text = character?.Item.ItemName ?? "";
         }
     }
 }

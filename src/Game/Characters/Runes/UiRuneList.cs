@@ -2,14 +2,14 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>The places that the player has for runes, filled and empty, and last an offer of more.</summary>
+/// <summary>The player's rune slots, filled and empty, followed by an offer of more slots.</summary>
 public class UiRuneList : UI
 {
     private const string SLOT = "InventorySlot_";
 
     public UIMenu? _Menu;
 
-    /// <summary>Seen while there is no rune.</summary>
+    /// <summary>Visible while the player has no runes.</summary>
     public UIWidget? _EmptyHint;
 
     private UserItemData[] mRunes = [];
@@ -58,7 +58,7 @@ public class UiRuneList : UI
 
     private UiRuneListMenuItem Add(string name) => (UiRuneListMenuItem)_Menu!.AddWidget(name)!;
 
-    /// <summary>Of a purchase that failed the offer has told.</summary>
+    /// <summary>Updates the list after a purchase. The offer has already reported a failure.</summary>
     private void OnSlotsPurchased(int purchasedSlotCount)
     {
         if (this != null && purchasedSlotCount > 0 && pVisible)
@@ -68,13 +68,13 @@ public class UiRuneList : UI
     }
 }
 
-/// <summary>A place for a rune.</summary>
+/// <summary>A rune slot in the list.</summary>
 public class UiRuneListMenuItem : UIWidget
 {
     public UIWidget? _PurchaseWidget;
     public UiCardThumbnail? _RuneThumbnail;
 
-    /// <summary>Seen on a rune that somebody carries.</summary>
+    /// <summary>Visible if a character has the rune.</summary>
     public UIWidget? _EquippedMark;
 
     public bool pIsPurchaseSlot { get; private set; }

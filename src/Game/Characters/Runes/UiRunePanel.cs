@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>A panel about one rune, which closes when the player touches something else.</summary>
+/// <summary>Base class of panels for a single rune. The panel closes when the player touches the screen outside of it.</summary>
 public abstract class UiRunePanel : UI
 {
     public TextElement? _TitleText;
@@ -30,7 +30,7 @@ public abstract class UiRunePanel : UI
         TouchManager.OnFingerDownEvent -= OnFingerDown;
     }
 
-    /// <summary>Closes when the player no longer has the rune.</summary>
+    /// <summary>Closes the panel if the player no longer has the rune.</summary>
     public void CloseIfGone()
     {
         if (pVisible && mRuneItemData is { } rune && CommonInventoryData.pIsReady && CommonInventoryData.pInstance.FindItemByUserInventoryID(rune.UserInventoryID) != rune)
@@ -45,8 +45,8 @@ public abstract class UiRunePanel : UI
         base.OnDestroyed();
     }
 
-    /// <summary>Writes a line for each text, made from a template.</summary>
-    protected static void WriteLines(UIWidget? parent, UIWidget? template, IEnumerable<string> lines)
+    /// <summary>Adds a copy of the template for each line of text, in place of the previous lines.</summary>
+    protected static void ShowLines(UIWidget? parent, UIWidget? template, IEnumerable<string> lines)
     {
         if (parent == null || template == null)
         {
@@ -65,7 +65,7 @@ public abstract class UiRunePanel : UI
 
     private void OnFingerDown(int finger, Vector2 position)
     {
-        // A dialog above takes its own.
+        // Touches on a dialog above the details do not close the panel.
         if (_GlobalExclusiveUI == pManager.pCharacterDetailsUI && !pRectTransform.WorldRect.Contains(TouchManager.ConvertToScreenPoint(position)))
         {
             Close();

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>Raises a rune by a level, with luck.</summary>
+/// <summary>The panel for upgrading a rune by one level. The upgrade can fail.</summary>
 public class UiRuneUpgrade : UiRunePanel
 {
     private const float RESULT_TIME = 2f;
@@ -11,7 +11,7 @@ public class UiRuneUpgrade : UiRunePanel
     public UIWidget? _LevelInfoWidget;
     public UIWidget? _SuccessProbability;
 
-    /// <summary>Copied for each stat.</summary>
+    /// <summary>Duplicated for each stat.</summary>
     public UIWidget? _StatTemplate;
     public UIWidget? _StatsParent;
     public UIButton? _UpgradeButton;
@@ -46,7 +46,7 @@ public class UiRuneUpgrade : UiRunePanel
     protected override void OnFrame()
     {
         base.OnFrame();
-        // An upgrade that was under way when the panel opened ends without telling it.
+        // The panel gets no event for an upgrade that had started before it opened.
         if (pVisible && mResult is null && _UpgradeButton!.pState == WidgetState.DISABLED && !ItemManager.pIsUpgrading)
         {
             ShowButton();
@@ -75,9 +75,9 @@ public class UiRuneUpgrade : UiRunePanel
         SetText(_SuccessProbability, $"{DataManager.pInstance.GetRuneUpgradeProbability(level + 1)}");
         SetText(_UpgradeButton, $"Upgrade - {CharacterTrainingManager.GetRuneUpgradeCost(rune)}");
         string[] lines = DataManager.pInstance.GetImportedRuneData(rune.Item.ItemID) is { } row
-            ? [string.Create(CultureInfo.InvariantCulture, $"{UIStatsMenu.NameOf(row._PrimaryStat)} : +{row._PrimaryStatScale}")]
+            ? [string.Create(CultureInfo.InvariantCulture, $"{UIStatsMenu.GetStatName(row._PrimaryStat)} : +{row._PrimaryStatScale}")]
             : [];
-        WriteLines(_StatsParent, _StatTemplate, lines);
+        ShowLines(_StatsParent, _StatTemplate, lines);
     }
 
     private void OnUpgradeResult(UserItemData rune, UpgradeResult result)

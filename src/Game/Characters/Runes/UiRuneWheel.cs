@@ -2,17 +2,17 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>The runes that the shown character carries, each in its slot.</summary>
+/// <summary>Shows the runes of the current character in their slots.</summary>
 public class UiRuneWheel : UIWidget
 {
     public UIWidget[] _RuneSlots = [];
 
-    /// <summary>Seen until the rune's own picture is there.</summary>
+    /// <summary>Shown until the rune's icon is loaded.</summary>
     public Sprite? _RuneIconPlaceholder;
 
     private CharacterTrainingManager? mManager;
 
-    /// <summary>Fills each slot with its rune, and clears the empty ones.</summary>
+    /// <summary>Shows each rune in its slot and hides the empty slots.</summary>
     public void Setup(List<UserItemData> equippedRunes)
     {
         for (int slot = 0; slot < _RuneSlots.Length; slot++)

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>The tab of the runes: their kinds above, those of one kind below, and panels for a single one.</summary>
+/// <summary>The tab for runes: their categories at the top, the runes of one category below, and panels for a single rune.</summary>
 public class UiRunesTab : UI
 {
     private const int MAIN_CONTAINER = 1;
@@ -13,7 +13,7 @@ public class UiRunesTab : UI
     public UiRuneDetails? _RuneDetailsUI;
     public UiRuneUpgrade? _RuneUpgradeUI;
 
-    /// <summary>The category of all runes, and further ones in which only some of them lie.</summary>
+    /// <summary>The category of all runes, and further categories that contain only some of them.</summary>
     public int _RuneMainCategory;
     public int[] _RuneSubCategories = [];
     public TextElement? _RuneCountText;
@@ -24,13 +24,13 @@ public class UiRunesTab : UI
     private UserItemData? mRuneToSell;
     private int mShownCategory;
 
-    /// <summary>What had come to the inventory at the last look.</summary>
-    private int mArrivals;
+    /// <summary>Value of <see cref="CommonInventoryData.pAddedCount"/> when the runes were last listed.</summary>
+    private int mLastAddedCount;
 
-    /// <summary>Lists the kinds that the player has, and the runes of the chosen one.</summary>
+    /// <summary>Lists the categories in which the player has runes, and the runes of the selected one.</summary>
     public void Setup()
     {
-        mArrivals = CommonInventoryData.pInstance.pArrivals;
+        mLastAddedCount = CommonInventoryData.pInstance.pAddedCount;
         if (_Menu != null)
         {
             _Menu.ClearChildren();
@@ -88,9 +88,9 @@ public class UiRunesTab : UI
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (CommonInventoryData.pIsReady && CommonInventoryData.pInstance.pArrivals != mArrivals)
+        if (CommonInventoryData.pIsReady && CommonInventoryData.pInstance.pAddedCount != mLastAddedCount)
         {
-            // Runes and places may have come, and also gone, when the inventory was read again.
+            // Runes and slots may have arrived. If the inventory was loaded again, some may also be gone.
             _RuneDetailsUI!.CloseIfGone();
             _RuneUpgradeUI!.CloseIfGone();
             Setup();
@@ -120,12 +120,15 @@ public class UiRunesTab : UI
         }
     }
 
-    /// <summary>What the shown character wears comes first, so that it can be taken off, then the best: whatever lacks a place isn't listed.</summary>
+    /// <summary>
+    /// Returns the runes of a category. Those of the shown character come first, so that they can always be removed; then the best
+    /// ones, because runes without a slot are not listed.
+    /// </summary>
     private static UserItemData[] Find(int category)
     {
-        List<UserItemData> worn = CharacterTrainingManager.pInstance!.pCurrentCharacterItem is { } character ? RuneLinks.GetRunes(character) : [];
+        List<UserItemData> equippedRunes = CharacterTrainingManager.pInstance!.pCurrentCharacterItem is { } character ? RuneLinks.GetRunes(character) : [];
         return [.. (CommonInventoryData.pInstance.GetItems(category) ?? [])
-            .OrderByDescending(worn.Contains).ThenByDescending(DataManager.GetLevel).ThenByDescending(static rune => rune.Item.ItemID)];
+            .OrderByDescending(equippedRunes.Contains).ThenByDescending(DataManager.GetLevel).ThenByDescending(static rune => rune.Item.ItemID)];
     }
 
     private void ShowRunes(int category)
@@ -145,7 +148,7 @@ public class UiRunesTab : UI
 
     private void AskToSell(UserItemData rune)
     {
-        // Whoever carries the rune would lose it unseen.
+        // The character that has the rune would lose it unnoticed.
         if (RuneLinks.GetCharacter(rune) is null)
         {
             mRuneToSell = rune;
@@ -155,13 +158,13 @@ public class UiRunesTab : UI
         }
     }
 
-    private void OnHandleSellEvent(string serviceType, ServiceEvent serviceEvent, float progress, object? answer, object? userData)
+    private void OnHandleSellEvent(string serviceType, ServiceEvent serviceEvent, float progress, object? response, object? userData)
     {
         if (!serviceEvent.IsFinal())
         {
             return;
         }
-        bool isSold = CommonInventoryData.TakeSold([(UserItemData)userData!], answer as CommonInventoryResponse);
+        bool isSold = CommonInventoryData.RemoveSold([(UserItemData)userData!], response as CommonInventoryResponse);
         if (this == null)
         {
             return;
@@ -179,12 +182,12 @@ public class UiRunesTab : UI
     }
 }
 
-/// <summary>A kind of runes, with the number of those that the player has.</summary>
+/// <summary>A category of runes, with the number of those that the player has.</summary>
 public class UiRuneCategoryMenuItem : UIButton
 {
     public UIWidget? _Count;
 
-    /// <summary>Seen while the runes of this kind are listed.</summary>
+    /// <summary>Visible while the runes of this category are listed.</summary>
     public Graphic? _Mark;
 
     public int pCategory { get; private set; }

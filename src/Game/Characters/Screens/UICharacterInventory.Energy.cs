@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-// The energy of the party's leader.
+// Energy of the party's leader.
 public partial class UICharacterInventory
 {
     public UIWidget? _EnergyTimerWidget;
@@ -11,14 +11,14 @@ public partial class UICharacterInventory
 
     private bool mForceEnergyVisibility = true;
 
-    /// <summary>Details that show the energy themselves have it hidden here. Against titans nobody needs it.</summary>
+    /// <summary>Shows or hides the energy. It is hidden while a character's details show it, and before titan battles, which do not use it.</summary>
     public void SetEnergyWigetVisibility(bool inStatus)
     {
-        inStatus &= !IsTitanNext;
+        inStatus &= !IsTitanMode;
         mForceEnergyVisibility = inStatus;
         SetVisible(_EnergyTimerWidget, inStatus);
         SetVisible(_EnergyProgressBar, inStatus);
-        SetVisible(_EditEnergyProgressBar, !IsTitanNext);
+        SetVisible(_EditEnergyProgressBar, !IsTitanMode);
     }
 
     public void HandleOnEnergyUpdate(int inCurrentEnergy, int inMaxEnergy)

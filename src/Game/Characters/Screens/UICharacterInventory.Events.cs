@@ -1,20 +1,20 @@
 namespace Brindlemoor.Characters;
 
-// What the player does on the screen.
+// Callbacks for the player's actions on the screen.
 public partial class UICharacterInventory
 {
-    /// <summary>A member of the party was clicked.</summary>
+    /// <summary>Called when a member of the party was clicked.</summary>
     public Action<UserItemData>? OnItemSelected { get; set; }
 
-    /// <summary>An empty place of the party was clicked; told by its name.</summary>
+    /// <summary>Called with the name of an empty party slot that was clicked.</summary>
     public Action<string>? OnCardSelected { get; set; }
 
-    /// <summary>A way to sort was chosen, by its name.</summary>
+    /// <summary>Called with the name of the chosen sort order.</summary>
     public Action<string>? OnHandleSortingSelected { get; set; }
 
     public Action? OnHandleEditPartyClicked { get; set; }
 
-    /// <summary>The tab of a party was clicked, or with the number behind the last one that of a new party.</summary>
+    /// <summary>Called with the number of a party whose tab was clicked. The number after the last one stands for a new party.</summary>
     public Action<int>? OnHandlePartySelect { get; set; }
 
     public Action? OnHandleSavePartyClicked { get; set; }

@@ -3,13 +3,13 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-// The buttons with which cards are sold.
+// Buttons for selling cards.
 public partial class UICharacterInventory
 {
     public UIWidget? _SellBtn;
     public UIWidget? _CancelSellBtn;
 
-    /// <summary>Asks for a choice.</summary>
+    /// <summary>Asks the player to select cards.</summary>
     public UIWidget? _SellTitleWidget;
 
     public UIWidget? _SellCostWidget;

@@ -3,19 +3,19 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-// A tab for each party, and one for the next.
+// A tab for each party, and one for a new party.
 public partial class UICharacterInventory
 {
     public UIWidget? _TabContainer;
     public UIWidget? _TabTemplate;
 
-    /// <summary>Stands before the number of the party that is shown.</summary>
+    /// <summary>Text before the number of the shown party.</summary>
     public LocaleString _PartyText = new("Party");
 
-    /// <summary>The one tab when a titan comes next, against which there is only one party.</summary>
+    /// <summary>Text of the only tab before a titan battle, for which there is one party.</summary>
     public LocaleString _TitanPartyText = new("Titan party");
 
-    /// <summary>Only the width counts, also of the other tabs.</summary>
+    /// <summary>Sizes of the active tab and of the others. Only their width is used.</summary>
     public Vector2 _ActivePartyTabSize;
 
     public Vector2 _PartyTabSize;
@@ -29,7 +29,7 @@ public partial class UICharacterInventory
             return;
         }
         _TabContainer.ClearChildren();
-        if (IsTitanNext)
+        if (IsTitanMode)
         {
             AddTab(pManager.GetActivePartyIndex(), _TitanPartyText.GetLocalizedString());
             return;
@@ -41,14 +41,14 @@ public partial class UICharacterInventory
         }
     }
 
-    /// <summary>Shows the empty party that is being put together.</summary>
+    /// <summary>Shows the tabs while a new party is being created.</summary>
     public void CreateNewParty()
     {
         SetupPartyTabs(pManager.GetNumberOfParties() + 1);
         DisablePartyTabs();
     }
 
-    /// <summary>Only the tab of the party that is shown can be pressed.</summary>
+    /// <summary>Disables all tabs except that of the shown party.</summary>
     public void DisablePartyTabs()
     {
         for (int i = 0; _TabContainer != null && i < _TabContainer.pChildWidgets.Count; i++)

@@ -3,54 +3,54 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-// The lessons that pass through the team.
+// Tutorials that lead through the team screen.
 public partial class UICharacterInventory
 {
-    /// <summary>The details that a lesson has led to are open.</summary>
+    /// <summary>Continues a tutorial when the character's details have opened.</summary>
     public void ContinueTutorials()
     {
         TrainingTutorialManager? training = TrainingTutorialManager.pInstance;
         if (training != null)
         {
-            training.LetGo();
+            training.UnlockAll();
             TrainingTutorialManager.Advance(TrainingTutorialManager.CARD);
         }
         AscendTutorialManager? ascension = AscendTutorialManager.pInstance;
         if (ascension != null && ascension.pTarget != null && ascension.pTarget.pData == CharacterTrainingManager.pInstance!.pCurrentCharacterItem)
         {
-            // The leader's card in the party does as well as the one in the list.
+            // The player may have clicked the leader's card in the party instead of the one in the list.
             AscendTutorialManager.Advance(AscendTutorialManager.CARD);
         }
         AscendTutorialManager.Advance(AscendTutorialManager.CARD_CLICKED);
     }
 
-    /// <summary>A lesson in training begins with the leader: nobody else in the party can be pressed.</summary>
+    /// <summary>Starts the tutorial for training at the leader's card. The other party members are disabled.</summary>
     public void BeginTraining()
     {
         TrainingTutorialManager? training = TrainingTutorialManager.pInstance;
         if (training != null)
         {
             TrainingTutorialManager.ReturnTo(TrainingTutorialManager.CARD, _PartyCards.FirstOrDefault());
-            HoldOtherUses(training);
-            _PartyCards.Skip(1).ToList().ForEach(place => training.Hold(place, WidgetState.DISABLED));
+            DisableOtherActions(training);
+            _PartyCards.Skip(1).ToList().ForEach(card => training.Hold(card, WidgetState.DISABLED));
         }
     }
 
-    /// <summary>The screen is there: a lesson that leads to it goes on.</summary>
+    /// <summary>Continues a tutorial that has led to this screen.</summary>
     private void PrepareTutorials()
     {
         BeginTraining();
         if (AscendTutorialManager.pInstance != null)
         {
             AscendTutorialManager.pInstance.ReturnToTeam();
-            HoldOtherUses(AscendTutorialManager.pInstance);
+            DisableOtherActions(AscendTutorialManager.pInstance);
         }
     }
 
-    /// <summary>A tap on a card shows it, and neither sells it nor changes the party.</summary>
-    private void HoldOtherUses(PointerTutorial lesson)
+    /// <summary>Disables editing and selling, so that a tap on a card only shows its details.</summary>
+    private void DisableOtherActions(PointerTutorial tutorial)
     {
-        lesson.Hold(_EditPartyBtn);
-        lesson.Hold(_SellBtn);
+        tutorial.Hold(_EditPartyBtn);
+        tutorial.Hold(_SellBtn);
     }
 }

@@ -4,20 +4,20 @@ using Veltrix.Ui;
 namespace Brindlemoor.Characters;
 
 /// <summary>
-/// The team: the party with its power, size and energy, and the collection below. The screen decides nothing: it reports what
-/// is clicked, and <see cref="CharacterInventoryManager"/> tells it what to show. It also lies within other screens.
+/// The team screen: the party with its power, size and energy, and the player's characters below. It only reports clicks; <see
+/// cref="CharacterInventoryManager"/> tells it what to show. It can also be part of another screen.
 /// </summary>
 public partial class UICharacterInventory : UI
 {
     public UIDropDown? _DropDownUI;
     public SceneObject? _PartyContainer;
 
-    /// <summary>The places of the party, the leader's first.</summary>
+    /// <summary>Slots of the party, the leader's first.</summary>
     public List<UiCardThumbnail> _PartyCards = [];
 
     public SceneObject? _EditPartyContainer;
 
-    /// <summary>The same places while the party is being changed.</summary>
+    /// <summary>The same slots while the party is being edited.</summary>
     public List<UiCardThumbnail> _EditPartyCards = [];
 
     public SceneObject? _LeadersBtnContainer;
@@ -25,20 +25,20 @@ public partial class UICharacterInventory : UI
     public SceneObject? _SellContainer;
     public UIWidget? _PowerWidget;
     public UIWidget? _EditPowerWidget;
-    /// <summary>Begins to change the party, and stops without keeping the changes.</summary>
+    /// <summary>Starts to edit the party, or stops without saving.</summary>
     public UIWidget? _EditPartyBtn;
 
     public Sprite? _EditSign;
     public Sprite? _StopEditingSign;
 
-    /// <summary>Keeps the changed party.</summary>
+    /// <summary>Saves the edited party.</summary>
     public UIWidget? _ReadyPartyBtn;
 
     public UIWidget? _SizeWidget;
     public UIWidget? _EditSizeWidget;
     public UIWidget? _LeadersBtn;
 
-    /// <summary>Keeps the leader that was picked.</summary>
+    /// <summary>Saves the chosen leader.</summary>
     public UIWidget? _LeadersReadyBtn;
 
     public UICharactersMenu _UICharactersMenu;
@@ -49,27 +49,27 @@ public partial class UICharacterInventory : UI
     private const string EMPTY_HINT = "HeroText";
     private const string SIZE_ANIMATION = "PartySize";
     private const string FULL_ANIMATION = "PartyFull";
-    private const string CALL_ANIMATION = "Pump";
+    private const string PUMP_ANIMATION = "Pump";
 
     /// <summary>The power of the party that was shown last.</summary>
     public static int mPartyPower { get; private set; }
 
-    /// <summary>What an ally added to it.</summary>
+    /// <summary>Power of that party's ally.</summary>
     public static int mFriendPower { get; private set; }
 
-    /// <summary>The hub shows the party before a battle: the collection comes only to change it.</summary>
+    /// <summary>Whether the screen is shown before a battle. The player's characters are then listed only while the party is being edited.</summary>
     public static bool IsBeforeBattle => StateManager.pInstance != null && StateManager.pInstance.pState is HubState.PRE_BATTLE or HubState.SOLO_TITAN_PRE_BATTLE;
 
-    /// <summary>Who joins the party for the next battle.</summary>
+    /// <summary>Ally that joins the party in the next battle.</summary>
     public CharacterData? pAllyCharacter { get; set; }
 
-    private static bool IsTitanNext => Battles.GameManager.pGameMode == Battles.GameMode.SOLO_TITAN;
+    private static bool IsTitanMode => Battles.GameManager.pGameMode == Battles.GameMode.SOLO_TITAN;
 
     private static CharacterInventoryManager pManager => CharacterInventoryManager.pInstance!;
 
-    public static void ForgetPower() => (mPartyPower, mFriendPower) = (0, 0);
+    public static void ResetPartyPower() => (mPartyPower, mFriendPower) = (0, 0);
 
-    /// <summary>Shows the saved party and what the player has.</summary>
+    /// <summary>Shows the saved party and the player's characters.</summary>
     public void Setup()
     {
         UpdateContainersStatus(IsBeforeBattle);
@@ -81,10 +81,10 @@ public partial class UICharacterInventory : UI
         SetupPartyTabs(pManager.GetNumberOfParties());
         SetPartyContainerStatus(inEdit: false);
         SetEnergyWigetVisibility(inStatus: true);
-        SetupParty(IsTitanNext ? pManager.GetSoloTitanParty() : pManager.GetPartySelected(pManager.GetActivePartyIndex()));
+        SetupParty(IsTitanMode ? pManager.GetSoloTitanParty() : pManager.GetPartySelected(pManager.GetActivePartyIndex()));
     }
 
-    /// <summary>Before a battle there is the button for leaders, elsewhere the collection.</summary>
+    /// <summary>Shows the button for leaders before a battle, otherwise the player's characters.</summary>
     public void UpdateContainersStatus(bool inPrebattleStatus)
     {
         Activate(_LeadersBtnContainer, inPrebattleStatus);
@@ -106,7 +106,7 @@ public partial class UICharacterInventory : UI
         {
             if (_ReadyPartyBtn != null && _ReadyPartyBtn.Owner.TryGet(out GraphPlayer? player))
             {
-                player.SetBool(CALL_ANIMATION, value: true);
+                player.SetBool(PUMP_ANIMATION, value: true);
             }
             DisablePartyTabs();
         }
@@ -131,7 +131,7 @@ public partial class UICharacterInventory : UI
         SetSize(_EditSizeWidget);
     }
 
-    /// <summary>Shows how strong a party is, with its ally.</summary>
+    /// <summary>Shows the power of a party together with its ally.</summary>
     public void SetPower(IReadOnlyList<UserItemData?> inParty, UIWidget? inPowerWidget)
     {
         mPartyPower = inParty.Sum(static member => member is { UserInventoryID: not 0 } ? CharacterData.GetDataForInventoryItem(member)?.GetTotalPower() ?? 0 : 0);
@@ -139,24 +139,24 @@ public partial class UICharacterInventory : UI
         SetText(inPowerWidget, GameUtilities.FormatNumber(mPartyPower + mFriendPower));
     }
 
-    /// <summary>Shows how much of the room in a party is taken.</summary>
+    /// <summary>Shows how much of the maximum party size is used.</summary>
     public void SetSize(UIWidget? inSizeWidget) =>
         SetText(inSizeWidget, $"{pManager.GetCurrentPartySize()}/{DataManager.pInstance.GetMaxPartySize()}");
 
-    /// <summary>Tells that a character is too big for the party.</summary>
+    /// <summary>Shows that a character is too large for the party.</summary>
     public void PlaySizeAnimation(bool inEditState) => Play(inEditState ? _EditSizeWidget : _SizeWidget, SIZE_ANIMATION);
 
-    /// <summary>Tells that there is no place left, whatever the size.</summary>
+    /// <summary>Shows that the party has no free slot, whatever the size of its members.</summary>
     public void ShowPartyFull() => Play(_EditSizeWidget, FULL_ANIMATION);
 
-    /// <summary>The button opens the list of leaders, or keeps the one that was picked there.</summary>
+    /// <summary>Shows the button that opens the list of leaders, or the one that saves the chosen leader.</summary>
     public void SetLeaderButtonStatus(bool inStatus)
     {
         Activate(_LeadersBtn == null ? null : _LeadersBtn.Owner, inStatus);
         Activate(_LeadersReadyBtn == null ? null : _LeadersReadyBtn.Owner, !inStatus);
     }
 
-    /// <summary>Opens or closes the list of leaders; while it is open, only the leader changes.</summary>
+    /// <summary>Opens or closes the list of leaders. While it is open, only the leader can be changed.</summary>
     public void SetLeaderContainerStatus(bool inStatus)
     {
         Activate(_LeadersContainer, inStatus);
@@ -200,7 +200,7 @@ public partial class UICharacterInventory : UI
         }
         else if (widget.Name == LEADER_CARD || widget.Name.Contains(MEMBER_CARD, StringComparison.Ordinal))
         {
-            ReportPlace(widget);
+            HandleSlotClick(widget);
         }
         else if (widget.Name == PARTY_TAB)
         {
@@ -220,11 +220,11 @@ public partial class UICharacterInventory : UI
         }
     }
 
-    private static void Play(UIWidget? widget, string motion)
+    private static void Play(UIWidget? widget, string animation)
     {
         if (widget != null && widget.Owner.TryGet(out GraphPlayer? player))
         {
-            player.Play(motion);
+            player.Play(animation);
         }
     }
 
@@ -236,31 +236,31 @@ public partial class UICharacterInventory : UI
         }
     }
 
-    private static void Fill(List<UiCardThumbnail> places, IReadOnlyList<UserItemData?> party, bool showSize)
+    private static void Fill(List<UiCardThumbnail> slots, IReadOnlyList<UserItemData?> party, bool showSize)
     {
-        for (int i = 0; i < places.Count; i++)
+        for (int i = 0; i < slots.Count; i++)
         {
             UserItemData? member = i < party.Count && party[i] is { UserInventoryID: not 0 } entry ? entry : null;
-            UiCardThumbnail place = places[i];
-            WidgetState state = place.pState;
-            place.ResetCardThumbnail();
-            place.pState = state;
-            place.Setup(member, loadIcon: true);
-            place.ShowPartySize(showSize && member is not null);
-            SetVisible(place.FindWidget(EMPTY_HINT), member is null);
+            UiCardThumbnail slot = slots[i];
+            WidgetState state = slot.pState;
+            slot.ResetCardThumbnail();
+            slot.pState = state;
+            slot.Setup(member, loadIcon: true);
+            slot.ShowPartySize(showSize && member is not null);
+            SetVisible(slot.FindWidget(EMPTY_HINT), member is null);
         }
     }
 
-    private void ReportPlace(UIWidget place)
+    private void HandleSlotClick(UIWidget slot)
     {
         TrainingTutorialManager.PointAt(null);
-        if (place.pData is UserItemData member && OnItemSelected is not null)
+        if (slot.pData is UserItemData member && OnItemSelected is not null)
         {
             OnItemSelected(member);
         }
         else
         {
-            OnCardSelected?.Invoke(place.Name);
+            OnCardSelected?.Invoke(slot.Name);
         }
     }
 
@@ -278,16 +278,16 @@ public partial class UICharacterInventory : UI
         }
     }
 
-    /// <summary>The states of the button that changes the party and of all places behind the leader's.</summary>
+    /// <summary>Sets the state of the edit button and of all party slots except the leader's.</summary>
     private void SetPartyState(WidgetState state)
     {
         if (_EditPartyBtn != null)
         {
             _EditPartyBtn.pState = state;
         }
-        foreach (UiCardThumbnail place in _PartyCards.Skip(1))
+        foreach (UiCardThumbnail slot in _PartyCards.Skip(1))
         {
-            place.pState = state;
+            slot.pState = state;
         }
     }
 }

@@ -3,13 +3,13 @@ using Brindlemoor.Items;
 
 namespace Brindlemoor.Characters;
 
-// The cards that a character can consume to ascend.
+// The cards that a character can use up to ascend.
 public partial class UICharactersMenu
 {
-    /// <summary>The last search left at least one card.</summary>
+    /// <summary>Whether the last search found a card.</summary>
     public bool pAscendCardsAvailable { get; private set; }
 
-    /// <summary>Marks the cards that were chosen, and no others.</summary>
+    /// <summary>Marks the selected cards and removes the marks of all others.</summary>
     public void UpdateSelectedForAscenssion(List<UserItemData> inSelectedItems)
     {
         foreach (UiCardThumbnail card in pCards)
@@ -18,7 +18,7 @@ public partial class UICharactersMenu
         }
     }
 
-    /// <summary>Lists what meets a requirement and wasn't chosen yet: materials first, members of parties last.</summary>
+    /// <summary>Lists the cards that meet a requirement and are not selected yet: materials first, members of parties last.</summary>
     public void UpdateMenuForAscendRequirements(EvolveCardRequirements inEvolveRequirement, List<UserItemData> inSelectedItems)
     {
         if (mItems is null)

@@ -4,7 +4,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-// What the cards in sight show beside their characters, and which of them can be pressed.
+// The marks on the visible cards, and which cards are enabled.
 public partial class UICharactersMenu
 {
     private const string SELECTED = "Selected";
@@ -12,14 +12,14 @@ public partial class UICharactersMenu
     private const string ENERGY = "EnergyProgressBar";
     private const string LEADER_CARD = "LeaderCard";
 
-    /// <summary>The place of the party for which a card is looked for; empty when all may be pressed.</summary>
+    /// <summary>Party slot for which the player chooses a card; empty if all cards are enabled.</summary>
     private string mSlot = "";
 
     private bool mShowsPartySize;
 
     private IEnumerable<UiCardThumbnail> pCards => pChildWidgets.OfType<UiCardThumbnail>().Where(static card => card.pData is UserItemData);
 
-    /// <summary>Lets those cards be pressed that may go to a place of the party, or all.</summary>
+    /// <summary>Enables only the cards that fit into a party slot, or all if <paramref name="inForceEnable"/> is true.</summary>
     public void UpdateWidgetState(string inSelectedSlot, bool inForceEnable)
     {
         mSlot = inForceEnable ? "" : inSelectedSlot;
@@ -39,7 +39,7 @@ public partial class UICharactersMenu
         }
     }
 
-    /// <summary>Marks the cards of those who are in a party, whatever the arguments.</summary>
+    /// <summary>Marks the cards of party members. Both parameters are ignored.</summary>
     public void UpdateSelectedState(bool inStatus, bool inCheckInCurrentParty)
     {
         foreach (UiCardThumbnail card in pCards)
@@ -48,7 +48,7 @@ public partial class UICharactersMenu
         }
     }
 
-    /// <summary>Marks all cards as chosen, or none.</summary>
+    /// <summary>Marks all cards as selected, or none.</summary>
     public void UpdateSelectedState(bool inStatus)
     {
         foreach (UIWidget row in pChildWidgets)
@@ -61,7 +61,7 @@ public partial class UICharactersMenu
         }
     }
 
-    /// <summary>Sets marks of the card that was clicked last.</summary>
+    /// <summary>Sets the marks of the card that was clicked last.</summary>
     public void SetSelectedState(bool inUpdateSelectedStatus, bool inStatus, bool inUpdateInPartyStatus, bool inParty)
     {
         if (mWidgetSelected == null)
@@ -78,7 +78,7 @@ public partial class UICharactersMenu
         }
     }
 
-    /// <summary>Marks the card that was clicked before the last one as chosen or not.</summary>
+    /// <summary>Sets the selection mark of the card that was clicked before the last one.</summary>
     public void SetPreviousSelectedState(bool inStatus)
     {
         if (mPreviousWidgetSelected != null)

@@ -2,19 +2,19 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-// The lessons that lead to a card of the list.
+// Tutorials that lead to a card of the list.
 public partial class UICharactersMenu
 {
-    /// <summary>The card with which the player is to train somebody, once it has been found.</summary>
+    /// <summary>Card that the player must use in the tutorial for training; null until it is found.</summary>
     private UserItemData? mTrainingCard;
 
-    /// <summary>The panel for evolving shows helpers, too, but not those of the lesson.</summary>
+    /// <summary>Whether the tutorial for training waits for a card. The panel for evolving also lists cards, but not those of the tutorial.</summary>
     private static bool IsTraining => TrainingTutorialManager.pInstance != null && TrainingTutorialManager.pInstance.GetStepName() == TrainingTutorialManager.HELPER
         && CharacterTrainingManager.pInstance!.pType == TrainingType.TRAIN;
 
     private static bool IsAscending => AscendTutorialManager.pInstance != null && AscendTutorialManager.pInstance.GetStepName() is AscendTutorialManager.TEAM or AscendTutorialManager.CARD;
 
-    /// <summary>Points at the card with which a lesson goes on, and lets no other be pressed.</summary>
+    /// <summary>Points at the card that the tutorial needs, and disables the others.</summary>
     private void PointTutorialAt(UIWidget row, bool isInParty)
     {
         if (IsTraining)
@@ -25,13 +25,13 @@ public partial class UICharactersMenu
                 return;
             }
             mTrainingCard = (UserItemData)row.pData!;
-            TrainingTutorialManager.pInstance!.HoldStill(pScrollRect);
+            TrainingTutorialManager.pInstance!.LockScrolling(pScrollRect);
             TrainingTutorialManager.PointAt(row);
         }
-        else if (IsAscending && mPositions.GetValueOrDefault((UserItemData)row.pData!) == 0 && row.pState != WidgetState.DISABLED)
+        else if (IsAscending && mSortIndices.GetValueOrDefault((UserItemData)row.pData!) == 0 && row.pState != WidgetState.DISABLED)
         {
-            // A list that is filled anew may show the card elsewhere.
-            AscendTutorialManager.pInstance!.HoldStill(pScrollRect);
+            // The list may have been filled again and show the card elsewhere.
+            AscendTutorialManager.pInstance!.LockScrolling(pScrollRect);
             AscendTutorialManager.pInstance.pTarget = row;
             AscendTutorialManager.Advance(AscendTutorialManager.TEAM);
         }
@@ -45,7 +45,7 @@ public partial class UICharactersMenu
         }
     }
 
-    /// <summary>The lesson in ascending goes on with the card that it shows, and no other.</summary>
+    /// <summary>Continues the tutorial for ascending if its card was clicked.</summary>
     private static void AdvanceTutorial(UIWidget card)
     {
         if (AscendTutorialManager.pInstance != null && AscendTutorialManager.pInstance.pTarget == card)

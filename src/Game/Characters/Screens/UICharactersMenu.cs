@@ -5,47 +5,47 @@ using Veltrix.Ui;
 namespace Brindlemoor.Characters;
 
 /// <summary>
-/// The cards of the player's characters, as many as there are, with the places that are still free. It serves several screens,
-/// which set what it shows, and reports what is clicked; the marks on its cards follow the managers.
+/// The cards of the player's characters, followed by the free slots. Several screens use this list; they configure what it shows and
+/// receive the clicks. The marks on the cards come from the managers.
 /// </summary>
 public partial class UICharactersMenu : UiScrollMenu
 {
-    /// <summary>The items that are listed.</summary>
+    /// <summary>Category of the listed items.</summary>
     public int _CategoryID = -1;
 
-    /// <summary>The list may end with a place that offers to buy more.</summary>
+    /// <summary>Whether the list can end with an offer of more slots.</summary>
     public bool _AllowBuySlots;
 
     public bool _ShowEnergy;
 
-    /// <summary>The leader of the party in hand is listed, too.</summary>
+    /// <summary>Whether the leader of the current party is listed as well.</summary>
     public bool _ShowDuplicatePartyLeaders = true;
 
-    /// <summary>Leaves out whoever is open in the details.</summary>
+    /// <summary>Whether the character shown in the details is left out.</summary>
     public bool _HideSelectedCharacter;
 
     public bool _HideLeaders;
 
-    /// <summary>Whoever is in a party can't be pressed.</summary>
+    /// <summary>Whether the cards of party members are disabled.</summary>
     public bool _DisablePartyMembers;
 
     public bool _HideEmptySlots;
 
-    /// <summary>Tells how many cards there are, and how many places.</summary>
+    /// <summary>Shows the number of cards and of slots.</summary>
     public UIWidget? _TextTotalInventoryCharacters;
 
     private const string EMPTY = "Empty";
     private const string ALLOW_BUY = "AllowBuy";
 
-    /// <summary>Where each listed card stands among all that were sorted.</summary>
-    private readonly Dictionary<UserItemData, int> mPositions = [];
+    /// <summary>Index of each item among all sorted items, including those that are not shown.</summary>
+    private readonly Dictionary<UserItemData, int> mSortIndices = [];
 
     private List<UserItemData>? mItems;
     private int mMaxSlots;
     private UIWidget? mWidgetSelected;
     private UIWidget? mPreviousWidgetSelected;
 
-    /// <summary>Gets the item whose card was clicked.</summary>
+    /// <summary>Called with the item whose card was clicked.</summary>
     public Action<UserItemData>? OnItemSelected { get; set; }
 
     public Action? OnHandleBuySlots { get; set; }
@@ -54,7 +54,7 @@ public partial class UICharactersMenu : UiScrollMenu
 
     private bool pCanBuySlots => _AllowBuySlots && !UICharacterInventory.IsBeforeBattle;
 
-    /// <summary>Lists what the player has now, as soon as the screen has taken its size.</summary>
+    /// <summary>Loads the player's items and lists them as soon as the layout of the screen is final.</summary>
     public void ShowMenuItems(ItemSorting.SortingType inSortingType)
     {
         mItems = CommonInventoryData.pInstance.GetItems(_CategoryID)?.ToList() ?? mItems;
@@ -77,10 +77,10 @@ public partial class UICharactersMenu : UiScrollMenu
         PopulateMenu(inSortingType);
     }
 
-    /// <summary>Sorts and lists what was taken from the inventory last.</summary>
+    /// <summary>Sorts and lists the items that were loaded last.</summary>
     public void PopulateMenu(ItemSorting.SortingType inSortingType)
     {
-        int shown = 0;
+        int shownCount = 0;
         mTrainingCard = null;
         if (mItems is { Count: > 0 })
         {
@@ -92,7 +92,7 @@ public partial class UICharactersMenu : UiScrollMenu
                 if (i < mItems.Count && CanShowItem(mItems[i]))
                 {
                     source.Add(mItems[i]);
-                    shown++;
+                    shownCount++;
                 }
                 else if (i >= mItems.Count && !_HideEmptySlots)
                 {
@@ -103,11 +103,11 @@ public partial class UICharactersMenu : UiScrollMenu
         }
         if (_TextTotalInventoryCharacters != null && pParties != null && pParties._InventorySlotItemID != -1)
         {
-            _TextTotalInventoryCharacters.pText = $"{shown}/{mMaxSlots}";
+            _TextTotalInventoryCharacters.pText = $"{shownCount}/{mMaxSlots}";
         }
     }
 
-    public void ShowTop()
+    public void ScrollToTop()
     {
         if (_VerticalScrollbar != null)
         {
@@ -115,7 +115,7 @@ public partial class UICharactersMenu : UiScrollMenu
         }
     }
 
-    /// <summary>The places to show; without a limit as many as there are cards.</summary>
+    /// <summary>Returns the number of slots to show; without a limit, the number of cards.</summary>
     public int GetMaxInventorySlots() =>
         pParties == null || pParties._InventorySlotItemID == -1 ? mItems?.Count ?? 0 : pParties.GetTotalNumberOfInventorySlots();
 
@@ -140,7 +140,7 @@ public partial class UICharactersMenu : UiScrollMenu
         }
     }
 
-    /// <summary>Fills a row's widget with its record.</summary>
+    /// <summary>Fills a card with the data of its row.</summary>
     private void OnMenuListInitialize(UIWidget row)
     {
         if (row is not UiCardThumbnail card)
@@ -166,13 +166,16 @@ public partial class UICharactersMenu : UiScrollMenu
         row.pState = (_DisablePartyMembers && isInParty) || !FitsSlot(item) ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
         PointTutorialAt(row, isInParty);
         ShowEnergy(row, item);
-        if (mPositions.GetValueOrDefault(item) >= mMaxSlots)
+        if (mSortIndices.GetValueOrDefault(item) >= mMaxSlots)
         {
             card.EnableOverflow();
         }
     }
 
-    /// <summary>The rectangles of a new screen are final only at the end of its first frame, and those of a list in it one later.</summary>
+    /// <summary>
+    /// Lists the items after two frames. The layout of a new screen is final at the end of its first frame, and that of a list in it
+    /// one frame later.
+    /// </summary>
     private IEnumerator PopulateWhenLaidOut(ItemSorting.SortingType sorting)
     {
         yield return Wait.EndOfFrame;
@@ -184,23 +187,23 @@ public partial class UICharactersMenu : UiScrollMenu
     {
         mItems = ItemSorting.SortItemsByType(mItems!, sorting, inPartyMemberInBtm: false);
         mMaxSlots = GetMaxInventorySlots();
-        mPositions.Clear();
+        mSortIndices.Clear();
         for (int i = 0; i < mItems.Count; i++)
         {
-            mPositions[mItems[i]] = i;
+            mSortIndices[mItems[i]] = i;
         }
     }
 
     private bool CanShowItem(UserItemData item)
     {
         UserItemData? leader = pParties == null ? null : pParties.pLeaderInParty;
-        UserItemData? open = CharacterTrainingManager.pInstance == null ? null : CharacterTrainingManager.pInstance.pCurrentCharacterItem;
+        UserItemData? shownCharacter = CharacterTrainingManager.pInstance == null ? null : CharacterTrainingManager.pInstance.pCurrentCharacterItem;
         return !(!_ShowDuplicatePartyLeaders && item.UserInventoryID == leader?.UserInventoryID)
-            && !(_HideSelectedCharacter && item.UserInventoryID == open?.UserInventoryID)
+            && !(_HideSelectedCharacter && item.UserInventoryID == shownCharacter?.UserInventoryID)
             && !(_HideLeaders && item.Item.HasCategory(ItemCategory.WUMBLE_LEADER));
     }
 
-    /// <summary>Shows a list whose cards may have changed since they were last filled.</summary>
+    /// <summary>Shows a list and fills all its cards again, because their items may have changed.</summary>
     private void ShowSource(List<object> source)
     {
         foreach (UIWidget row in pChildWidgets)

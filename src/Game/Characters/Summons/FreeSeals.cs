@@ -1,40 +1,40 @@
 namespace Brindlemoor.Characters;
 
-/// <summary>Seals that the player has earned. One whose call got no answer comes later, and comes once.</summary>
+/// <summary>Requests seals that the player has earned. If a call gets no response, its seal arrives later, but only once.</summary>
 public sealed class FreeSeals() : OutboxKind<FreeSeals.Seal, CommonInventoryResponse>("FreeSeals")
 {
-    /// <summary>A seal has come to the player's others.</summary>
+    /// <summary>Raised when a seal has been added to the inventory.</summary>
     private static event Action<UserItemData>? Arrived;
 
     public static FreeSeals Kind { get; } = new();
 
     protected override string pFamilyURL => WebService.mContentURL;
 
-    /// <summary>Fetches a seal. The callback gets its entry, or none when it does not come now.</summary>
+    /// <summary>Requests a seal. The callback receives its entry, or null if it does not arrive now.</summary>
     public static void Fetch(int itemID, Action<UserItemData?> then)
     {
-        Arrived += Take;
-        Kind.Add(new Seal(itemID)).Ask(answer =>
+        Arrived += OnSealArrived;
+        Kind.Add(new Seal(itemID)).Ask(response =>
         {
-            if (answer is not { Success: true })
+            if (response is not { Success: true })
             {
-                Arrived -= Take;
+                Arrived -= OnSealArrived;
                 then(null);
             }
         });
 
-        void Take(UserItemData seal)
+        void OnSealArrived(UserItemData seal)
         {
             if (seal.Item.ItemID == itemID)
             {
-                Arrived -= Take;
+                Arrived -= OnSealArrived;
                 then(seal);
             }
         }
     }
 
     protected override ServiceRequest Write(Seal content) =>
-        CommonInventoryService.NewChange([new CommonInventoryRequest { ItemID = content.ItemID, Quantity = 1 }], CommonInventoryData.MAIN_CONTAINER);
+        CommonInventoryService.NewChangeRequest([new CommonInventoryRequest { ItemID = content.ItemID, Quantity = 1 }], CommonInventoryData.MAIN_CONTAINER);
 
     protected override Turn GetTurn(Seal content) => CommonInventoryData.pIsReady ? Turn.NOW : Turn.LATER;
 
@@ -42,8 +42,8 @@ public sealed class FreeSeals() : OutboxKind<FreeSeals.Seal, CommonInventoryResp
     {
         if (isRepeated)
         {
-            // What was read of the inventory since may have the seal in it.
-            CommonInventoryData.pInstance.Recount(answer);
+            // The inventory may have been loaded meanwhile and contain the seal already.
+            CommonInventoryData.pInstance.AddMissingUnits(answer);
             return;
         }
         foreach (CommonInventoryResponseItem entry in answer.Success ? answer.CommonInventoryIDs : [])

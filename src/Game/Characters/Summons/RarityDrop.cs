@@ -3,10 +3,10 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>The characters of a rarity, and the chance in percent that one of them comes.</summary>
+/// <summary>The characters of a rarity, and the chance in percent to get one of them.</summary>
 public record RarityDrop(RarityType pRarity, IReadOnlyList<CharacterData> pCharacterList, float pWeight);
 
-/// <summary>A row of the drop rates.</summary>
+/// <summary>A row in the list of drop rates.</summary>
 public class RarityDropInfo : Component
 {
     public TextElement _Text;

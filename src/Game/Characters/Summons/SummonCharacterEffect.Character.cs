@@ -2,41 +2,41 @@ using Brindlemoor.Battles;
 
 namespace Brindlemoor.Characters;
 
-// What is seen of the character that has come.
+// The display of the summoned character.
 public partial class SummonCharacterEffect
 {
-    private const string SOUNDS = "SFX_Pool";
+    private const string SOUND_POOL = "SFX_Pool";
 
     public UIFigure _CharacterImage;
 
-    /// <summary>How much larger figures are than in battle.</summary>
+    /// <summary>Size of the figure, relative to its size in battle.</summary>
     public float _FigureScale = 1f;
     public TextElement _CharacterName;
     public TextElement _RarityType;
     public ImageElement? _ElementalIcon;
 
-    /// <summary>Holds as many stars as a character can have at most.</summary>
+    /// <summary>Contains an image for each star that a character can have.</summary>
     public SceneObject? _StarsParent;
 
-    /// <summary>Of the stars that the character has already.</summary>
+    /// <summary>Sprite for the stars that the character already has.</summary>
     public Sprite? _StarPicture;
     public SceneObject? _EarthSummonBurst;
     public SceneObject? _FireSummonBurst;
     public SceneObject? _LightningSummonBurst;
     public SceneObject? _WaterSummonBurst;
 
-    /// <summary>Shines in the colour of the element.</summary>
+    /// <summary>Gets the colour of the element.</summary>
     public ImageElement? _SummonGlow;
     public List<SummonCharacterElementalData> _SummonCharacterElementData = [];
 
-    /// <summary>Shine in the colour of the rarity.</summary>
+    /// <summary>Get the colour of the rarity.</summary>
     public List<ImageElement> _RarityLights = [];
 
     private void Show(CharacterData character)
     {
-        if (character.pInfo is { } look)
+        if (character.pInfo is { } info)
         {
-            _CharacterImage.pSize = look._Size * _FigureScale;
+            _CharacterImage.pSize = info._Size * _FigureScale;
         }
         _CharacterImage.ShowFigure(character);
         _CharacterName.Text = character.pName;
@@ -75,7 +75,7 @@ public partial class SummonCharacterEffect
         }
     }
 
-    /// <summary>Shows the burst of one element only.</summary>
+    /// <summary>Shows only the burst of the given element; <see cref="ElementType.ALL"/> hides all.</summary>
     private void Burst(ElementType element)
     {
         Set(_EarthSummonBurst, ElementType.EARTH);
@@ -93,7 +93,7 @@ public partial class SummonCharacterEffect
     }
 }
 
-/// <summary>The glow of an element.</summary>
+/// <summary>Glow colour of an element.</summary>
 public class SummonCharacterElementalData
 {
     public ElementType _ElementType;

@@ -6,9 +6,9 @@ using Veltrix.Ui;
 namespace Brindlemoor.Characters;
 
 /// <summary>
-/// The reveal of a summoned character. A bubble rises out of the crystal and waits; it pops when it is up and the server has
-/// told who came. Then light bursts out in the colours of the element and the rarity, and the character stands there. The
-/// motions call back by their events; a tap leads on to the details, with which the reveal closes.
+/// Reveals a summoned character. A bubble rises from the crystal and pops when it is at the top and the server has returned the
+/// character, who then appears in a burst of light. Animation events trigger the steps. A tap opens the character's details; the
+/// reveal closes together with them.
 /// </summary>
 public partial class SummonCharacterEffect : UI
 {
@@ -30,10 +30,10 @@ public partial class SummonCharacterEffect : UI
     public AudioClip? _PopSFX;
     public AudioClip? _CharacterSFX;
 
-    /// <summary>Heard with an epic or a legendary character.</summary>
+    /// <summary>Played for an epic or legendary character.</summary>
     public AudioClip? _RareCharacterSFX;
 
-    /// <summary>The event at which the character is glad to be here.</summary>
+    /// <summary>Animation event at which the character cheers.</summary>
     public string _CheerEvent = "Cheer";
 
     private MoveLerp? mBubbleMoveLerp;
@@ -41,10 +41,10 @@ public partial class SummonCharacterEffect : UI
     private bool mCharacterDataReady;
     private bool mSummonBubbleMoveComplete;
 
-    /// <summary>The player has seen the character and taps on.</summary>
+    /// <summary>Raised when the player has seen the character and taps to continue.</summary>
     public static event Action? OnSummonEffectFinished;
 
-    /// <summary>Tells who has come. False for somebody of whom the game knows nothing: then there is nobody to wait for.</summary>
+    /// <summary>Sets the character to reveal. Returns false if the game has no data for it; then there is nothing to reveal.</summary>
     public bool Init(UserItemData? userItemData)
     {
         mCharacterData = CharacterData.GetDataForInventoryItem(userItemData);
@@ -63,7 +63,7 @@ public partial class SummonCharacterEffect : UI
         mBubbleMoveLerp = _Bubble.Get<MoveLerp>();
         AnimationEventManager.OnAnimationEventTriggered += OnAnimationEvent;
         UICharacterDetails.OnHandleClose += Close;
-        // Nothing below takes a tap that is meant for the reveal.
+        // Taps on the reveal must not reach the screen below.
         SetExclusive(Color.Clear);
     }
 
@@ -80,7 +80,7 @@ public partial class SummonCharacterEffect : UI
         if (mCharacterDataReady && mSummonBubbleMoveComplete)
         {
             mCharacterDataReady = mSummonBubbleMoveComplete = false;
-            SoundChannel.Play(_PopSFX, SOUNDS);
+            SoundChannel.Play(_PopSFX, SOUND_POOL);
             if (_BubbleAnimController != null)
             {
                 _BubbleAnimController.SetTrigger(_BubblePopAnimTrigger);
@@ -121,7 +121,7 @@ public partial class SummonCharacterEffect : UI
         else if (animationEvent.Text == _BubblePopEndedEvent && mCharacterData is not null)
         {
             Burst(mCharacterData.pElementType);
-            SoundChannel.Play(mCharacterData.pRarityType >= RarityType.EPIC ? _RareCharacterSFX : _CharacterSFX, SOUNDS);
+            SoundChannel.Play(mCharacterData.pRarityType >= RarityType.EPIC ? _RareCharacterSFX : _CharacterSFX, SOUND_POOL);
             _SummonEffectAnimController.SetTrigger(_BeginAnimTrigger);
         }
         else if (animationEvent.Text == _BurstCompletedEvent)
@@ -130,7 +130,7 @@ public partial class SummonCharacterEffect : UI
         }
         else if (animationEvent.Text == _CheerEvent)
         {
-            _CharacterImage.Act("tCheer");
+            _CharacterImage.SetAnimationTrigger("tCheer");
         }
     }
 
@@ -140,7 +140,7 @@ public partial class SummonCharacterEffect : UI
         {
             return;
         }
-        SoundChannel.Play(_BubbleSFX, SOUNDS);
+        SoundChannel.Play(_BubbleSFX, SOUND_POOL);
         _Bubble.pVisible = true;
         Vector3 start = _Bubble.pPosition;
         mBubbleMoveLerp.MoveComplete = () => mSummonBubbleMoveComplete = true;

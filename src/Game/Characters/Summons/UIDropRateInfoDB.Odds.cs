@@ -6,12 +6,12 @@ namespace Brindlemoor.Characters;
 public partial class UIDropRateInfoDB
 {
     private readonly List<CharacterData> mCharacterDataList = [];
-    private readonly HashSet<int> mSeen = [];
+    private readonly HashSet<int> mVisitedItemIds = [];
 
-    /// <summary>Goes through boxes and groups down to the characters, a level at a time.</summary>
+    /// <summary>Searches boxes and groups for characters, one level of nesting at a time.</summary>
     private void Walk(IReadOnlyList<ItemData> items, Action onDone)
     {
-        List<int> inside = [];
+        List<int> contentIds = [];
         foreach (ItemData item in items)
         {
             if (ItemCategory.IsCharacter(item))
@@ -20,17 +20,17 @@ public partial class UIDropRateInfoDB
             }
             else
             {
-                inside.AddRange((item.GetPrizes() ?? []).Where(mSeen.Add));
+                contentIds.AddRange((item.GetPrizes() ?? []).Where(mVisitedItemIds.Add));
             }
         }
-        if (inside.Count == 0)
+        if (contentIds.Count == 0)
         {
             onDone();
             return;
         }
-        Ask();
+        RequestItems();
 
-        void Ask() => ItemService.GetItems(ProductConfig.pProductGroupID, inside, OnItems, null);
+        void RequestItems() => ItemService.GetItems(ProductConfig.pProductGroupID, contentIds, OnItems, null);
 
         void OnItems(string type, ServiceEvent serviceEvent, float progress, object? result, object? userData)
         {
@@ -40,7 +40,7 @@ public partial class UIDropRateInfoDB
             }
             if (result is not ArrayOfItemData found)
             {
-                AskAgain(Ask);
+                OfferRetry(RequestItems);
                 return;
             }
             Array.ForEach(found.Items ?? [], ItemData.AddToCache);
@@ -57,12 +57,12 @@ public partial class UIDropRateInfoDB
         }
     }
 
-    /// <summary>A group's name tells its rarity, and its weight among all of the box its chance.</summary>
+    /// <summary>Determines the chance of each rarity. The name of a group contains the rarity, and its share of the total weight is the chance.</summary>
     private void ReadOdds(ItemData box)
     {
         ItemDataRelationship[] groups = [.. (box.Relationship ?? []).Where(static related => related.Type == ItemRelationshipType.PRIZE)];
         float total = groups.Sum(static group => group.Weight);
-        int waiting = groups.Length + 1;
+        int pendingCount = groups.Length + 1;
         foreach (ItemDataRelationship group in groups)
         {
             ItemData.Load(group.ItemId, (_, item, _) =>
@@ -78,24 +78,24 @@ public partial class UIDropRateInfoDB
 
         void CountDown()
         {
-            if (--waiting == 0 && this != null)
+            if (--pendingCount == 0 && this != null)
             {
                 FillRows();
             }
         }
     }
 
-    /// <summary>Several groups of one rarity are one chance to the player.</summary>
+    /// <summary>Adds the chance of a group to that of its rarity; several groups can have the same one.</summary>
     private void AddChance(RarityType rarity, float percent)
     {
-        int at = pRarityDropList.FindIndex(drop => drop.pRarity == rarity);
-        if (at < 0)
+        int index = pRarityDropList.FindIndex(drop => drop.pRarity == rarity);
+        if (index < 0)
         {
             pRarityDropList.Add(new RarityDrop(rarity, [], percent));
         }
         else
         {
-            pRarityDropList[at] = pRarityDropList[at] with { pWeight = pRarityDropList[at].pWeight + percent };
+            pRarityDropList[index] = pRarityDropList[index] with { pWeight = pRarityDropList[index].pWeight + percent };
         }
     }
 }

@@ -4,12 +4,12 @@ using Veltrix.Ui;
 namespace Brindlemoor.Characters;
 
 /// <summary>
-/// Tells what a box can yield: for each rarity its chance and its characters. The odds are those by which the services draw,
-/// read from the same definitions: the box leads to a group for each rarity, and the groups to characters.
+/// Shows what a box can contain: the chance and the characters of each rarity. The data comes from the definitions that the server
+/// uses to draw: a box contains a group for each rarity, and the groups contain characters.
 /// </summary>
-public partial class UIDropRateInfoDB : UICharacterAlbum
+public partial class UIDropRateInfoDB : UICharacterBrowser
 {
-    /// <summary>The legends first, the common ones last.</summary>
+    /// <summary>One row for each rarity, from legendary to common.</summary>
     public List<RarityDropInfo> _DropInfoList = [];
 
     /// <summary>Shows the name of the box.</summary>
@@ -46,8 +46,8 @@ public partial class UIDropRateInfoDB : UICharacterAlbum
         ItemData.Load(box.ItemID, (_, item, _) => Walk([item ?? box], () => ReadOdds(item ?? box)));
     }
 
-    /// <summary>The services could not tell what is in the box.</summary>
-    private void AskAgain(Action retry)
+    /// <summary>Lets the player retry if the contents of the box could not be loaded.</summary>
+    private void OfferRetry(Action retry)
     {
         ShowGear(false);
         RetryDialog.Ask(
@@ -70,7 +70,8 @@ public partial class UIDropRateInfoDB : UICharacterAlbum
         {
             RarityDropInfo info = _DropInfoList[--row];
             List<CharacterData> characters = mCharacterDataList.FindAll(character => character.pRarityType == rarity);
-            // Who can come only out of a box within the box has no chance of their own here.
+            // Characters of a rarity without a group come only out of a box within this box, so they have no chance of their own
+            // here.
             RarityDrop? found = characters.Count == 0 ? null : pRarityDropList.Find(drop => drop.pRarity == rarity);
             info.Owner.IsActive = found is not null;
             if (found is not null)

@@ -4,7 +4,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-// Now and then a token is free for whoever watches an ad.
+// From time to time, the player can watch an ad to get a free token.
 public partial class UiCharacterSummon
 {
     public int _AdIntervalInSeconds;
@@ -17,15 +17,15 @@ public partial class UiCharacterSummon
     public TextElement? _AdCooldown;
     public TextElement? _FreeText;
 
-    /// <summary>In place of both when today's ads are used up.</summary>
+    /// <summary>Shown in place of <see cref="_AdCooldown"/> and <see cref="_FreeText"/> when today's ads are used up.</summary>
     public TextElement? _TomorrowText;
 
     private const string AD_COOLDOWN_PAIRDATA_KEY = "CHARACTER_SUMMON_AD_COOLDOWN";
 
-    /// <summary>For whoever leaves before the end.</summary>
+    /// <summary>Shown if the player closes the ad before its end.</summary>
     public LocaleString _AdLeftText = new("You left before the end, so there is no free seal this time.");
 
-    /// <summary>The services don't answer.</summary>
+    /// <summary>Shown if the server does not respond.</summary>
     public LocaleString _AdRewardLateText = new("Your seal is still on its way. It will be with the others as soon as it arrives.");
 
     private bool mIsAdFinished;
@@ -36,15 +36,15 @@ public partial class UiCharacterSummon
 
     public void DeductTimeFromTimer(float time) => mAdIntervalTimer = MathF.Max(0f, mAdIntervalTimer - time);
 
-    /// <summary>The items of which watching an ad brings one.</summary>
+    /// <summary>Items of which the player gets one at random for watching an ad.</summary>
     private static int[] pAdRewards => AdManager.pInstance == null
         ? []
         : [.. AdManager.pInstance.GetAdReward(AdEventType.SUMMONS).Split(',').Select(static item => StringUtil.Parse(item, 0)).Where(static item => item > 0)];
 
-    /// <summary>Told by the ads when one was watched to its end.</summary>
+    /// <summary>Called by <see cref="AdManager"/> when an ad was watched to its end.</summary>
     public void OnAdFinished(string reward) => mIsAdFinished = true;
 
-    /// <summary>Told by the ads when one has gone from the screen.</summary>
+    /// <summary>Called by <see cref="AdManager"/> when an ad has closed.</summary>
     public void OnAdClosed()
     {
         if (!mIsAdFinished)
@@ -54,7 +54,10 @@ public partial class UiCharacterSummon
         mIsAdFinished = false;
     }
 
-    /// <summary>Told by the ads when the services have counted one that was watched.</summary>
+    /// <summary>
+    /// Called by <see cref="AdManager"/> after an ad was watched. If the server has counted the ad, starts the cooldown and fetches
+    /// the reward.
+    /// </summary>
     public void OnAdWatched(bool success)
     {
         if (!success)
@@ -78,7 +81,7 @@ public partial class UiCharacterSummon
         {
             DeductTimeFromTimer(MathF.Max(0f, (float)(ServerTime.pCurrentTime - start).TotalSeconds));
         }
-        // A wait that begins during the pause, as after an ad, has not passed with it.
+        // A cooldown that starts during the pause, for example after an ad, must not be shortened by the length of the pause.
         mPausedTime = paused && IsTimerRunning ? ServerTime.pCurrentTime : null;
     }
 
@@ -94,37 +97,37 @@ public partial class UiCharacterSummon
         string end = GamePairData.pPairData?.GetStringValue(AD_COOLDOWN_PAIRDATA_KEY, "") ?? "";
         if (DateTime.TryParse(end, Utilities.pEnglish, DateTimeStyles.None, out DateTime time))
         {
-            // An end that is further away was reckoned with a clock that went wrong.
+            // If the end is further away than one interval, it was calculated with a wrong clock.
             mAdIntervalTimer = Math.Clamp((float)(time - ServerTime.pCurrentTime).TotalSeconds, 0f, _AdIntervalInSeconds);
         }
         if (_WatchAd != null)
         {
-            // Ads without a daily limit are not counted, and only those that are bring something.
+            // Ads without a daily limit are not counted, and only counted ads give a reward.
             _WatchAd.pVisible = AdManager.pInstance != null && AdManager.pInstance.AdSupported(AdEventType.SUMMONS, AdType.REWARDED_VIDEO)
                 && AdManager.GetEventData(AdEventType.SUMMONS) is { LimitsPerDay: > 0 } && pAdRewards.Length > 0;
         }
     }
 
-    private void CountAdCooldown(float seconds)
+    private void UpdateAdCooldown(float seconds)
     {
         DeductTimeFromTimer(seconds);
         if (_WatchAd != null && !pIsTutorial && !mIsBusy)
         {
             _WatchAd.pState = IsTimerRunning ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
         }
-        bool isOver = AdManager.IsUsedUp(AdEventType.SUMMONS);
+        bool isLimitReached = AdManager.IsLimitReached(AdEventType.SUMMONS);
         if (_TomorrowText != null)
         {
-            _TomorrowText.Owner.IsActive = isOver;
+            _TomorrowText.Owner.IsActive = isLimitReached;
         }
         if (_AdCooldown != null)
         {
-            _AdCooldown.Owner.IsActive = IsTimerRunning && !isOver;
+            _AdCooldown.Owner.IsActive = IsTimerRunning && !isLimitReached;
             _AdCooldown.Text = GameUtilities.FormatTimeMMSS(mAdIntervalTimer);
         }
         if (_FreeText != null)
         {
-            _FreeText.Owner.IsActive = !IsTimerRunning && !isOver;
+            _FreeText.Owner.IsActive = !IsTimerRunning && !isLimitReached;
         }
     }
 

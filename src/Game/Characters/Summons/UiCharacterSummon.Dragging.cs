@@ -4,7 +4,8 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-// A token follows the pointer and grows on its way; a tap sends it by itself. Of several, a copy goes; the last one goes itself.
+// The player drags a token to the crystal, and it grows on the way. A tapped token flies there by itself. If there are several of a
+// kind, a copy is moved; the last one is moved itself.
 public partial class UiCharacterSummon
 {
     public GraphPlayer? _SummonGlowAnimController;
@@ -14,35 +15,35 @@ public partial class UiCharacterSummon
     public GraphPlayer? _PoolAnimController;
     public string _SwirlBoostParam = "";
 
-    /// <summary>A hand that shows where tokens belong.</summary>
+    /// <summary>A hand that shows where to drag tokens.</summary>
     public UIWidget? _DragPointer;
     public float _DragAnimDuration = 1f;
     public float _DragAnimDelay = 1f;
     public float _DragScaleMax = 1f;
 
-    /// <summary>Seconds that a tapped token needs to the crystal.</summary>
+    /// <summary>Seconds that a tapped token takes to the crystal.</summary>
     public float _FlightTime = 0.4f;
 
-    /// <summary>In front of all that lies flat.</summary>
+    /// <summary>Depth at which the token is in front of all flat widgets.</summary>
     private const float DRAG_DEPTH = 20f;
 
     private DragHint? mDragAnimTween;
     private UIWidget? mDraggedToken;
 
-    /// <summary>The widget of the kind from which the dragged one comes.</summary>
-    private UIWidget? mTokenHome;
+    /// <summary>Widget for the kind of the dragged token.</summary>
+    private UIWidget? mTokenSlot;
     private Vector3 mDragStartPos;
 
-    /// <summary>The picture itself is dragged, not a copy.</summary>
+    /// <summary>Whether the picture itself is dragged, not a copy.</summary>
     private bool mResetChild;
 
-    /// <summary>Where the picture lies at home.</summary>
-    private Vector3 mPlaceAtHome;
+    /// <summary>Original local position of the picture.</summary>
+    private Vector3 mOriginalPosition;
 
-    /// <summary>The pointer on which the token hangs; other fingers don't move it.</summary>
+    /// <summary>Pointer that drags the token; other fingers do not move it.</summary>
     private PointerEvent? mPointer;
 
-    /// <summary>Moves the hand that shows where tokens belong; none without a hand.</summary>
+    /// <summary>Animation of <see cref="_DragPointer"/>, or null if there is no such widget.</summary>
     public Tweener? pDragAnimTween => _DragPointer == null ? null : mDragAnimTween ??= new DragHint(this);
 
     private UIWidget? pFirstToken => pTokenWidgets.FirstOrDefault(static widget => widget != null && widget.Owner.IsActive);
@@ -50,7 +51,7 @@ public partial class UiCharacterSummon
     protected override void OnBeginDrag(UIWidget widget, PointerEvent eventData)
     {
         base.OnBeginDrag(widget, eventData);
-        if (TakeUp(widget))
+        if (TryPickUp(widget))
         {
             mPointer = eventData;
         }
@@ -74,7 +75,7 @@ public partial class UiCharacterSummon
             return;
         }
         mPointer = null;
-        Boost(false);
+        SetBoostEffects(false);
         if (_SummonArea != null && _SummonArea.pRectTransform.WorldRect.Contains(eventData.Position))
         {
             DropToken();
@@ -85,65 +86,65 @@ public partial class UiCharacterSummon
         }
     }
 
-    /// <summary>Begins to move a token; false when nothing may be moved now.</summary>
-    private bool TakeUp(UIWidget widget)
+    /// <summary>Starts to move a token. Returns false if nothing can be moved now.</summary>
+    private bool TryPickUp(UIWidget widget)
     {
-        UIWidget? home = widget.pParentWidget;
-        if (mIsBusy || home == null || (home != _WatchAd && !pTokenWidgets.Contains(home)))
+        UIWidget? slot = widget.pParentWidget;
+        if (mIsBusy || slot == null || (slot != _WatchAd && !pTokenWidgets.Contains(slot)))
         {
             return false;
         }
         SetBusy(true);
-        home.pState = WidgetState.INTERACTIVE;
-        Boost(true);
-        mTokenHome = home;
+        slot.pState = WidgetState.INTERACTIVE;
+        SetBoostEffects(true);
+        mTokenSlot = slot;
         mDragStartPos = widget.pPosition;
-        mPlaceAtHome = widget.pLocalPosition;
+        mOriginalPosition = widget.pLocalPosition;
         Vector2 size = widget.pRectTransform.Size;
-        UserItemData? token = home == _WatchAd ? null : TokensOf(home).FirstOrDefault();
-        int remaining = home == _WatchAd ? 0 : TokensOf(home).Sum(static held => held.Quantity) - 1;
+        UserItemData? token = slot == _WatchAd ? null : GetTokens(slot).FirstOrDefault();
+        int remaining = slot == _WatchAd ? 0 : GetTokens(slot).Sum(static entry => entry.Quantity) - 1;
         mResetChild = remaining < 1;
         mDraggedToken = mResetChild ? widget : widget.Duplicate();
         AddWidget(mDraggedToken);
         mDraggedToken.pData = token;
         mDraggedToken.pRectTransform.Size = size;
         mDraggedToken.pPosition = mDragStartPos;
-        ShowCount(home, remaining);
+        ShowCount(slot, remaining);
         return true;
     }
 
-    private void MoveToken(Vector2 place)
+    private void MoveToken(Vector2 position)
     {
-        mDraggedToken!.pPosition = new Vector3(place, DRAG_DEPTH);
+        mDraggedToken!.pPosition = new Vector3(position, DRAG_DEPTH);
         if (_SummonArea == null)
         {
             return;
         }
-        Vector2 goal = _SummonArea.GetScreenPosition();
-        float way = Vector2.Distance(goal, new Vector2(mDragStartPos.X, mDragStartPos.Y));
-        float done = way > 0f ? (way - Vector2.Distance(goal, place)) / way : 1f;
-        mDraggedToken.pLocalScale = Vector3.One * Math.Clamp((done * (_DragScaleMax - 1f)) + 1f, 1f, _DragScaleMax);
+        Vector2 target = _SummonArea.GetScreenPosition();
+        float distance = Vector2.Distance(target, new Vector2(mDragStartPos.X, mDragStartPos.Y));
+        float progress = distance > 0f ? (distance - Vector2.Distance(target, position)) / distance : 1f;
+        mDraggedToken.pLocalScale = Vector3.One * Math.Clamp((progress * (_DragScaleMax - 1f)) + 1f, 1f, _DragScaleMax);
     }
 
     /// <summary>Lets a tapped token fly to the crystal.</summary>
     private void SendToken(UIWidget widget)
     {
-        if (_SummonArea != null && TakeUp(widget))
+        if (_SummonArea != null && TryPickUp(widget))
         {
             HideDragHint();
             StartRoutine(Fly(_SummonArea.GetScreenPosition()));
         }
     }
 
-    private IEnumerator Fly(Vector2 goal)
+    private IEnumerator Fly(Vector2 target)
     {
         var start = new Vector2(mDragStartPos.X, mDragStartPos.Y);
         for (float time = 0f; time < _FlightTime; time += Runtime.Current.Time.Delta)
         {
-            MoveToken(Vector2.Lerp(start, goal, EaseCurve.EaseInQuad(0f, 1f, time / _FlightTime)));
+            MoveToken(Vector2.Lerp(start, target, EaseCurve.EaseInQuad(0f, 1f, time / _FlightTime)));
             yield return null;
         }
-        Boost(false);
+        SetBoostEffects(false);
         DropToken();
     }
 
@@ -159,17 +160,17 @@ public partial class UiCharacterSummon
         ShowCharacter(mDraggedToken.pData as UserItemData);
     }
 
-    /// <summary>Puts the token back to its kind, where what the player has now is counted, and lets everything be used again.</summary>
+    /// <summary>Moves the token back to its widget, updates the numbers of tokens and enables all controls.</summary>
     private void ResetDraggedToken()
     {
         if (mDraggedToken != null && mResetChild)
         {
-            mTokenHome!.AddWidget(mDraggedToken);
+            mTokenSlot!.AddWidget(mDraggedToken);
             mDraggedToken.Transform.SiblingIndex = 0;
-            mDraggedToken.pLocalPosition = mPlaceAtHome;
+            mDraggedToken.pLocalPosition = mOriginalPosition;
             mDraggedToken.pLocalScale = Vector3.One;
             mDraggedToken.pVisible = true;
-            mTokenHome.Owner.IsActive = true;
+            mTokenSlot.Owner.IsActive = true;
         }
         else if (mDraggedToken != null)
         {
@@ -180,7 +181,7 @@ public partial class UiCharacterSummon
         SetBusy(false);
     }
 
-    private void Boost(bool on)
+    private void SetBoostEffects(bool on)
     {
         Set(_SummonGlowAnimController, _GlowActivationParam);
         Set(_SummonSparklesAnimController, _SparklesBoostParam);
@@ -195,7 +196,7 @@ public partial class UiCharacterSummon
         }
     }
 
-    /// <summary>Shows from its beginning how a seal is brought to the crystal, if there is one to bring.</summary>
+    /// <summary>Restarts the animation that shows how to drag a token to the crystal. Hides it if there is no token.</summary>
     public void ShowDragHint()
     {
         if (_DragPointer == null)
@@ -206,12 +207,12 @@ public partial class UiCharacterSummon
         if (_DragPointer.pVisible)
         {
             Tween.Restart(pDragAnimTween!);
-            StartRoutine(Point());
+            StartRoutine(PlacePointer());
         }
 
-        IEnumerator Point()
+        IEnumerator PlacePointer()
         {
-            // The widgets lie in their places only at the end of the first frame.
+            // The layout is final only at the end of the first frame.
             yield return Wait.EndOfFrame;
             _DragPointer.pPosition = pFirstToken == null ? _DragPointer.pPosition : pFirstToken.pPosition;
         }
@@ -247,10 +248,10 @@ public partial class UiCharacterSummon
 
         protected override void DoAnim(float val)
         {
-            UIWidget? first = mScreen.pFirstToken;
-            if (first != null && mScreen._SummonArea != null)
+            UIWidget? firstToken = mScreen.pFirstToken;
+            if (firstToken != null && mScreen._SummonArea != null)
             {
-                mScreen._DragPointer!.pPosition = Vector3.Lerp(first.pPosition, mScreen._SummonArea.pPosition, val);
+                mScreen._DragPointer!.pPosition = Vector3.Lerp(firstToken.pPosition, mScreen._SummonArea.pPosition, val);
             }
         }
     }

@@ -5,7 +5,8 @@ using Veltrix.Sounds;
 
 namespace Brindlemoor.Characters;
 
-// The reveal is loaded first: without it nothing is paid. Whoever has been drawn belongs to the player, seen or not.
+// The reveal is loaded first, so that no token is used without it. A drawn character belongs to the player even if the reveal is not
+// shown.
 public partial class UiCharacterSummon
 {
     private const string mAssetPath = "RS_DATA/pfuisummoneffect/PfUISummonEffect";
@@ -13,7 +14,7 @@ public partial class UiCharacterSummon
     private static readonly LocaleString FailedTitle = new("No answer");
     private static readonly LocaleString FailedText = new("The crystal stays dark. Please try again in a moment.");
 
-    /// <summary>The services may have drawn somebody all the same.</summary>
+    /// <summary>Used if no response arrives: the server may have drawn a character anyway.</summary>
     private static readonly LocaleString UnansweredText = new("The crystal has gone quiet. If a friend has come, you will find them in your team.");
 
     private ScreenRequest? mRequest;
@@ -22,7 +23,7 @@ public partial class UiCharacterSummon
     private SummonData? mSummonData;
     private UserItemData? mUserItemData;
 
-    /// <summary>Reveals who was drawn already, such as by a purchase.</summary>
+    /// <summary>Reveals a character that has already been drawn, for example by a purchase.</summary>
     public void TriggerSummon(SummonData summonData)
     {
         UICharacterDetails.OnHandleClose += OnCharacterCardClose;
@@ -31,8 +32,8 @@ public partial class UiCharacterSummon
         ShowCharacter(null);
     }
 
-    /// <summary>Fetches the reveal ahead, so that no gear turns before the crystal. What fails here is asked for again when it is needed.</summary>
-    private void FetchReveal() => ResourceManager.LoadAssetFromBundle(
+    /// <summary>Loads the reveal in advance, so that no loading gear appears later. If this fails, it is loaded again when it is needed.</summary>
+    private void PreloadReveal() => ResourceManager.LoadAssetFromBundle(
         mAssetPath,
         (_, loadEvent, _, _, _) =>
         {
@@ -45,33 +46,33 @@ public partial class UiCharacterSummon
                 ResourceManager.Unload(mAssetPath);
                 return;
             }
-            BundleUser.Add(Owner, mAssetPath);
+            BundleReference.Add(Owner, mAssetPath);
         },
         typeof(SceneObject));
 
     private void ShowCharacter(UserItemData? token)
     {
         mTokenData = token;
-        mRequest = ScreenRequest.For<SummonCharacterEffect>(mAssetPath, OnRevealLoaded, onGivenUp: OnRevealMissing);
+        mRequest = ScreenRequest.For<SummonCharacterEffect>(mAssetPath, OnRevealLoaded, onGivenUp: OnRevealCanceled);
         mRequest.Send();
     }
 
     private void OnRevealLoaded(SummonCharacterEffect reveal)
     {
         mSummonCharacterEffect = reveal;
-        SoundChannel.Play(_SummonSFX, SOUNDS);
+        SoundChannel.Play(_SummonSFX, SOUND_POOL);
         if (mTokenData is not null)
         {
             Redeem(mTokenData);
         }
         else
         {
-            RevealDrawn();
+            RevealDrawnCharacter();
         }
     }
 
-    /// <summary>The player doesn't want to wait for the reveal any longer. Who was bought is in the team without it.</summary>
-    private void OnRevealMissing()
+    /// <summary>Called when the player does not want to wait for the reveal any longer. A bought character is in the team anyway.</summary>
+    private void OnRevealCanceled()
     {
         mSummonData = null;
         ResetDraggedToken();
@@ -81,12 +82,12 @@ public partial class UiCharacterSummon
     private void Redeem(UserItemData token)
     {
         CommonInventoryData inventory = CommonInventoryData.pInstance!;
-        // The server opens only what it knows of.
+        // Save first: the server can open only tokens that it knows.
         inventory.Save((success, _, _) =>
         {
             if (success)
             {
-                inventory.RedeemItem(token, 1, answer => OnTokenRedeemed(token, answer));
+                inventory.RedeemItem(token, 1, response => OnTokenRedeemed(token, response));
             }
             else
             {
@@ -104,8 +105,8 @@ public partial class UiCharacterSummon
         }
         else if (response is { PrizeItems: [var prize, ..], CommonInventoryIDs: [var entry, ..] })
         {
-            // The stats are drawn also when the player has left meanwhile.
-            ItemManager.ConstructLocalUserItemData(entry.CommonInventoryID, prize.PrizeItemID, ShowCharacterStats, NameDrop(token.Item));
+            // The character gets its initial stats even if the player has left the screen meanwhile.
+            ItemManager.ConstructLocalUserItemData(entry.CommonInventoryID, prize.PrizeItemID, ShowCharacterStats, GetDropID(token.Item));
         }
         else
         {
@@ -114,22 +115,22 @@ public partial class UiCharacterSummon
         }
     }
 
-    private void RevealDrawn()
+    private void RevealDrawnCharacter()
     {
         SummonData drawn = mSummonData!;
         mSummonData = null;
-        if (CommonInventoryData.pInstance.FindItemByUserInventoryID(drawn.CharacterUserItemId) is { } held && held.UserItemAttributes?.KeyExists(DataManager.DROP_TIME) == true)
+        if (CommonInventoryData.pInstance.FindItemByUserInventoryID(drawn.CharacterUserItemId) is { } ownedCharacter && ownedCharacter.UserItemAttributes?.KeyExists(DataManager.DROP_TIME) == true)
         {
-            // The purchase has drawn the stats; they are not drawn twice.
-            ShowCharacterStats(held);
+            // The purchase has already set the initial stats, and they must not be chosen again.
+            ShowCharacterStats(ownedCharacter);
         }
         else
         {
-            ItemManager.ConstructLocalUserItemData(drawn.CharacterUserItemId, drawn.CharacterItemId, ShowCharacterStats, NameDrop(drawn.SummonToken));
+            ItemManager.ConstructLocalUserItemData(drawn.CharacterUserItemId, drawn.CharacterItemId, ShowCharacterStats, GetDropID(drawn.SummonToken));
         }
     }
 
-    private static string NameDrop(ItemData token) => token.ItemID.ToString(CultureInfo.InvariantCulture);
+    private static string GetDropID(ItemData token) => token.ItemID.ToString(CultureInfo.InvariantCulture);
 
     private void ShowCharacterStats(UserItemData? item)
     {
@@ -145,13 +146,13 @@ public partial class UiCharacterSummon
             }
             else
             {
-                // The friend is the player's all the same; a game that knows it can show it.
+                // The character belongs to the player anyway. A version of the game that knows it can show it.
                 EndWithoutReveal();
             }
         }
         else if (item is not null && item.Item.IsPrizeItem() && CommonInventoryData.pInstance.FindItemByUserInventoryID(item.UserInventoryID) is { } box)
         {
-            // A box in a box is opened in its turn, until somebody comes out.
+            // The box contained another box. Open that one as well, until there is a character.
             Redeem(box);
         }
         else
@@ -166,10 +167,10 @@ public partial class UiCharacterSummon
         GamePairData.Save();
     }
 
-    /// <summary>The player has seen who came, and wants to know more.</summary>
+    /// <summary>Opens the details of the revealed character.</summary>
     private void LoadCharacterStatsUI()
     {
-        // The lesson is over with this, also when the details don't arrive: it would ask for another seal.
+        // The tutorial ends here even if the details cannot be loaded; otherwise it would ask for another seal.
         SummonsTutorialManager.Advance(SummonsTutorialManager.SEAL);
         ResetDraggedToken();
         if (CharacterTrainingManager.pInstance == null || mUserItemData is null)
@@ -221,21 +222,21 @@ public partial class UiCharacterSummon
         mSummonCharacterEffect = null;
     }
 
-    /// <summary>Leads back to where the summon was bought; after one with a token of this place, the player stays.</summary>
+    /// <summary>Returns to the screen on which the summon was bought. If a token was used here, the player stays.</summary>
     private void OnCharacterCardClose()
     {
         UICharacterDetails.OnHandleClose -= OnCharacterCardClose;
-        if (StateManager.pInstance!.GetCurrentStateParams() is not [_, HubState next, .. var place])
+        if (StateManager.pInstance!.GetCurrentStateParams() is not [_, HubState nextState, .. var storeParams])
         {
             return;
         }
-        if (next == HubState.STORE)
+        if (nextState == HubState.STORE)
         {
-            StateManager.pInstance.SetState(next, place is [string store, ..] ? store : "", place is [_, string category, ..] ? category : "");
+            StateManager.pInstance.SetState(nextState, storeParams is [string store, ..] ? store : "", storeParams is [_, string category, ..] ? category : "");
         }
         else
         {
-            StateManager.pInstance.SetState(next);
+            StateManager.pInstance.SetState(nextState);
         }
     }
 }

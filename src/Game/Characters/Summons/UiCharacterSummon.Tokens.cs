@@ -5,7 +5,8 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-// Each kind of token has a widget, whose data are the player's entries of that kind. Its child is the picture that is dragged.
+// Each kind of token has a widget, whose data is the list of the player's entries of that kind. Its child is the picture that is
+// dragged.
 public partial class UiCharacterSummon
 {
     public UIWidget? _CommonTokenWidget;
@@ -16,7 +17,7 @@ public partial class UiCharacterSummon
 
     private UIWidget?[] pTokenWidgets => [_CommonTokenWidget, _RareTokenWidget, _EpicTokenWidget, _LegendaryTokenWidget, _GrandTokenWidget];
 
-    private static List<UserItemData> TokensOf(UIWidget widget)
+    private static List<UserItemData> GetTokens(UIWidget widget)
     {
         if (widget.pData is not List<UserItemData> tokens)
         {
@@ -27,12 +28,12 @@ public partial class UiCharacterSummon
 
     private void ListTokens()
     {
-        mArrivals = CommonInventoryData.pInstance.pArrivals;
+        mLastAddedCount = CommonInventoryData.pInstance.pAddedCount;
         foreach (UIWidget? widget in pTokenWidgets)
         {
             if (widget != null)
             {
-                TokensOf(widget).Clear();
+                GetTokens(widget).Clear();
             }
         }
         foreach (UserItemData token in CommonInventoryData.pInstance.GetItems(ItemCategory.SUMMON_TOKEN) ?? [])
@@ -57,7 +58,7 @@ public partial class UiCharacterSummon
         {
             return;
         }
-        List<UserItemData> tokens = TokensOf(widget);
+        List<UserItemData> tokens = GetTokens(widget);
         if (!tokens.Exists(held => held.UserInventoryID == token.UserInventoryID))
         {
             tokens.Add(token);
@@ -83,7 +84,7 @@ public partial class UiCharacterSummon
 
     private static int UpdateCount(UIWidget widget)
     {
-        List<UserItemData> tokens = TokensOf(widget);
+        List<UserItemData> tokens = GetTokens(widget);
         tokens.RemoveAll(static token => token.Quantity < 1);
         int count = tokens.Sum(static token => token.Quantity);
         ShowCount(widget, count);

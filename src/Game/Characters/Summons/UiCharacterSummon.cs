@@ -4,30 +4,30 @@ using Veltrix.Ui;
 namespace Brindlemoor.Characters;
 
 /// <summary>
-/// The place where friends are summoned: the player brings a token to the crystal, the server draws who comes, and the reveal
-/// shows it. One summon runs at a time; until it ends, everything else rests.
+/// The screen for summoning characters. The player brings a token to the crystal, the server draws a character, and the reveal shows
+/// it. Only one summon runs at a time; all other controls are disabled meanwhile.
 /// </summary>
 public partial class UiCharacterSummon : UI
 {
     public UIWidget? _SummonArea;
 
-    /// <summary>Seen when there is no token to bring.</summary>
+    /// <summary>Visible while the player has no tokens.</summary>
     public UIWidget? _NoTokens;
 
-    /// <summary>Leads to all who have come.</summary>
+    /// <summary>Opens the list of the player's characters.</summary>
     public UIButton? _BtnInventory;
 
     public AudioClip? _SummonSFX;
 
-    private const string SOUNDS = "SFX_Pool";
+    private const string SOUND_POOL = "SFX_Pool";
 
-    /// <summary>From the moment at which a token is taken up until the summon has ended.</summary>
+    /// <summary>Whether a summon is in progress. It begins when the player picks up a token.</summary>
     private bool mIsBusy;
 
-    /// <summary>How many entries had come to the inventory when the tokens were listed.</summary>
-    private int mArrivals;
+    /// <summary>Value of <see cref="CommonInventoryData.pAddedCount"/> when the tokens were last listed.</summary>
+    private int mLastAddedCount;
 
-    /// <summary>The tutorial says itself what can be touched.</summary>
+    /// <summary>Whether the tutorial is running. It decides itself which controls are enabled.</summary>
     private static bool pIsTutorial => SummonsTutorialManager.pInstance != null;
 
     public void OnShowInventoryClicked() => StateManager.pInstance!.SetState(HubState.INVENTORY);
@@ -49,7 +49,7 @@ public partial class UiCharacterSummon : UI
     protected override void OnStarted()
     {
         base.OnStarted();
-        FetchReveal();
+        PreloadReveal();
         ShowDragHint();
     }
 
@@ -61,22 +61,22 @@ public partial class UiCharacterSummon : UI
         EndReveal();
         if (mIsBusy)
         {
-            // The bars outlive the place.
-            SetBars(WidgetState.INTERACTIVE);
+            // The bars still exist after this screen is closed.
+            SetHudState(WidgetState.INTERACTIVE);
         }
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        CountAdCooldown(Runtime.Current.Time.Delta);
-        if (!mIsBusy && CommonInventoryData.pIsReady && CommonInventoryData.pInstance.pArrivals != mArrivals)
+        UpdateAdCooldown(Runtime.Current.Time.Delta);
+        if (!mIsBusy && CommonInventoryData.pIsReady && CommonInventoryData.pInstance.pAddedCount != mLastAddedCount)
         {
             ListTokens();
         }
         if (pIsTutorial && !mIsBusy && pFirstToken == null)
         {
-            // A summon without an answer has used the last one up. The friend is there, and the lesson has nothing more to ask for.
+            // A summon without a response has used up the last token. The character has arrived anyway, so the tutorial can end.
             SummonsTutorialManager.Advance(SummonsTutorialManager.SEAL);
         }
     }
@@ -128,10 +128,10 @@ public partial class UiCharacterSummon : UI
                 widget.pState = state;
             }
         }
-        SetBars(state);
+        SetHudState(state);
     }
 
-    private static void SetBars(WidgetState state)
+    private static void SetHudState(WidgetState state)
     {
         if (StateManager.pInstance == null)
         {

@@ -3,7 +3,7 @@ using System.Linq;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>What makes a character strong, in numbers that can be compared.</summary>
+/// <summary>The stats and the power of a character, for comparisons.</summary>
 public readonly record struct CharacterStrength(float Health, float Attack, float Armor, float Power)
 {
     public static CharacterStrength Of(CharacterData character) =>
@@ -15,11 +15,11 @@ public readonly record struct CharacterStrength(float Health, float Attack, floa
     public static CharacterStrength operator -(CharacterStrength strength, CharacterStrength other) =>
         new(strength.Health - other.Health, strength.Attack - other.Attack, strength.Armor - other.Armor, strength.Power - other.Power);
 
-    /// <summary>A number without needless digits.</summary>
+    /// <summary>Formats a number with two decimals at most.</summary>
     public static string Number(float value) => value.ToString("#,0.##", CultureInfo.InvariantCulture);
 
-    /// <summary>Names what is gained, such as "Health +12, Attack +3".</summary>
-    public string TellGains()
+    /// <summary>Returns the increased stats as text, such as "Health +12, Attack +3".</summary>
+    public string FormatGains()
     {
         (StatType Type, float Gain)[] gains = [(StatType.HEALTH, Health), (StatType.ATTACK, Attack), (StatType.ARMOR, Armor)];
         return string.Join(", ", gains

@@ -2,18 +2,18 @@ using System.Linq;
 
 namespace Brindlemoor.Characters;
 
-// Choosing the cards with which a character ascends: one for each place of the panel.
+// Selection of the cards with which a character ascends: one for each slot of the panel.
 public partial class CharacterTrainingManager
 {
     private const float LIST_DELAY = 0.1f;
 
-    /// <summary>The card that was put into a place last; the next one takes that place.</summary>
+    /// <summary>Card that was put into a slot last; the next one replaces it.</summary>
     private UserItemData? mPreviousSelectedAscendItem;
     private int mCurrentAscendCurrency;
 
     public bool CardsAvailableForAscend() => mAscendMenu != null && mAscendMenu.pAscendCardsAvailable;
 
-    /// <summary>Counts the currency for ascending, and shows how much there is.</summary>
+    /// <summary>Updates the player's amount of the currency for ascending, and shows it.</summary>
     public void SetAscendCurrency()
     {
         mCurrentAscendCurrency = ItemManager.GetAscendCurrency();
@@ -23,7 +23,7 @@ public partial class CharacterTrainingManager
         }
     }
 
-    /// <summary>An empty place was clicked: the cards that fit it are listed.</summary>
+    /// <summary>Called when an empty slot was clicked. Lists the cards that fit.</summary>
     public void HandleOnAscendRequiredClicked(EvolveCardRequirements inEvolveRequirement)
     {
         ListCardsFor(inEvolveRequirement);
@@ -35,14 +35,14 @@ public partial class CharacterTrainingManager
         mPreviousSelectedAscendItem = null;
     }
 
-    /// <summary>What is asked of the place that holds a card.</summary>
+    /// <summary>Returns the requirement of the slot that contains a card, or null.</summary>
     public EvolveCardRequirements? GetCardEvolveRequirements(UserItemData data)
     {
-        int place = mAscendUI == null ? -1 : mAscendUI._EvolveRequiredCards.FindIndex(slot => slot.pData == data);
-        return place >= 0 && place < pCurrentEvolveRequirements.Count ? pCurrentEvolveRequirements[place] : null;
+        int currentSlot = mAscendUI == null ? -1 : mAscendUI._EvolveRequiredCards.FindIndex(slot => slot.pData == data);
+        return currentSlot >= 0 && currentSlot < pCurrentEvolveRequirements.Count ? pCurrentEvolveRequirements[currentSlot] : null;
     }
 
-    /// <summary>Empties the place that holds a card.</summary>
+    /// <summary>Empties the slot that contains a card.</summary>
     public void ResetSelectedCard(UserItemData inCardData)
     {
         if (mAscendUI != null && GetCardEvolveRequirements(inCardData) is { } requirement)
@@ -73,9 +73,9 @@ public partial class CharacterTrainingManager
         }
         else if (mAscendUI != null && mAscendUI.SetUpSelectedCard(card, pCurrentEvolveRequirements))
         {
-            if (mPreviousSelectedAscendItem is { } former)
+            if (mPreviousSelectedAscendItem is { } previousCard)
             {
-                pSelectedItems.Remove(former);
+                pSelectedItems.Remove(previousCard);
             }
             pSelectedItems.Add(card);
             ListCardsFor(GetCardEvolveRequirements(card));
@@ -95,8 +95,8 @@ public partial class CharacterTrainingManager
             mAscendMenu._VerticalScrollbar.Value = 0f;
         }
         mAscendMenu.PopulateMenu(pCurrentSortType);
-        object? place = mAscendUI == null || mAscendUI.pPreviousAscendWidget == null ? null : mAscendUI.pPreviousAscendWidget.pData;
-        ListCardsFor(place as EvolveCardRequirements ?? (place is UserItemData card ? GetCardEvolveRequirements(card) : null));
+        object? currentSlot = mAscendUI == null || mAscendUI.pPreviousAscendWidget == null ? null : mAscendUI.pPreviousAscendWidget.pData;
+        ListCardsFor(currentSlot as EvolveCardRequirements ?? (currentSlot is UserItemData card ? GetCardEvolveRequirements(card) : null));
     }
 
     private void ListCardsFor(EvolveCardRequirements? requirement)

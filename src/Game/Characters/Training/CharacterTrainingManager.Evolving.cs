@@ -4,7 +4,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-// Ascending: at the last level of its stars a character earns the next star, and begins anew at level 1.
+// Ascending: a character at the highest level for its stars gets the next star and starts again at level 1.
 public partial class CharacterTrainingManager
 {
     public LocaleString _CurrentLevelText = new("[Review] Current Lv.");
@@ -16,14 +16,14 @@ public partial class CharacterTrainingManager
     public LocaleString _SizeTitleText = new("[Review] Character will be too large");
     public LocaleString _SizeDescriptionText = new("[Review] Evolution will make the character too big to fit current party. Do you want to continue?");
 
-    /// <summary>The same for a leader, who takes the parties along.</summary>
+    /// <summary>The same for a leader, whose parties would be removed.</summary>
     public LocaleString _LeaderSizeDescriptionText = new("With the next star this leader will be too big for some of its parties. They will be gone. Do you want to continue?");
 
     private const string DIALOG = "PfUIGenericDB";
 
     private int mAbilityUpgradeChance;
 
-    /// <summary>Ascends if the cards, the level and the price are there; otherwise the player is told what is missing.</summary>
+    /// <summary>Ascends if cards, level and money are sufficient; otherwise the player is told what is missing.</summary>
     public void HandleOnEvolve()
     {
         if (pCurrentCharacterItem is not { } character
@@ -61,10 +61,10 @@ public partial class CharacterTrainingManager
         }
     }
 
-    /// <summary>Tells that there is too little of the currency for ascending, and leads to where it is sold.</summary>
+    /// <summary>Tells the player that there is too little of the currency for ascending, and offers to open the store.</summary>
     public void ShowNotEnoughResources() => Ask(_NotEnoughResourceDescriptionText, _NotEnoughResourceTitleText, nameof(GoToAscensionStore), "No");
 
-    /// <summary>Whether a party of the character would be too large after its next star.</summary>
+    /// <summary>Whether the next star would make the character too large for one of its parties.</summary>
     public bool CheckForSizeOverShoot(StarLevel currentStarLevel)
     {
         if (CharacterInventoryManager.pInstance == null || pCurrentCharacterItem is not { } character || DataManager.pInstance.GetCharacterStats(character.Item.ItemID) is not { } row)
@@ -78,7 +78,7 @@ public partial class CharacterTrainingManager
             .Any(party => party.Sum(id => id == character.UserInventoryID ? newSize : GetSize(id)) > DataManager.pInstance.GetMaxPartySize());
     }
 
-    /// <summary>Ascends. The player has agreed to everything.</summary>
+    /// <summary>Ascends without further checks. Also called by name from the dialog about the size.</summary>
     public void EvolveCharacter()
     {
         if (pCurrentCharacterItem is not { } character || DataManager.pInstance.GetStarLevelUpData(DataManager.GetStarLevel(character)) is not { } star)
@@ -90,7 +90,7 @@ public partial class CharacterTrainingManager
             [DataManager.STAR_LEVEL] = Text((int)star._StarLevel + 1),
             [DataManager.CHARACTER_XP] = "0",
             [DataManager.LEVEL] = "1",
-            [GrowthBonus.MARK] = GrowthBonus.Mark(character, star._StarLevel + 1, 1),
+            [LevelUpRewards.PENDING_ATTRIBUTE] = LevelUpRewards.Mark(character, star._StarLevel + 1, 1),
         };
         mIsEvolve = true;
         mIsCharacterLeveledUp = true;
@@ -104,8 +104,8 @@ public partial class CharacterTrainingManager
     private static int GetSize(int inventoryId) =>
         CommonInventoryData.pInstance.FindItemByUserInventoryID(inventoryId) is { } member ? DataManager.pInstance.GetCharacterPartySize(member) : 0;
 
-    private void Ask(LocaleString text, LocaleString title, string yes, string no) =>
-        GameUtilities.DisplayGenericDB(DIALOG, text.GetLocalizedString(), title.GetLocalizedString(), Owner, null, yes, no);
+    private void Ask(LocaleString text, LocaleString title, string yesMethod, string noMethod) =>
+        GameUtilities.DisplayGenericDB(DIALOG, text.GetLocalizedString(), title.GetLocalizedString(), Owner, null, yesMethod, noMethod);
 
     private void OnAscended()
     {

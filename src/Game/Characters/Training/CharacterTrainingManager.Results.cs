@@ -4,30 +4,31 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-// How a training or an ascension is paid and ends. The cards go with the payment; what comes afterwards only shows it.
+// Payment and results of training and ascending. The cards are used up together with the payment; everything after that only shows
+// the result.
 public partial class CharacterTrainingManager
 {
-    /// <summary>Where the screen lies that shows what was won.</summary>
+    /// <summary>Path of the result screen in its bundle.</summary>
     public string _TrainingResultAssetPath = "";
 
     private bool mAbilityUpgraded;
     private bool mIsEvolve;
     private bool mIsCharacterLeveledUp;
 
-    /// <summary>The character as it was before the last training or ascension.</summary>
-    private CharacterGrowth mBefore;
+    /// <summary>Progress of the character before the last training or ascension.</summary>
+    private CharacterGrowth mPreviousGrowth;
 
-    /// <summary>Trains a character on panels that stand alone, without its details around them.</summary>
-    public void Attach(UserItemData character, UICharacterDetails? panels)
+    /// <summary>Sets the character to train when the panels are used without the details screen.</summary>
+    public void SetCharacter(UserItemData character, UICharacterDetails? panels)
     {
         pCurrentCharacterItem = character;
         if (panels != null)
         {
-            TakePanels(panels);
+            SetPanels(panels);
         }
     }
 
-    /// <summary>Tells how an upgrade ended. Without success everything is as it was.</summary>
+    /// <summary>Handles the result of an upgrade. If it failed, nothing has changed.</summary>
     public void OnCharacterUpgradeResult(UpgradeResult result)
     {
         UICursorManager.ShowExclusiveLoadingGear(false);
@@ -45,9 +46,9 @@ public partial class CharacterTrainingManager
         {
             return;
         }
-        Dictionary<string, object> fed = pSelectedItems.Index().ToDictionary(static card => $"characterFedID_{card.Index}", static card => (object)card.Item.Item.ItemID);
-        AnalyticAgent.LogProgressionEvent(EngineProgressionEvent.LEVEL_UP, Text(character.Item.ItemID), fed);
-        GrowthBonus.Give(character);
+        Dictionary<string, object> analyticsData = pSelectedItems.Index().ToDictionary(static card => $"characterFedID_{card.Index}", static card => (object)card.Item.Item.ItemID);
+        AnalyticAgent.LogProgressionEvent(EngineProgressionEvent.LEVEL_UP, Text(character.Item.ItemID), analyticsData);
+        LevelUpRewards.Give(character);
         if (mIsEvolve)
         {
             OnAscended();
@@ -56,7 +57,7 @@ public partial class CharacterTrainingManager
         ScreenRequest.For<UICharacterTrainingResult>(_TrainingResultAssetPath, screen => OnTrainingResultsUILoaded(screen, cards), onGivenUp: ReturnToDetails).Send();
     }
 
-    /// <summary>Shows the character as it is now, here and on the team screen.</summary>
+    /// <summary>Updates the character in the details and on the team screen.</summary>
     public void OnHandleOK()
     {
         if (this == null)
@@ -73,7 +74,7 @@ public partial class CharacterTrainingManager
         }
     }
 
-    /// <summary>With some luck the ability rises, too.</summary>
+    /// <summary>Decides at random whether the ability level rises as well.</summary>
     private void RollForAbility(UserItemData character, int chance, Dictionary<string, string> attributes)
     {
         int ability = GetAbilityLevel(character.UserItemAttributes, 1);
@@ -86,23 +87,23 @@ public partial class CharacterTrainingManager
 
     private void Upgrade(UserItemData character, Dictionary<string, string> attributes, int ascendCurrency, int cost, Currency currency)
     {
-        mBefore = CharacterGrowth.Of(character);
+        mPreviousGrowth = CharacterGrowth.Of(character);
         ItemManager.UpgradeItem(character, attributes, ascendCurrency, cost, currency, OnCharacterUpgradeResult, [.. pSelectedItems]);
     }
 
     private void OnUpgradeFailed()
     {
-        if (UpgradeFailure.Tell())
+        if (UpgradeFailure.Show())
         {
-            // The chosen cards are as good as spent.
+            // The upgrade may still be completed and use up the selected cards.
             ReturnToDetails();
         }
         else
         {
-            FreePanels();
-            if (!pSelectedItems.TrueForAll(static card => CommonInventoryData.pInstance.Holds(card, 1) == true))
+            EnablePanels();
+            if (!pSelectedItems.TrueForAll(static card => CommonInventoryData.pInstance.Contains(card, 1) == true))
             {
-                // The services don't know a chosen card any more, so no other try could succeed.
+                // The server no longer has a selected card, so a retry could not succeed.
                 ShowTrainingUI(pType);
             }
             else if (mIsEvolve)
@@ -116,14 +117,14 @@ public partial class CharacterTrainingManager
         }
     }
 
-    /// <summary>The services have answered after all: who is on the screen may have grown, and cards may be gone.</summary>
-    private void ShowLateEnd(bool success)
+    /// <summary>Called when a delayed upgrade has ended. The character on the screen may have grown, and cards may be gone.</summary>
+    private void OnDelayedUpgradeEnded(bool success)
     {
         if (!success)
         {
-            UpgradeFailure.TellUndone();
+            UpgradeFailure.ShowUndone();
         }
-        GrowthBonus.GiveAll();
+        LevelUpRewards.GiveAll();
         OnHandleOK();
         if ((mTrainingUI != null && mTrainingUI.Owner.ActiveInHierarchy) || (mAscendUI != null && mAscendUI.Owner.ActiveInHierarchy))
         {
@@ -131,8 +132,8 @@ public partial class CharacterTrainingManager
         }
     }
 
-    /// <summary>Lets the player go on in the open panel.</summary>
-    private void FreePanels()
+    /// <summary>Enables the open panel again.</summary>
+    private void EnablePanels()
     {
         UICursorManager.ShowExclusiveLoadingGear(false);
         SetState(mTrainingMenu, WidgetState.INTERACTIVE);
@@ -148,7 +149,7 @@ public partial class CharacterTrainingManager
             return;
         }
         screen.OnHandleOK += OnHandleOK;
-        screen.pBefore = mBefore;
+        screen.pPreviousGrowth = mPreviousGrowth;
         screen.ShowResult(cards, mIsCharacterLeveledUp, mAbilityUpgraded, mIsEvolve);
         ReturnToDetails();
     }
@@ -159,14 +160,14 @@ public partial class CharacterTrainingManager
         {
             return;
         }
-        FreePanels();
+        EnablePanels();
         ClosePanels();
         pSelectedItems.Clear();
         ShowGeneralTab();
         OnHandleOK();
     }
 
-    /// <summary>The panels cover the details, and the tab for ascending is empty without its panel.</summary>
+    /// <summary>Shows the first tab of the details. The tab for ascending would be empty without its panel.</summary>
     private void ShowGeneralTab()
     {
         if (pCharacterDetailsUI != null)
@@ -177,7 +178,7 @@ public partial class CharacterTrainingManager
     }
 }
 
-/// <summary>How far a character has come.</summary>
+/// <summary>Level, stars and experience of a character.</summary>
 public readonly record struct CharacterGrowth(int Level, StarLevel StarLevel, int TotalXP)
 {
     public static CharacterGrowth Of(UserItemData character) =>

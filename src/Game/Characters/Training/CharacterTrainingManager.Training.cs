@@ -4,16 +4,16 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-// Training: the character that is shown consumes other cards and rises in level.
+// Training: the character that is shown uses up other cards to gain levels.
 public partial class CharacterTrainingManager
 {
     public LocaleString _SelectHeroText = new("Select Heroes to train with");
 
-    /// <summary>The card that was clicked last.</summary>
+    /// <summary>Card that was clicked last.</summary>
     private UserItemData? _SelectedCardData;
-    private TrainingFigures? mFigures;
+    private TrainingPreview? mPreview;
 
-    /// <summary>A card was clicked, in a list or in a place of the panel for ascending.</summary>
+    /// <summary>Handles a click on a card in a list, or in a slot of the panel for ascending.</summary>
     public void HandleOnItemSelected(UserItemData data)
     {
         _SelectedCardData = data;
@@ -29,31 +29,31 @@ public partial class CharacterTrainingManager
         }
     }
 
-    /// <summary>Reckons anew what the chosen cards bring and cost, and shows it.</summary>
+    /// <summary>Calculates and shows the effect and the price of the selected cards.</summary>
     public void UpdateStatswithTrainingCard()
     {
         if (pCurrentCharacterItem is not { } character)
         {
             return;
         }
-        mFigures = new TrainingFigures(character, pSelectedItems);
-        pMaxLevelReached = mFigures.pIsLastLevelReached;
+        mPreview = new TrainingPreview(character, pSelectedItems);
+        pMaxLevelReached = mPreview.pIsLastLevelReached;
         if (mTrainingUI != null)
         {
-            mTrainingUI.SetFeedXP(mFigures.pFeedXP);
-            mTrainingUI.SetPlayerLevel(mFigures);
-            mTrainingUI.ShowPrice(pSelectedItems.Count > 0 ? mFigures.pCost : null);
+            mTrainingUI.SetFeedXP(mPreview.pFeedXP);
+            mTrainingUI.SetPlayerLevel(mPreview);
+            mTrainingUI.ShowPrice(pSelectedItems.Count > 0 ? mPreview.pCost : null);
         }
     }
 
-    /// <summary>Sets the state of all cards that could still be chosen.</summary>
+    /// <summary>Sets the state of all cards that can still be selected.</summary>
     public void SetTrainingMenuWidgetState(WidgetState widgetState)
     {
         if (mTrainingMenu == null)
         {
             return;
         }
-        // Cards that come into view later take the same state.
+        // Cards that scroll into view later get the same state.
         mTrainingMenu.pInitializeEvent.Remove(DisableCard);
         if (widgetState == WidgetState.DISABLED)
         {
@@ -88,44 +88,44 @@ public partial class CharacterTrainingManager
         }
     }
 
-    /// <summary>Trains with the chosen cards, if the player can pay for it.</summary>
+    /// <summary>Trains with the selected cards if the player can pay; otherwise offers to buy money.</summary>
     public void HandleOnTrain()
     {
         UpdateStatswithTrainingCard();
-        if (pCurrentCharacterItem is not { } character || mFigures is not { } figures || pSelectedItems.Count == 0)
+        if (pCurrentCharacterItem is not { } character || mPreview is not { } preview || pSelectedItems.Count == 0)
         {
-            FreePanels();
+            EnablePanels();
             return;
         }
-        // Also whoever can't pay has learnt how it is done.
+        // The tutorial continues even if the player cannot pay.
         TrainingTutorialManager.Advance(TrainingTutorialManager.TRAIN);
-        if (Money.pGameCurrency < figures.pCost)
+        if (Money.pGameCurrency < preview.pCost)
         {
             UICursorManager.ShowExclusiveLoadingGear(false);
-            OfferMoney(new ItemData { Cost = figures.pCost });
+            OfferMoney(new ItemData { Cost = preview.pCost });
             return;
         }
         SetState(mTrainingMenu, WidgetState.NOT_INTERACTIVE);
         var attributes = new Dictionary<string, string>
         {
-            [DataManager.LEVEL] = Text(figures.pNewLevel),
-            [DataManager.CHARACTER_XP] = Text(figures.pMissingXP),
+            [DataManager.LEVEL] = Text(preview.pNewLevel),
+            [DataManager.CHARACTER_XP] = Text(preview.pMissingXP),
         };
         mIsEvolve = false;
-        mIsCharacterLeveledUp = figures.pLevel < figures.pNewLevel;
+        mIsCharacterLeveledUp = preview.pLevel < preview.pNewLevel;
         if (mIsCharacterLeveledUp)
         {
-            attributes[GrowthBonus.MARK] = GrowthBonus.Mark(character, figures.pStarLevel, figures.pNewLevel);
+            attributes[LevelUpRewards.PENDING_ATTRIBUTE] = LevelUpRewards.Mark(character, preview.pStarLevel, preview.pNewLevel);
         }
-        RollForAbility(character, figures.pAbilityChance, attributes);
-        Upgrade(character, attributes, ascendCurrency: 0, figures.pCost, Currency.SOFT_CURRENCY);
+        RollForAbility(character, preview.pAbilityChance, attributes);
+        Upgrade(character, attributes, ascendCurrency: 0, preview.pCost, Currency.SOFT_CURRENCY);
         pMaxLevelReached = false;
     }
 
-    /// <summary>The offer of money has been closed.</summary>
-    public void OnBuyClosestPopup() => FreePanels();
+    /// <summary>Called when the offer of money has closed.</summary>
+    public void OnBuyClosestPopup() => EnablePanels();
 
-    /// <summary>The player closes the panel without having trained.</summary>
+    /// <summary>Called when the player closes the panel without training.</summary>
     public void OnTrainUIClosed()
     {
         if (_SelectedCardData is { } card)
@@ -174,10 +174,10 @@ public partial class CharacterTrainingManager
     {
         if (pSelectedItems.Remove(card))
         {
-            bool wasFull = pMaxLevelReached;
+            bool wasMaxLevelReached = pMaxLevelReached;
             MarkClickedCard(mTrainingMenu, isSelected: false);
             UpdateStatswithTrainingCard();
-            if (wasFull && !pMaxLevelReached)
+            if (wasMaxLevelReached && !pMaxLevelReached)
             {
                 SetTrainingMenuWidgetState(WidgetState.INTERACTIVE);
             }
@@ -213,10 +213,10 @@ public partial class CharacterTrainingManager
         }
     }
 
-    /// <summary>Tells what is missing, and how to get it.</summary>
+    /// <summary>Tells the player how much money is missing, and offers to buy it.</summary>
     private void OfferMoney(ItemData price)
     {
-        UIBuyClosestItem? offer = UIBuyClosestItem.ShowByItemData(price, 1, ItemManager.SUNDRIES_STORE);
+        UIBuyClosestItem? offer = UIBuyClosestItem.ShowByItemData(price, 1, ItemManager.GENERAL_STORE_ID);
         if (offer == null)
         {
             OnBuyClosestPopup();

@@ -4,12 +4,12 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>What the screens have in common on which a character grows: its figure and its stars.</summary>
+/// <summary>Base of the screens for training and ascension: shows the character's figure and stars.</summary>
 public abstract class UICharacterGrowth : UI
 {
     public UIFigure _IconWidget;
 
-    /// <summary>As large as the figure is shown at most.</summary>
+    /// <summary>Maximum size of the figure.</summary>
     public Vector2 _FigureSpace = new(300f, 300f);
     public UIWidget? _NameWidget;
     public UIWidget? _LevelWidget;
@@ -28,15 +28,15 @@ public abstract class UICharacterGrowth : UI
         _IconWidget.ShowFigure(character, _FigureSpace);
     }
 
-    /// <summary>Draws as many stars as the character can have, and fills those that it has.</summary>
-    /// <param name="isNextMoving">Lets the star pulse that comes next.</param>
+    /// <summary>Shows as many stars as the character can have, the first <paramref name="filled"/> of them filled.</summary>
+    /// <param name="isNextMoving">Whether the first star that isn't filled pulses.</param>
     protected void ShowStars(UserItemData character, int filled, bool isNextMoving)
     {
         if (_StarsParent == null || _StarTemplate == null || DataManager.pInstance.GetCharacterStats(character.Item.ItemID) is not { } row)
         {
             return;
         }
-        // A star that pulses is not used again.
+        // A pulsing star can't be reused, so all stars are created anew.
         _StarsParent.ClearChildren();
         StarRow.Show(_StarsParent, _StarTemplate, row._MaxStarLevel, filled, _DisabledSprite, _DisabledStarColor);
         if (isNextMoving && filled < row._MaxStarLevel)

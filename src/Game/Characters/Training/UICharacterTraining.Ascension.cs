@@ -4,17 +4,17 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-// The places for the cards that an ascension consumes. A place holds what it asks for, or the card that was put into it.
+// The slots for the cards that an ascension consumes. A slot's data is its requirement, or the card that was put into it.
 public partial class UICharacterTraining
 {
     public List<UiCardThumbnail> _EvolveRequiredCards = [];
     public UIWidget? _EvolveCoinsPrice;
     public UIWidget? _EvolveAscendCurrencyPrice;
 
-    /// <summary>How much of the currency for ascending the player has.</summary>
+    /// <summary>The player's amount of the ascension currency.</summary>
     public UIWidget? _AscendCurrency;
 
-    /// <summary>Tells what to do where no cards are listed.</summary>
+    /// <summary>Hint that is shown while no cards are listed.</summary>
     public UIWidget? _RecipeWidget;
     public UIWidget? _MessageWidget;
     public Sprite? _CoinSprite;
@@ -24,13 +24,13 @@ public partial class UICharacterTraining
 
     public LocaleString _NextStarText = new("{1}\nNew levels, up to {0}!");
 
-    /// <summary>Said until the character has the level at which it can ascend.</summary>
+    /// <summary>Shown until the character can ascend; {0} is the level needed, {1} the current one.</summary>
     public LocaleString _LevelFirstText = new("Ready at level {0}, now at {1}");
 
     private const string SELECTED = "Selected";
     private const float LIST_DELAY = 0.1f;
 
-    /// <summary>The place that was clicked last.</summary>
+    /// <summary>The slot that was clicked last.</summary>
     public UiCardThumbnail? pPreviousAscendWidget { get; private set; }
 
     public void ShowRecipeText(string inText, bool inVisibility)
@@ -39,7 +39,7 @@ public partial class UICharacterTraining
         SetVisible(_RecipeWidget, inVisibility);
     }
 
-    /// <summary>Shows an empty place for each card that is needed.</summary>
+    /// <summary>Shows an empty slot for each card that is needed.</summary>
     public void SetupEvolveRequirementCards()
     {
         for (int i = 0; i < _EvolveRequiredCards.Count; i++)
@@ -54,7 +54,7 @@ public partial class UICharacterTraining
         }
     }
 
-    /// <summary>Empties a place: it shows the element and the stars that a card for it must have.</summary>
+    /// <summary>Empties a slot and shows the element and the stars that its card must have.</summary>
     public void ShowRequirement(UiCardThumbnail slot, EvolveCardRequirements requirement)
     {
         slot.ResetCardThumbnail();
@@ -68,11 +68,11 @@ public partial class UICharacterTraining
         slot.ShowStars(requirement._StarsRequired, requirement._StarsRequired);
     }
 
-    /// <summary>Puts a card into the place that was clicked last, if it is what that place asks for.</summary>
+    /// <summary>Puts a card into the slot that was clicked last. Returns false if the card doesn't meet the slot's requirement.</summary>
     public bool SetUpSelectedCard(UserItemData inCardData, List<EvolveCardRequirements> inCurrentEvolveRequirements)
     {
-        int place = pPreviousAscendWidget == null ? -1 : _EvolveRequiredCards.IndexOf(pPreviousAscendWidget);
-        if (place < 0 || place >= inCurrentEvolveRequirements.Count || !Meets(inCardData, inCurrentEvolveRequirements[place]))
+        int slotIndex = pPreviousAscendWidget == null ? -1 : _EvolveRequiredCards.IndexOf(pPreviousAscendWidget);
+        if (slotIndex < 0 || slotIndex >= inCurrentEvolveRequirements.Count || !Meets(inCardData, inCurrentEvolveRequirements[slotIndex]))
         {
             return false;
         }
@@ -82,8 +82,8 @@ public partial class UICharacterTraining
         return true;
     }
 
-    /// <summary>Tells that members of a party are not consumed.</summary>
-    public void ShowInPartyMessage() => Announce(_MessageWidget);
+    /// <summary>Shows for a moment that party members can't be consumed.</summary>
+    public void ShowInPartyMessage() => ShowNotice(_MessageWidget);
 
     private static bool Meets(UserItemData card, EvolveCardRequirements requirement) =>
         (requirement._CardType == ElementType.ALL || DataManager.pInstance.GetElementTypeByItemID(card.Item.ItemID) == requirement._CardType)
@@ -111,24 +111,24 @@ public partial class UICharacterTraining
         AscendTutorialManager.Advance(AscendTutorialManager.TAB, _EvolveRequiredCards.ElementAtOrDefault(1));
     }
 
-    /// <summary>Shows what the next star brings, and in what it is paid.</summary>
+    /// <summary>Shows what the next star brings and which currency it costs.</summary>
     private void ShowNextStar(UserItemData character)
     {
         StarLevel star = DataManager.GetStarLevel(character);
-        if (DataManager.pInstance.GetStarLevelUpData(star) is not { } now || DataManager.pInstance.GetStarLevelUpData(star + 1) is not { } next)
+        if (DataManager.pInstance.GetStarLevelUpData(star) is not { } currentStar || DataManager.pInstance.GetStarLevelUpData(star + 1) is not { } nextStar)
         {
             return;
         }
         if (_EvolveCoinsPrice != null && _EvolveCoinsPrice._Background != null)
         {
-            _EvolveCoinsPrice.pSprite = now._CurrencyType == Currency.HARD_CURRENCY ? _GemSprite : _CoinSprite;
+            _EvolveCoinsPrice.pSprite = currentStar._CurrencyType == Currency.HARD_CURRENCY ? _GemSprite : _CoinSprite;
         }
         int level = DataManager.GetLevel(character);
-        SetVisible(_LevelWidget, level < now._MaxLevels);
-        SetText(_LevelWidget, string.Format(CultureInfo.InvariantCulture, _LevelFirstText.GetLocalizedString(), now._MaxLevels, level));
+        SetVisible(_LevelWidget, level < currentStar._MaxLevels);
+        SetText(_LevelWidget, string.Format(CultureInfo.InvariantCulture, _LevelFirstText.GetLocalizedString(), currentStar._MaxLevels, level));
         int id = character.Item.ItemID;
-        CharacterStrength gains = CharacterStrength.Of(id, 1, star + 1) - CharacterStrength.Of(id, now._MaxLevels, star);
-        SetText(_GainWidget, string.Format(CultureInfo.InvariantCulture, _NextStarText.GetLocalizedString(), next._MaxLevels, gains.TellGains()));
+        CharacterStrength gains = CharacterStrength.Of(id, 1, star + 1) - CharacterStrength.Of(id, currentStar._MaxLevels, star);
+        SetText(_GainWidget, string.Format(CultureInfo.InvariantCulture, _NextStarText.GetLocalizedString(), nextStar._MaxLevels, gains.FormatGains()));
     }
 
     private void SetAscendCard(UiCardThumbnail slot)

@@ -4,8 +4,8 @@ using Veltrix.Ui;
 namespace Brindlemoor.Characters;
 
 /// <summary>
-/// The panel on which the player chooses cards for training or for ascending, and sees beforehand what they bring and cost.
-/// It reports what is clicked; <see cref="CharacterTrainingManager"/> decides.
+/// Panel on which the player chooses cards for training or ascension and sees what they bring and cost. It only reports clicks; <see
+/// cref="CharacterTrainingManager"/> handles them.
 /// </summary>
 public partial class UICharacterTraining : UICharacterGrowth
 {
@@ -16,18 +16,18 @@ public partial class UICharacterTraining : UICharacterGrowth
     public UIButton? _EvolveBtn;
     public UIButton? _CloseBtn;
 
-    /// <summary>The price with its coin, or a hint in its place.</summary>
+    /// <summary>The price with its coin icon, or a hint while there is no price.</summary>
     public UIWidget? _TrainPrice;
     public UIWidget? _FeedXPWidget;
     public UIProgressBar? _XPProgressBar;
 
-    /// <summary>Lies under the other bar: what looks out of it is what the chosen cards add.</summary>
+    /// <summary>Lies under <see cref="_XPProgressBar"/>; the part that stays visible is what the chosen cards add.</summary>
     public UIProgressBar? _FeedXPProgressBar;
     public UIWidget? _MaxLevelWidget;
     public UIWidget? _MaxCardSelectedWidget;
     public UIWidget? _ElementalWidget;
 
-    /// <summary>Tells how much stronger the character becomes.</summary>
+    /// <summary>Shows how much stronger the character becomes.</summary>
     public UIWidget? _GainWidget;
     public UIDropDown? _DropDownUI;
     public LocaleString _TrainTitleText = new("Select Heroes to Train with:");
@@ -49,7 +49,7 @@ public partial class UICharacterTraining : UICharacterGrowth
 
     private static bool pIsEvolving => pManager.pType == TrainingType.EVOLVE;
 
-    /// <summary>Nothing can be begun without a card.</summary>
+    /// <summary>Enables the button only while cards are chosen.</summary>
     public void UpdateButtonState()
     {
         UIButton? button = pIsEvolving ? _EvolveBtn : _TrainBtn;
@@ -59,7 +59,7 @@ public partial class UICharacterTraining : UICharacterGrowth
         }
     }
 
-    /// <summary>Shows the price; without one, what is to be done first.</summary>
+    /// <summary>Shows the price, or the hint to choose a hero if it is null.</summary>
     public void ShowPrice(int? price)
     {
         if (_TrainPrice != null)
@@ -78,8 +78,8 @@ public partial class UICharacterTraining : UICharacterGrowth
         SetText(_FeedXPWidget, $"(+{GameUtilities.FormatNumber(inTotalFeedXP)})");
     }
 
-    /// <summary>Shows the level to which the chosen cards lead.</summary>
-    public void SetPlayerLevel(TrainingFigures figures)
+    /// <summary>Shows the level that the character reaches with the chosen cards.</summary>
+    public void SetPlayerLevel(TrainingPreview figures)
     {
         int gained = figures.pFeedXP > 0 ? figures.pNewLevel - figures.pLevel : 0;
         SetText(_LevelWidget, gained > 0 ? $"Lv.{figures.pLevel}(+{gained})" : $"Lv.{figures.pLevel}");
@@ -93,12 +93,12 @@ public partial class UICharacterTraining : UICharacterGrowth
         ShowGains(CharacterStrength.Of(id, figures.pLevel + gained, figures.pStarLevel) - CharacterStrength.Of(id, figures.pLevel, figures.pStarLevel));
     }
 
-    /// <summary>Tells that no more cards can be chosen.</summary>
-    public void ShowMaxCardSelected() => Announce(_MaxCardSelectedWidget);
+    /// <summary>Shows for a moment that no more cards can be chosen.</summary>
+    public void ShowMaxCardSelected() => ShowNotice(_MaxCardSelectedWidget);
 
     public void HideMaxCardSelected() => SetVisible(_MaxCardSelectedWidget, visible: false);
 
-    /// <summary>Shows how far the character is on its way to the next level.</summary>
+    /// <summary>Shows the character's level and its progress towards the next one.</summary>
     public void SetUpLevelXP()
     {
         if (pManager.pCurrentCharacterItem is not { } character)
@@ -127,8 +127,8 @@ public partial class UICharacterTraining : UICharacterGrowth
             return;
         }
         SetText(_TitleWidget, (pIsEvolving ? _EvolveTitleText : _TrainTitleText).GetLocalizedString());
-        Switch(_TrainBottomBar, !pIsEvolving);
-        Switch(_EvolveBottomBar, pIsEvolving);
+        ShowBar(_TrainBottomBar, !pIsEvolving);
+        ShowBar(_EvolveBottomBar, pIsEvolving);
         ShowPrice(null);
         UpdateButtonState();
         if (pIsEvolving)
@@ -192,13 +192,13 @@ public partial class UICharacterTraining : UICharacterGrowth
         }
     }
 
-    private void ShowGains(CharacterStrength gains) => SetText(_GainWidget, gains.TellGains());
+    private void ShowGains(CharacterStrength gains) => SetText(_GainWidget, gains.FormatGains());
 
-    private static void Switch(SceneObject? bar, bool on)
+    private static void ShowBar(SceneObject? bar, bool isVisible)
     {
         if (bar != null)
         {
-            bar.IsActive = on;
+            bar.IsActive = isVisible;
         }
     }
 
@@ -227,8 +227,8 @@ public partial class UICharacterTraining : UICharacterGrowth
         }
     }
 
-    /// <summary>Lets a notice be seen for a moment.</summary>
-    private void Announce(UIWidget? notice)
+    /// <summary>Shows a notice for <see cref="NOTICE_TIME"/> seconds.</summary>
+    private void ShowNotice(UIWidget? notice)
     {
         StopRoutine(mNotice);
         SetVisible(notice, visible: true);

@@ -4,14 +4,14 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
-// First the cards, one by one, then what they have brought.
+// The animations: the cards fly into the character one by one, then its gains are shown.
 public partial class UICharacterTrainingResult
 {
-    /// <summary>As many as one training or ascension can consume.</summary>
+    /// <summary>Widgets for the consumed cards, as many as one training or ascension can use.</summary>
     public UiCardThumbnail[] _FeederCharacter = [];
     public LayoutGroup? _FeederCharactersGroup;
 
-    /// <summary>Tells how much experience a card gave.</summary>
+    /// <summary>Shows how much experience a card gave.</summary>
     public UIWidget? _FloatingXP;
     public float _AnimationStartDelay = 1f;
     public float _AnimationDuration = 1.5f;
@@ -28,7 +28,7 @@ public partial class UICharacterTrainingResult
     public AudioClip? _FlySFX;
     public AudioClip? _DoneSFX;
 
-    private const string SOUNDS = "SFX_Pool";
+    private const string SOUND_POOL = "SFX_Pool";
 
     private readonly List<UiCardThumbnail> mFeedCharacterCards = [];
 
@@ -59,7 +59,7 @@ public partial class UICharacterTrainingResult
             card.Transform.SiblingIndex = int.MaxValue;
             Tween.PunchScale(card.Owner, _ScalePunch, _AnimationDuration, _ScalePunchVibration, _ScalePunchElasticity);
             Tween.MoveFromHere(card.Owner, _IconWidget.pPosition, _AnimationDuration);
-            SoundChannel.Play(_FlySFX, SOUNDS);
+            SoundChannel.Play(_FlySFX, SOUND_POOL);
             yield return Wait.Seconds(_AnimationDuration);
             card.pVisible = false;
             if (!mIsEvolved)
@@ -87,23 +87,23 @@ public partial class UICharacterTrainingResult
         }
         else
         {
-            int target = CharacterTrainingManager.GetCharactersXP(mTarget, isForFeed: false);
+            int targetXP = CharacterTrainingManager.GetCharactersXP(mTarget, isForFeed: false);
             for (float time = 0f; time < _XPBarFillDuration; time += Runtime.Current.Time.Delta)
             {
                 float share = 1f - MathF.Pow(1f - (time / _XPBarFillDuration), 2f);
-                float total = pBefore.TotalXP + ((target - pBefore.TotalXP) * share);
-                ShowLevel(total, Math.Clamp(DataManager.pInstance.GetLevelByXP((int)total, star) + 1, pBefore.Level, level), star);
+                float totalXP = pPreviousGrowth.TotalXP + ((targetXP - pPreviousGrowth.TotalXP) * share);
+                ShowLevel(totalXP, Math.Clamp(DataManager.pInstance.GetLevelByXP((int)totalXP, star) + 1, pPreviousGrowth.Level, level), star);
                 yield return null;
             }
-            ShowLevel(target, level, star);
-            bool isLast = level == DataManager.pInstance.GetStarLevelUpData(star)?._MaxLevels;
-            SetVisible(_XPProgressBar, !isLast);
-            SetVisible(_MaxLevelWidget, isLast);
+            ShowLevel(targetXP, level, star);
+            bool isMaxLevel = level == DataManager.pInstance.GetStarLevelUpData(star)?._MaxLevels;
+            SetVisible(_XPProgressBar, !isMaxLevel);
+            SetVisible(_MaxLevelWidget, isMaxLevel);
         }
         ShowStrength(showGain: true);
         SetText(_MessageWidget, (mIsEvolved ? _EvolvedText : mIsLeveledUp ? _LeveledUpText : _XpIncreasedText).GetLocalizedString());
         SetVisible(_MessageWidget, visible: true);
-        _IconWidget.Act("tCheer");
-        SoundChannel.Play(_DoneSFX, SOUNDS);
+        _IconWidget.SetAnimationTrigger("tCheer");
+        SoundChannel.Play(_DoneSFX, SOUND_POOL);
     }
 }

@@ -3,8 +3,8 @@ using Veltrix.Ui;
 namespace Brindlemoor.Characters;
 
 /// <summary>
-/// Shows what a training or an ascension has won: the cards fly into the character, its bar fills or its new star lights up,
-/// and its stats rise. Everything is paid and kept already, so any click may close it.
+/// Shows the result of a training or an ascension: the cards fly into the character, its experience bar fills or its new star lights
+/// up, and its stats rise. Everything is already saved, so any click may close the screen.
 /// </summary>
 public partial class UICharacterTrainingResult : UICharacterGrowth
 {
@@ -14,7 +14,7 @@ public partial class UICharacterTrainingResult : UICharacterGrowth
     public UIWidget? _DefenceWidget;
     public UIWidget? _PowerWidget;
 
-    /// <summary>Holds the bar and what stands in its place at the last level.</summary>
+    /// <summary>Holds the experience bar and the widget that replaces it at the last level.</summary>
     public UIWidget? _ProgressWidget;
     public UIProgressBar? _XPProgressBar;
     public UIWidget? _MaxLevelWidget;
@@ -32,10 +32,10 @@ public partial class UICharacterTrainingResult : UICharacterGrowth
 
     public event Action? OnHandleOK;
 
-    /// <summary>What the character was like before; told before the result is shown.</summary>
-    public CharacterGrowth pBefore { get; set; }
+    /// <summary>Level and experience before the change; must be set before <see cref="ShowResult"/>.</summary>
+    public CharacterGrowth pPreviousGrowth { get; set; }
 
-    /// <summary>Begins to show it, for the character that the manager has at hand.</summary>
+    /// <summary>Starts the animations for the manager's current character.</summary>
     /// <param name="feedCharacters">The cards that were consumed.</param>
     public void ShowResult(IReadOnlyList<UserItemData> feedCharacters, bool isLeveledUp, bool isAbilityLeveledUp, bool inIsEvolved)
     {
@@ -51,30 +51,30 @@ public partial class UICharacterTrainingResult : UICharacterGrowth
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
         base.OnClick(widget, eventData);
-        Action? done = OnHandleOK;
+        Action? onClosed = OnHandleOK;
         OnHandleOK = null;
         Dismiss();
-        done?.Invoke();
+        onClosed?.Invoke();
     }
 
     private void SetCharacterDetails()
     {
-        CharacterData now = pManager.GetCurrentCharacterData()!;
-        // Runes add the same before and after.
+        CharacterData character = pManager.GetCurrentCharacterData()!;
+        // The gain is calculated without runes, because they add the same before and after.
         int id = mTarget.Item.ItemID;
-        mGain = CharacterStrength.Of(id, DataManager.GetLevel(mTarget), DataManager.GetStarLevel(mTarget)) - CharacterStrength.Of(id, pBefore.Level, pBefore.StarLevel);
-        mStrength = CharacterStrength.Of(now) - mGain;
-        ShowFigure(now);
+        mGain = CharacterStrength.Of(id, DataManager.GetLevel(mTarget), DataManager.GetStarLevel(mTarget)) - CharacterStrength.Of(id, pPreviousGrowth.Level, pPreviousGrowth.StarLevel);
+        mStrength = CharacterStrength.Of(character) - mGain;
+        ShowFigure(character);
         ShowStrength(showGain: false);
-        ShowStars(mTarget, (int)pBefore.StarLevel, isNextMoving: false);
+        ShowStars(mTarget, (int)pPreviousGrowth.StarLevel, isNextMoving: false);
         SetVisible(_StarsParent, mIsEvolved);
         SetVisible(_ProgressWidget, !mIsEvolved);
         SetVisible(_MaxLevelWidget, visible: false);
         SetVisible(_MessageWidget, visible: false);
-        ShowLevel(pBefore.TotalXP, pBefore.Level, pBefore.StarLevel);
+        ShowLevel(pPreviousGrowth.TotalXP, pPreviousGrowth.Level, pPreviousGrowth.StarLevel);
         if (_BackgroundWidget != null && GameData.pInstance != null)
         {
-            _BackgroundWidget.pColor = GameData.pInstance.GetElementColor(now.pElementType);
+            _BackgroundWidget.pColor = GameData.pInstance.GetElementColor(character.pElementType);
         }
     }
 
@@ -91,8 +91,8 @@ public partial class UICharacterTrainingResult : UICharacterGrowth
 
     private void ShowLevel(float totalXP, int level, StarLevel star)
     {
-        int last = DataManager.pInstance.GetStarLevelUpData(star)?._MaxLevels ?? level;
-        SetText(_LevelWidget, $"Lv.{level}/{last}");
+        int maxLevel = DataManager.pInstance.GetStarLevelUpData(star)?._MaxLevels ?? level;
+        SetText(_LevelWidget, $"Lv.{level}/{maxLevel}");
         var progress = LevelProgress.Get((int)MathF.Round(totalXP), level, star);
         if (_XPProgressBar != null)
         {

@@ -2,23 +2,23 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
 
-/// <summary>An entry that shows one creature with the sign of its element.</summary>
+/// <summary>Widget that shows one creature with the icon of its element.</summary>
 public class UIPlayerWumble : UIWidget
 {
     public UIWidget? _WumbleDisplayContainer;
 
-    /// <summary>Shows what stands before and behind the creature, too.</summary>
+    /// <summary>Whether the creature's background and foreground are shown too.</summary>
     public bool _ShowNonParts;
 
     private UIWumbleDisplay? mDisplay;
 
-    /// <summary>Whom the entry shows now: late answers for somebody else are not shown.</summary>
+    /// <summary>The record or inventory entry shown now; late responses for another one are ignored.</summary>
     private object? mShown;
 
-    /// <summary>The species.</summary>
+    /// <summary>Item of the creature's species.</summary>
     public ItemData? pWumble { get; private set; }
 
-    /// <summary>Shows a creature by its record, which may be another player's.</summary>
+    /// <summary>Shows a creature by its record, which may belong to another player.</summary>
     public void SetDetails(ItemData wumble, WumbleData wumbleData)
     {
         Show(wumble, wumbleData, display =>
@@ -39,7 +39,7 @@ public class UIPlayerWumble : UIWidget
         });
     }
 
-    /// <summary>Shows the inventory's entry that the widget holds as its data.</summary>
+    /// <summary>Shows the inventory entry that is the widget's data.</summary>
     public void SetDetails()
     {
         if (pData is UserItemData entry)
@@ -48,13 +48,13 @@ public class UIPlayerWumble : UIWidget
         }
     }
 
-    /// <summary>The display; none until it is loaded.</summary>
+    /// <summary>Returns the display, or null until it is loaded.</summary>
     public UIWumbleDisplay? GetUIWumbleDisplay() => mDisplay;
 
-    private void Show(ItemData wumble, object shown, Action<UIWumbleDisplay> show)
+    private void Show(ItemData wumble, object source, Action<UIWumbleDisplay> onLoaded)
     {
         pWumble = wumble;
-        mShown = shown;
+        mShown = source;
         if (_Background != null && GameData.pInstance != null)
         {
             pSprite = GameData.pInstance.GetCharacterElementIconSprite(DataManager.pInstance.GetElementTypeByItemID(wumble.ItemID));
@@ -67,9 +67,9 @@ public class UIPlayerWumble : UIWidget
             (display, _) =>
             {
                 mDisplay = display;
-                if (mShown == shown)
+                if (mShown == source)
                 {
-                    show(display);
+                    onLoaded(display);
                 }
             },
             _WumbleDisplayContainer,

@@ -2,22 +2,22 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
 
-// The layers, and what is worn on them.
+// The display's layers and the items worn on them.
 public partial class UIWumbleDisplay
 {
-    /// <summary>Stands for the species in the paths of pictures.</summary>
+    /// <summary>Placeholder for the species in the paths of pictures.</summary>
     public const string SPECIES = WornItem.SPECIES;
 
-    /// <summary>Holds the three others in the proportions of the scenery.</summary>
+    /// <summary>Parent of the three rects below; kept square, like the scenery.</summary>
     public ElementRect? _Stage;
     public ElementRect? _BackgroundsParent;
     public ElementRect? _ForegroundsParent;
     public ElementRect? _PartsParent;
 
-    /// <summary>The pictures of such items are the same for all species.</summary>
+    /// <summary>Category whose items have the same pictures for all species.</summary>
     public int _BackgroundItemCategory = Items.ItemCategory.BACKGROUND;
 
-    /// <summary>Puts one item on.</summary>
+    /// <summary>Puts one item on the creature.</summary>
     /// <param name="wumble">The species.</param>
     public void SetWumbleDisplay(ItemData wumble, ItemData item)
     {
@@ -25,7 +25,7 @@ public partial class UIWumbleDisplay
         pOutfit.PutOn(wumble, item);
     }
 
-    /// <summary>Shows the present creature with an item in place of what it wears there.</summary>
+    /// <summary>Shows the current creature with an item in place of what it wears in the same category.</summary>
     public void PreviewItem(ItemData previewItem)
     {
         if (mSpecies is not null && Items.ItemCategory.IsCustomizationItem(previewItem, out int category))
@@ -38,7 +38,7 @@ public partial class UIWumbleDisplay
     /// <param name="wumble">The species.</param>
     public void ResetWumbleDisplay(ItemData wumble, ItemData removedItem, List<ItemData> otherItems) => pOutfit.TakeOff(removedItem);
 
-    /// <summary>Takes off what is worn of a category.</summary>
+    /// <summary>Takes off all items of a category.</summary>
     public void ResetWumbleDisplay(int categoryId)
     {
         List<ItemData> removed = mEquippedItems.FindAll(item => item.HasCategory(categoryId));
@@ -46,7 +46,7 @@ public partial class UIWumbleDisplay
         removed.ForEach(pOutfit.TakeOff);
     }
 
-    /// <summary>Shows nothing any more, and lets the pictures go.</summary>
+    /// <summary>Hides the creature and releases its pictures.</summary>
     public void ResetData()
     {
         pOutfit.Clear();
@@ -54,10 +54,10 @@ public partial class UIWumbleDisplay
         OnDressed();
     }
 
-    /// <summary>The widget of a layer; it is visible while something is seen there.</summary>
+    /// <summary>Returns the widget of a layer; it is visible only while the layer shows something.</summary>
     public UIWidget? GetPartWidget(string partType) => FindWidget(partType, recursive: false);
 
-    /// <summary>Without what stands before and behind it, the creature has the whole space.</summary>
+    /// <summary>If <paramref name="showNonParts"/> is false, hides background and foreground and lets the creature fill the whole space.</summary>
     public void DisplayNonParts(bool showNonParts)
     {
         if (showNonParts)
@@ -71,12 +71,12 @@ public partial class UIWumbleDisplay
                 scenery.Owner.IsActive = false;
             }
         }
-        foreach (ElementRect? place in (ReadOnlySpan<ElementRect?>)[_Stage, _PartsParent])
+        foreach (ElementRect? rect in (ReadOnlySpan<ElementRect?>)[_Stage, _PartsParent])
         {
-            if (place != null)
+            if (rect != null)
             {
-                place.LocalScale = Vector3.One;
-                place.Stretch();
+                rect.LocalScale = Vector3.One;
+                rect.Stretch();
             }
         }
         _Stage = null;
@@ -101,7 +101,7 @@ public partial class UIWumbleDisplay
             {
                 layer.pSprite = pOutfit.FindPicture(layer.Owner.Name) as Sprite;
             }
-            layer.pVisible = pFigure != null && pFigure.ActiveInHierarchy && pOutfit.IsSeen(layer.Owner.Name);
+            layer.pVisible = pFigure != null && pFigure.ActiveInHierarchy && pOutfit.IsLayerVisible(layer.Owner.Name);
         }
     }
 

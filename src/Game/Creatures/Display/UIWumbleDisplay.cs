@@ -5,10 +5,10 @@ namespace Brindlemoor.Creatures;
 
 public delegate void OnWumbleDisplayLoaded(UIWumbleDisplay display, object? userData);
 
-/// <summary>Shows a creature with all that it wears, before and behind its scenery. It moves like all figures.</summary>
+/// <summary>Shows an animated creature with everything it wears, between its background and foreground.</summary>
 public partial class UIWumbleDisplay : UIFigure
 {
-    /// <summary>Where the display's template lies.</summary>
+    /// <summary>Path of the display's prefab.</summary>
     public const string ASSET_PATH = "RS_DATA/pfuiwumbledisplay/PfUIWumbleDisplay";
 
     private List<ItemData> mEquippedItems = [];
@@ -16,20 +16,23 @@ public partial class UIWumbleDisplay : UIFigure
     /// <summary>The species that is shown.</summary>
     private ItemData? mSpecies;
 
-    /// <summary>The inventory's entry that is shown.</summary>
+    /// <summary>The inventory entry that is shown; null if only a species is shown.</summary>
     public UserItemData? pCurrentWumbleDisplayed { get; private set; }
 
-    /// <summary>Puts a display into a widget, or uses the one that is there. An entry of the inventory as user data is shown at once.</summary>
-    /// <param name="showNonParts">Shows what stands before and behind a creature, too.</param>
+    /// <summary>
+    /// Creates a display in a widget, or uses the one that is there. If <paramref name="userData"/> is an inventory entry, it is
+    /// shown at once.
+    /// </summary>
+    /// <param name="showNonParts">Whether the creature's background and foreground are shown too.</param>
     public static void Load(OnWumbleDisplayLoaded? callback, UIWidget container, object? userData, bool showNonParts) =>
         new WumbleDisplayLoader(callback, container, userData, showNonParts, ASSET_PATH).Load();
 
-    /// <summary>Puts a display into a screen.</summary>
-    /// <param name="onMissing">Called when none arrives, for screens that can't do without.</param>
+    /// <summary>Creates a display in a screen, or uses the one that is there.</summary>
+    /// <param name="onMissing">Called if the display can't be loaded, for screens that need it.</param>
     public static void Load(OnWumbleDisplayLoaded? callback, UI container, object? userData, bool showNonParts, Action? onMissing = null) =>
         new WumbleDisplayLoader(callback, container, userData, showNonParts, ASSET_PATH, onMissing).Load();
 
-    /// <summary>Shows a creature of the player with what it wears, as far as the player still has it.</summary>
+    /// <summary>Shows one of the player's creatures with the worn items that the player still owns.</summary>
     public void SetWumbleDisplay(UserItemData? wumble)
     {
         if (wumble is null)
@@ -37,12 +40,12 @@ public partial class UIWumbleDisplay : UIFigure
             return;
         }
         pCurrentWumbleDisplayed = wumble;
-        // While the inventory is read anew nobody knows what is worn.
+        // The worn items are unknown while the inventory is reloaded.
         mEquippedItems = CustomizationManager.GetEquippedItems(wumble) ?? [];
         Wear(wumble.Item, mEquippedItems);
     }
 
-    /// <summary>Shows a species as it was born.</summary>
+    /// <summary>Shows a species without any items.</summary>
     public void SetWumbleDisplay(ItemData wumble)
     {
         pCurrentWumbleDisplayed = null;
@@ -60,7 +63,7 @@ public partial class UIWumbleDisplay : UIFigure
     {
         mSpecies = species;
         pOutfit.pSceneryCategory = _BackgroundItemCategory;
-        ShowBare(CharacterData.GetDataForItemId(species.ItemID, 1, StarLevel.STAR_1)?.GetBattlePoseName());
+        ReplaceFigure(CharacterData.GetDataForItemId(species.ItemID, 1, StarLevel.STAR_1)?.GetBattlePoseName());
         ShowParts(true);
     }
 }

@@ -2,25 +2,25 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
 
-/// <summary>Puts a display of a creature into a screen or a widget.</summary>
+/// <summary>Loads a <see cref="UIWumbleDisplay"/> into a screen or a widget, or uses the one that is there.</summary>
 public sealed class WumbleDisplayLoader(OnWumbleDisplayLoaded? callback, UIBase container, object? userData, bool showNonParts, string path, Action? onMissing = null)
 {
     public void Load()
     {
-        if (!UsePresent())
+        if (!TryUseExisting())
         {
             ResourceManager.LoadAssetFromBundle(path, OnLoaded, typeof(SceneObject));
         }
     }
 
-    private bool UsePresent()
+    private bool TryUseExisting()
     {
-        var present = container.pChildWidgets.Find(static child => child is UIWumbleDisplay) as UIWumbleDisplay;
-        if (present == null)
+        var existing = container.pChildWidgets.Find(static child => child is UIWumbleDisplay) as UIWumbleDisplay;
+        if (existing == null)
         {
             return false;
         }
-        Finish(present);
+        Finish(existing);
         return true;
     }
 
@@ -34,14 +34,14 @@ public sealed class WumbleDisplayLoader(OnWumbleDisplayLoaded? callback, UIBase 
             }
             return;
         }
-        // The container may have gone, or have got its display by another call.
-        if (container == null || loaded is not SceneObject template || UsePresent())
+        // The container may be destroyed, or may already have a display from another call.
+        if (container == null || loaded is not SceneObject template || TryUseExisting())
         {
             ResourceManager.Unload(path);
             return;
         }
         UIWumbleDisplay display = EngineObject.Instantiate(template).Get<UIWumbleDisplay>()!;
-        BundleUser.Add(display.Owner, path);
+        BundleReference.Add(display.Owner, path);
         display.DisplayNonParts(showNonParts);
         if (container is UI screen)
         {

@@ -5,10 +5,10 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
 
-// A creature hatches: the player chooses who it is, dresses it, and gives it a name.
+// Hatching a new creature: the player chooses its species, dresses it and gives it a name.
 public partial class CustomizationManager
 {
-    /// <summary>Asks the player to sign in or to register.</summary>
+    /// <summary>Popup that asks the player to sign in or register.</summary>
     public SceneObject? _LoginPopup;
 
     public string _UIWumbleCreationObject = "";
@@ -22,27 +22,27 @@ public partial class CustomizationManager
     public LocaleString _UncheckedName = new("We couldn't check this name. Please try again.");
     public LocaleString _UnansweredHatching = new("The egg is still wobbling. Shall we look again?");
 
-    /// <summary>For so many seconds the player waits for a look at the inventory.</summary>
-    private const float LONGEST_LOOK = 20f;
+    /// <summary>Maximum seconds to wait while the inventory is reloaded.</summary>
+    private const float MAX_RELOAD_SECONDS = 20f;
 
     private UserItemData? mCreationToken;
     private UIWumbleCreationActionBar? mCreationBar;
 
-    /// <summary>Told the new creature's entry once it is the player's.</summary>
+    /// <summary>Raised with the inventory entry of the new creature.</summary>
     public event Action<UserItemData>? OnCreationCompleted;
 
     /// <summary>
-    /// Whether the player has still to make the first creature. Whoever owns one has made it, also when the game was closed before
-    /// that was noted.
+    /// Whether the player still has to create the first creature. A player who owns one has done so, even if the game was closed
+    /// before that was saved.
     /// </summary>
     public static bool pIsFirstCreationNext => !UserState.TutorialComplete(GameData.pInstance!._FirstWumbleCreationKey) && !pHasCreature;
 
     public static bool pHasCreature => CommonInventoryData.pIsReady && CommonInventoryData.pInstance.GetItems(ItemCategory.WUMBLE_LEADER) is { Length: > 0 };
 
-    /// <summary>The species have been left behind, and the creature is being dressed.</summary>
+    /// <summary>Whether the species menu is closed and the creature is being dressed.</summary>
     private bool pIsDressing => mSpeciesMenu != null && !mSpeciesMenu.pVisible;
 
-    /// <summary>Begins with an egg, or goes on with one that has begun to hatch.</summary>
+    /// <summary>Starts the creation with an egg, or continues a hatching that has already begun.</summary>
     public void InitCreation(bool isFirstTime, UserItemData creationToken)
     {
         ResetData();
@@ -50,9 +50,9 @@ public partial class CustomizationManager
         mIsFirstCreation = isFirstTime;
         mCreationToken = creationToken;
         mWumbleData = new WumbleData();
-        if (Hatching.FindOpen() is { } open)
+        if (Hatching.FindPending() is { } pending)
         {
-            mWumbleData = open;
+            mWumbleData = pending;
             Hatch();
         }
         else
@@ -77,16 +77,16 @@ public partial class CustomizationManager
         }
     }
 
-    /// <summary>Back to the species. What the creature wears stays on.</summary>
+    /// <summary>Returns to the species menu. The creature keeps its clothes.</summary>
     public void OnBackClicked()
     {
         StopListening();
-        ResetMenuChoice();
+        ClearCurrentCategory();
         ShowMenus(areSpecies: true);
-        ListenToSpecies();
+        SubscribeToSpeciesMenu();
     }
 
-    /// <summary>Opens the login screens above the game. The player decides there, not the device.</summary>
+    /// <summary>Opens the login screens above the game. Silent login is turned off, so that the player can choose the account.</summary>
     public void OnRecoverAccountClicked()
     {
         if (_LoginPopup != null && LoginManager.pInstance != null)
@@ -120,18 +120,18 @@ public partial class CustomizationManager
             return;
         }
         ShowMenus(areSpecies: true);
-        ListenToSpecies();
+        SubscribeToSpeciesMenu();
         mSpeciesMenu!.LoadItems([.. species]);
     }
 
-    private void ListenToSpecies()
+    private void SubscribeToSpeciesMenu()
     {
-        IgnoreSpecies();
+        UnsubscribeFromSpeciesMenu();
         mSpeciesMenu!.OnItemSelected += OnWumbleSelected;
         mSpeciesMenu.OnItemsLoaded += OnWumblesLoaded;
     }
 
-    private void IgnoreSpecies()
+    private void UnsubscribeFromSpeciesMenu()
     {
         if (mSpeciesMenu != null)
         {
@@ -179,16 +179,16 @@ public partial class CustomizationManager
 
     private void GoToClothes()
     {
-        IgnoreSpecies();
+        UnsubscribeFromSpeciesMenu();
         if (_CreationCategories.Length > 0)
         {
             InitCustomization();
         }
-        ShowWayOn();
+        UpdateNavigation();
     }
 
-    /// <summary>The name is asked for where the creature is made.</summary>
-    private void ShowWayOn()
+    /// <summary>Shows the name field and the back button on the pages that need them.</summary>
+    private void UpdateNavigation()
     {
         if (mCreationBar != null)
         {
@@ -216,29 +216,29 @@ public partial class CustomizationManager
         ShowGear(true);
         ContentService.ValidateName(
             new NameValidationRequest { Name = wumble._Name, Category = NameCategory.Pet },
-            (_, serviceEvent, _, answer, _) =>
+            (_, serviceEvent, _, response, _) =>
             {
                 if (serviceEvent.IsFinal() && this != null && mWumbleData == wumble && mIsCreation)
                 {
-                    OnNameChecked(answer as NameValidationResponse);
+                    OnNameChecked(response as NameValidationResponse);
                 }
             },
             null);
     }
 
-    private void OnNameChecked(NameValidationResponse? answer)
+    private void OnNameChecked(NameValidationResponse? response)
     {
-        if (answer?.Result == NameValidationResult.Ok)
+        if (response?.Result == NameValidationResult.Ok)
         {
             Hatch();
             return;
         }
         ShowGear(false);
-        if (answer is null)
+        if (response is null)
         {
             VlxDebug.LogError("Name Validation service failed");
         }
-        ShowDialog(answer?.Result switch
+        ShowDialog(response?.Result switch
         {
             null => _UncheckedName,
             NameValidationResult.Blocked => _BlockedName,
@@ -257,9 +257,9 @@ public partial class CustomizationManager
             {
                 return;
             }
-            if (creature is null && Hatching.FindOpen() is null)
+            if (creature is null && Hatching.FindPending() is null)
             {
-                StartRoutine(LookForEgg(wumble));
+                StartRoutine(VerifyEgg(wumble));
                 return;
             }
             ShowGear(false);
@@ -274,12 +274,15 @@ public partial class CustomizationManager
         });
     }
 
-    /// <summary>The services have refused. Perhaps the egg has hatched on another device: then there is nothing left to do here.</summary>
-    private IEnumerator LookForEgg(WumbleData wumble)
+    /// <summary>
+    /// Reloads the inventory after the server has refused the hatching. If the egg is gone, it has hatched on another device, and the
+    /// creation ends.
+    /// </summary>
+    private IEnumerator VerifyEgg(WumbleData wumble)
     {
         CommonInventoryData inventory = CommonInventoryData.pInstance;
-        inventory.ReadAgain();
-        for (float waited = 0f; inventory.pIsInDoubt && waited < LONGEST_LOOK; waited += Runtime.Current.Time.UnscaledDelta)
+        inventory.Reload();
+        for (float waited = 0f; inventory.pIsReloadPending && waited < MAX_RELOAD_SECONDS; waited += Runtime.Current.Time.UnscaledDelta)
         {
             yield return null;
         }
@@ -311,7 +314,7 @@ public partial class CustomizationManager
 
     private void ResetCreation()
     {
-        IgnoreSpecies();
+        UnsubscribeFromSpeciesMenu();
         mCreationToken = null;
         mCreationBar = null;
     }

@@ -3,7 +3,7 @@ using System.Linq;
 
 namespace Brindlemoor.Creatures;
 
-// What the player likes best of the wardrobe.
+// The player's favourite items in the wardrobe.
 public partial class CustomizationManager
 {
     private const string NO_FAVORITES = "-";
@@ -16,8 +16,8 @@ public partial class CustomizationManager
             .Select(static text => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int id) ? id : 0).Where(static id => id > 0),
     ];
 
-    /// <summary>Notes the favourites with the player's progress, which is sent when the player leaves the clothes.</summary>
-    private void NoteFavorites()
+    /// <summary>Stores the favourites in the player's progress data, which is saved when the player leaves the wardrobe.</summary>
+    private void StoreFavorites()
     {
         string favorites = mFavoriteItemIds.Count == 0 ? NO_FAVORITES : string.Join(',', mFavoriteItemIds.Select(static id => id.ToString(CultureInfo.InvariantCulture)));
         GamePairData.pPairData?.SetValue(DataManager.FAVORITE_ITEMS, favorites);
@@ -35,12 +35,12 @@ public partial class CustomizationManager
             if (!mFavoriteItemIds.Contains(id))
             {
                 mFavoriteItemIds.Add(id);
-                NoteFavorites();
+                StoreFavorites();
             }
         }
         else if (mFavoriteItemIds.Remove(id))
         {
-            NoteFavorites();
+            StoreFavorites();
             if (mCurrentCategory?._Name == CustomizationCategory.FAVORITES)
             {
                 mOwnedItems.RemoveAll(owned => owned.pItem.ItemID == id);

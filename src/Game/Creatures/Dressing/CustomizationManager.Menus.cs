@@ -4,12 +4,12 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
 
-// The clothes by their kinds, for a new creature as in the wardrobe.
+// The menus of clothes by category, for a new creature and in the wardrobe.
 public partial class CustomizationManager
 {
     public string _UICustomizationItemDB = "";
 
-    /// <summary>Leaves out what the stores have.</summary>
+    /// <summary>Whether store items that the player doesn't own are left out.</summary>
     public bool _ShowOnlyOwnedItems;
 
     private UICustomizationCategoryMenu? mCategoryMenu;
@@ -20,7 +20,7 @@ public partial class CustomizationManager
 
     private CustomizationCategory[] pCategories => mIsFirstCreation ? _CreationCategories : _CustomizationCategories;
 
-    /// <summary>Shows the clothes, in the wardrobe as for a new creature.</summary>
+    /// <summary>Shows the clothes, in the wardrobe and for a new creature.</summary>
     public void InitCustomization()
     {
         AnalyticAgent.LogApplicationEvent(EngineApplicationEvent.SCREEN_VISIT, "Customization");
@@ -32,7 +32,7 @@ public partial class CustomizationManager
         mCategoryMenu.LoadItems(pCategories);
     }
 
-    /// <summary>The species with what they are good at, or the clothes.</summary>
+    /// <summary>Shows either the species with their stats, or the clothes.</summary>
     private void ShowMenus(bool areSpecies)
     {
         UIBase.SetVisible(mSpeciesMenu, areSpecies);
@@ -43,7 +43,7 @@ public partial class CustomizationManager
             UIBase.SetVisible(mScreen._UICustomization, !areSpecies);
             UIBase.SetVisible(mScreen._LeaderWumbleDetails, areSpecies);
         }
-        ShowWayOn();
+        UpdateNavigation();
     }
 
     private void StopListening()
@@ -84,7 +84,10 @@ public partial class CustomizationManager
         pCategoryId = category,
     });
 
-    /// <summary>What the stores have of a category, but for what the player owns. What several stores sell is less often there by one.</summary>
+    /// <summary>
+    /// Returns the store items of a category without those that the player owns. If several stores sell an owned item, only one of
+    /// its entries is removed.
+    /// </summary>
     private List<CustomizationItem> GetUnavailable(int category, bool isAll)
     {
         List<CustomizationItem> found = [.. (mStoreItems ?? []).Where(item => isAll || item.pCategoryId == category)];
@@ -98,7 +101,7 @@ public partial class CustomizationManager
         return found;
     }
 
-    /// <summary>What the creature wears comes first.</summary>
+    /// <summary>Shows the items, those that the creature wears first.</summary>
     private void ShowItems()
     {
         mOwnedItems = [.. mOwnedItems.OrderBy(static item => item.pIsEquipped ? 0 : 1)];
@@ -151,7 +154,7 @@ public partial class CustomizationManager
     {
         mIsChanged = true;
         mEquippedItems.RemoveAll(worn => worn.ItemID == item.pItem.ItemID);
-        TakeOffDisplay(item.pItem);
+        RemoveFromDisplay(item.pItem);
         mOwnedItems.FindAll(owned => owned.pItem.ItemID == item.pItem.ItemID).ForEach(owned => Mark(owned, isEquipped: false));
     }
 
@@ -177,12 +180,12 @@ public partial class CustomizationManager
         },
         onGivenUp: static () => { }).Send();
 
-    private void ResetMenuChoice() => mCurrentCategory = null;
+    private void ClearCurrentCategory() => mCurrentCategory = null;
 
     private void ResetMenus()
     {
         StopListening();
-        ResetMenuChoice();
+        ClearCurrentCategory();
         mCategoryMenu = null;
         mItemMenu = null;
         mOwnedItems = [];
@@ -190,12 +193,12 @@ public partial class CustomizationManager
     }
 }
 
-/// <summary>An item of the wardrobe.</summary>
+/// <summary>An item in the wardrobe.</summary>
 public class CustomizationItem
 {
     public required ItemData pItem { get; init; }
 
-    /// <summary>The player owns it.</summary>
+    /// <summary>Whether the player owns the item.</summary>
     public bool pIsAvailable { get; set; }
 
     public bool pIsEquipped { get; set; }

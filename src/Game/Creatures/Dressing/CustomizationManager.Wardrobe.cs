@@ -4,47 +4,47 @@ using Veltrix.Store;
 
 namespace Brindlemoor.Creatures;
 
-// The wardrobe: a creature that the player has is dressed anew.
+// The wardrobe, in which the player changes the clothes of an existing creature.
 public partial class CustomizationManager
 {
     public string _UIWumbleCustomizationObject = "";
     public string _UICustomizationActionBarObject = "";
     public LocaleString _SavePropmtMessage = new("Save changes?");
 
-    /// <summary>The stores whose items are shown, too.</summary>
+    /// <summary>Stores whose items are shown as well.</summary>
     public int[] _CustomizationStoreIds = [];
 
-    /// <summary>After so many seconds the stores are fetched anew.</summary>
+    /// <summary>Seconds after which the stores are loaded again instead of being taken from the cache.</summary>
     public float _TimeToForceStoreLoad;
 
-    private const float SECONDS_BETWEEN_TRIES = 10f;
+    private const float SECONDS_BETWEEN_RETRIES = 10f;
 
-    /// <summary>The creature that the player wants to dress next.</summary>
+    /// <summary>Creature that the player wants to switch to; null if there is none.</summary>
     private UserItemData? mSwitchTarget;
 
     private bool mIsChanged;
 
-    /// <summary>What the stores have; fetched once.</summary>
+    /// <summary>Items that the stores sell; null until they are loaded.</summary>
     private List<CustomizationItem>? mStoreItems;
 
-    /// <summary>Told when the player leaves the wardrobe.</summary>
+    /// <summary>Raised when the player leaves the wardrobe.</summary>
     public event Action? OnCustomizationCompleted;
 
-    /// <summary>The creature that leads the usual party; none before there is one.</summary>
+    /// <summary>The creature that leads the player's party; null if there is none.</summary>
     public static UserItemData? pActiveWumble =>
         CommonInventoryData.pIsReady ? CommonInventoryData.pInstance.FindItemByUserInventoryID(PlayerPairData.pPairData?.GetIntValue(DataManager.ACTIVE_WUMBLE, -1) ?? -1) : null;
 
-    /// <summary>Opens the wardrobe for a creature; one without a record has none.</summary>
+    /// <summary>Opens the wardrobe for a creature. Does nothing if the creature has no record.</summary>
     public void InitCustomization(UserItemData selectedWumble)
     {
         ResetData();
-        if (TakeWumble(selectedWumble))
+        if (SelectWumble(selectedWumble))
         {
             OpenScreens(_UIWumbleCustomizationObject, _UICustomizationActionBarObject);
         }
     }
 
-    // The question whether to save calls these by their names.
+    // The buttons of the save dialog call these methods by name.
     public void SaveExit()
     {
         SaveCustomization();
@@ -68,7 +68,7 @@ public partial class CustomizationManager
         SwitchWumble();
     }
 
-    /// <summary>The player stays with the present creature.</summary>
+    /// <summary>Keeps the current creature when the player closes the save dialog.</summary>
     public void OnClose()
     {
         mSwitchTarget = null;
@@ -85,13 +85,13 @@ public partial class CustomizationManager
             return;
         }
         mIsChanged = false;
-        TakeWumble(wumble);
+        SelectWumble(wumble);
         mDisplay!.SetWumbleDisplay(wumble);
         mCategoryMenu!.LoadItems(_CustomizationCategories);
         mSwitchTarget = null;
     }
 
-    /// <summary>Puts a purchase on the creature that leads the party, without a screen.</summary>
+    /// <summary>Puts a purchased item on the creature that leads the party, without opening the wardrobe.</summary>
     public void EquipItemOnActiveWumble(ItemData customizationItem, int customizationCategoryID)
     {
         UserItemData? wumble = CommonInventoryData.pInstance.FindItemByUserInventoryID(PlayerPairData.pPairData?.GetIntValue(DataManager.ACTIVE_WUMBLE, -1) ?? -1);
@@ -100,11 +100,14 @@ public partial class CustomizationManager
             return;
         }
         List<ItemData> worn = GetEquippedItems(wumble)!.FindAll(item => !item.HasCategory(customizationCategoryID));
-        Dress(wumble, record, [.. worn.Select(static item => item.ItemID), customizationItem.ItemID]);
+        SaveClothes(wumble, record, [.. worn.Select(static item => item.ItemID), customizationItem.ItemID]);
     }
 
-    /// <summary>Other players see the clothes, too: they are noted in both places, and first in the list, by which the entry is mended.</summary>
-    private static void Dress(UserItemData wumble, WumbleData record, int[] items)
+    /// <summary>
+    /// Saves the clothes in the list of creatures, which other players see, and in the inventory entry. The list comes first, because
+    /// the entry is repaired from it.
+    /// </summary>
+    private static void SaveClothes(UserItemData wumble, WumbleData record, int[] items)
     {
         PlayerWumbles wumbles = PlayerWumbles.GetPlayerWumbles();
         wumbles.UpdateWumbleEquippedItems(wumble.UserInventoryID, items);
@@ -113,7 +116,7 @@ public partial class CustomizationManager
         ItemManager.UpdateItemPairData(wumble, DataManager.WUMBLE_DATA, record.ToJson(), syncWithServer: true);
     }
 
-    private bool TakeWumble(UserItemData wumble)
+    private bool SelectWumble(UserItemData wumble)
     {
         mSelectedWumble = wumble;
         mSelectedWumbleItem = wumble.Item;
@@ -146,8 +149,11 @@ public partial class CustomizationManager
         });
     }
 
-    /// <summary>Without the stores the player still has the own things. What the stores have joins them as soon as they answer.</summary>
-    private void FetchStoreItems(UIWumbleCustomization screen, Action show) => ItemStoreDataLoader.Load(
+    /// <summary>
+    /// Loads the store items. If that fails, the player's own items are shown at once, and the store items are added when a later try
+    /// succeeds.
+    /// </summary>
+    private void FetchStoreItems(UIWumbleCustomization screen, Action onLoaded) => ItemStoreDataLoader.Load(
         _CustomizationStoreIds,
         (stores, _) =>
         {
@@ -156,27 +162,28 @@ public partial class CustomizationManager
                 return;
             }
             mStoreItems = stores is null ? null : [.. stores.SelectMany(ListItems)];
-            // Who has left has no screen, and the one that is gone equals it.
+            // After the player has left, mScreen is null, and a destroyed screen also equals null, so comparing the two is not
+            // enough.
             if (screen != null && mScreen == screen)
             {
-                show();
+                onLoaded();
                 if (stores is null)
                 {
-                    screen.StartRoutine(FetchAgain(screen));
+                    screen.StartRoutine(RetryStoreItems(screen));
                 }
             }
         },
         null,
         _TimeToForceStoreLoad);
 
-    private IEnumerator FetchAgain(UIWumbleCustomization screen)
+    private IEnumerator RetryStoreItems(UIWumbleCustomization screen)
     {
-        yield return Wait.UnscaledSeconds(SECONDS_BETWEEN_TRIES);
+        yield return Wait.UnscaledSeconds(SECONDS_BETWEEN_RETRIES);
         FetchStoreItems(screen, () =>
         {
             if (mStoreItems is not null && mCurrentCategory is { } category)
             {
-                ResetMenuChoice();
+                ClearCurrentCategory();
                 OnCustomizationCategorySelected(category);
             }
         });
@@ -214,16 +221,16 @@ public partial class CustomizationManager
         }
     }
 
-    private void AskToSave(string save, string goOn) =>
-        GameUtilities.DisplayGenericDB(DIALOG, _SavePropmtMessage.GetLocalizedString(), "", Owner, null, save, goOn, nameof(OnClose));
+    private void AskToSave(string saveMethod, string discardMethod) =>
+        GameUtilities.DisplayGenericDB(DIALOG, _SavePropmtMessage.GetLocalizedString(), "", Owner, null, saveMethod, discardMethod, nameof(OnClose));
 
     private void SaveCustomization()
     {
         CountForMissions();
-        Dress(mSelectedWumble!, mWumbleData!, [.. mEquippedItems.Select(static item => item.ItemID)]);
+        SaveClothes(mSelectedWumble!, mWumbleData!, [.. mEquippedItems.Select(static item => item.ItemID)]);
     }
 
-    /// <summary>There is a mission for those who dress their creature.</summary>
+    /// <summary>Counts the change of clothes for the mission about it.</summary>
     partial void CountForMissions();
 
     private void ResetCustomization()

@@ -4,24 +4,24 @@ using Veltrix.Ui;
 namespace Brindlemoor.Creatures;
 
 /// <summary>
-/// Leads through the making of a creature and through its wardrobe. Both have the same screen, so what is seen and worn there
-/// is here; each of the two has files of its own.
+/// Runs the creation of a creature and the wardrobe. Both use the same screen, so this file holds what they share; each has further
+/// files of its own.
 /// </summary>
 public partial class CustomizationManager : Singleton<CustomizationManager>
 {
-    /// <summary>The categories of the wardrobe, and of every creature after the first.</summary>
+    /// <summary>Categories in the wardrobe, and for every new creature after the first.</summary>
     public CustomizationCategory[] _CustomizationCategories = [];
 
-    /// <summary>The categories for the first creature; without any it is not dressed at once.</summary>
+    /// <summary>Categories for the first creature. If this is empty, creatures are created without choosing clothes.</summary>
     public CustomizationCategory[] _CreationCategories = [];
 
-    /// <summary>What a creature can't do without: it begins with the first that the player owns.</summary>
+    /// <summary>Categories of which a creature always wears an item; a new one gets the first item that the player owns.</summary>
     public List<int> _DefaultCategories = [.. mUsualCategories];
 
     private const string DIALOG = "PfUIGenericDB";
     private const string NO_ITEMS = "NoitemsText";
 
-    /// <summary>The screen in use; none while the player is elsewhere.</summary>
+    /// <summary>The open screen; null while the player is elsewhere.</summary>
     private UIWumbleCustomization? mScreen;
 
     private UIWumbleDisplay? mDisplay;
@@ -30,22 +30,22 @@ public partial class CustomizationManager : Singleton<CustomizationManager>
     private bool mIsCreation;
     private bool mIsFirstCreation;
 
-    /// <summary>The gear turns for this screen.</summary>
+    /// <summary>Whether this screen shows the loading gear.</summary>
     private bool mIsWaiting;
 
-    /// <summary>The creature's entry in the inventory; none before it is made.</summary>
+    /// <summary>Inventory entry of the creature that is dressed; null while a new one is created.</summary>
     private UserItemData? mSelectedWumble;
 
-    /// <summary>The species.</summary>
+    /// <summary>Item of the creature's species.</summary>
     private ItemData? mSelectedWumbleItem;
 
-    /// <summary>The record of the creature that is made or dressed.</summary>
+    /// <summary>Record of the creature that is created or dressed.</summary>
     private WumbleData? mWumbleData;
 
-    /// <summary>What the creature wears on the screen: at most one item of each category.</summary>
+    /// <summary>Items that the creature wears on the screen, at most one of each category.</summary>
     private List<ItemData> mEquippedItems = [];
 
-    /// <summary>Forgets the visit. What the stores have is kept for the next one.</summary>
+    /// <summary>Clears the data of this visit. The store items are kept for the next one.</summary>
     public void ResetData()
     {
         ResetCreation();
@@ -60,7 +60,7 @@ public partial class CustomizationManager : Singleton<CustomizationManager>
         mEquippedItems = [];
     }
 
-    /// <summary>The player has gone elsewhere: what was asked for comes too late.</summary>
+    /// <summary>Closes the screen because the player has gone elsewhere. Responses that arrive later are ignored.</summary>
     public void Leave()
     {
         if (mIsWaiting)
@@ -138,7 +138,7 @@ public partial class CustomizationManager : Singleton<CustomizationManager>
             mCreationBar = creationBar;
             bar.pEventReceiver.OnClick += (widget, _) => OnCreationBarClick(creationBar, widget);
             creationBar.Init(mIsFirstCreation);
-            ShowWayOn();
+            UpdateNavigation();
         }
         else
         {
@@ -152,12 +152,12 @@ public partial class CustomizationManager : Singleton<CustomizationManager>
         }
     }
 
-    /// <summary>Puts an item on, in place of what the creature wears of this category.</summary>
+    /// <summary>Puts an item on in place of what the creature wears in this category.</summary>
     private void EquipItem(ItemData item, int categoryId)
     {
         List<ItemData> replaced = mEquippedItems.FindAll(worn => worn.HasCategory(categoryId));
         mEquippedItems.RemoveAll(replaced.Contains);
-        replaced.ForEach(TakeOffDisplay);
+        replaced.ForEach(RemoveFromDisplay);
         mEquippedItems.Add(item);
         if (mDisplay != null && mSelectedWumbleItem is { } species)
         {
@@ -165,7 +165,7 @@ public partial class CustomizationManager : Singleton<CustomizationManager>
         }
     }
 
-    private void TakeOffDisplay(ItemData item)
+    private void RemoveFromDisplay(ItemData item)
     {
         if (mDisplay != null && mSelectedWumbleItem is { } species)
         {
@@ -182,7 +182,7 @@ public partial class CustomizationManager : Singleton<CustomizationManager>
     private void ShowDialog(LocaleString text) => GameUtilities.DisplayGenericDB(DIALOG, text.GetLocalizedString(), "", Owner, "OnOk");
 }
 
-/// <summary>An entry of the wardrobe's upper list.</summary>
+/// <summary>An entry in the wardrobe's list of categories.</summary>
 public class CustomizationCategory
 {
     public const string ALL = "All";
@@ -190,7 +190,7 @@ public class CustomizationCategory
 
     public string _Name = "";
 
-    /// <summary>The items' category; 0 for <see cref="ALL"/> and <see cref="FAVORITES"/>.</summary>
+    /// <summary>Id of the item category; 0 for <see cref="ALL"/> and <see cref="FAVORITES"/>.</summary>
     public int _Id;
 
     public Sprite? _Icon;

@@ -4,28 +4,30 @@ using Brindlemoor.Items;
 namespace Brindlemoor.Creatures;
 
 /// <summary>
-/// An egg becomes a creature: one call hands in the one and brings the other, so the player always has exactly one of the two.
-/// Without an answer the same call goes out again, also after the game was closed; meanwhile the device keeps the creature's record.
+/// Turns an egg into a creature. One request removes the egg and adds the creature, so the player always has exactly one of the two.
+/// If there is no response, the same request is sent again, even after the game was closed; until then the device keeps the
+/// creature's record.
 /// </summary>
 public static class Hatching
 {
-    private const string CALL = "hatching";
+    private const string CALL_NAME = "hatching";
 
-    /// <summary>Tells the hatchings apart: nobody ever gives a creature away.</summary>
-    private static string pOccasion => (CommonInventoryData.pInstance.GetItems(ItemCategory.WUMBLE_LEADER)?.Length ?? 0).ToString(CultureInfo.InvariantCulture);
+    /// <summary>Identifies a hatching by the number of creatures that the player owns, which never decreases.</summary>
+    private static string pHatchingID => (CommonInventoryData.pInstance.GetItems(ItemCategory.WUMBLE_LEADER)?.Length ?? 0).ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>The creature whose hatching has begun and was not answered yet.</summary>
-    public static WumbleData? FindOpen() => OccasionCall.Find(CALL)?.pOccasion == pOccasion ? KeptWumble.Read() : null;
+    /// <summary>Returns the creature whose hatching has begun but has no response yet, or null.</summary>
+    public static WumbleData? FindPending() => OneTimeCall.Find(CALL_NAME)?.pOccasion == pHatchingID ? PendingWumble.Read() : null;
 
     /// <summary>
-    /// Hands in an egg, or asks again about the hatching that is open. The callback gets the creature's entry; none while there is
-    /// no answer, and then <see cref="FindOpen"/> has it, or when the services refuse, and then the egg is still there.
+    /// Hands in an egg, or repeats the request of an unfinished hatching. The callback gets the creature's inventory entry, or null:
+    /// if the server did not respond, <see cref="FindPending"/> then returns the creature; if it refused, the player still has the
+    /// egg.
     /// </summary>
     public static void Begin(UserItemData egg, WumbleData wumble, Action<UserItemData?> then)
     {
-        KeptWumble.Write(wumble);
+        PendingWumble.Write(wumble);
         string? user = UserInfo.pInstance?.UserID;
-        OccasionCall call = OccasionCall.For(CALL, pOccasion, () => CommonInventoryService.NewChange(
+        var call = OneTimeCall.GetOrCreate(CALL_NAME, pHatchingID, () => CommonInventoryService.NewChangeRequest(
             [
                 new CommonInventoryRequest { ItemID = egg.Item.ItemID, CommonInventoryID = egg.UserInventoryID, Quantity = -1 },
                 new CommonInventoryRequest { ItemID = wumble._Id, Quantity = 1 },
@@ -39,37 +41,38 @@ public static class Hatching
                 {
                     return;
                 }
-                if (result is CommonInventoryResponse { Success: true } answer)
+                if (result is CommonInventoryResponse { Success: true } response)
                 {
-                    OccasionCall.Forget(CALL);
-                    TakeOver(egg, wumble, answer, then);
+                    OneTimeCall.Remove(CALL_NAME);
+                    ReplaceEgg(egg, wumble, response, then);
                 }
-                else if (call.pIsRepeated && FindOpen() is null)
+                else if (call.pIsRepeated && FindPending() is null)
                 {
-                    // The session in which it went out first has ended since; it was not carried out, or there would be no egg.
+                    // The repeated request came from an earlier session and was never carried out, or the egg would be gone. So a
+                    // new request is sent.
                     Begin(egg, wumble, then);
                 }
                 else
                 {
-                    if (OccasionCall.Find(CALL) is null)
+                    if (OneTimeCall.Find(CALL_NAME) is null)
                     {
-                        KeptWumble.Remove();
+                        PendingWumble.Remove();
                     }
                     then(null);
                 }
             });
     }
 
-    private static void TakeOver(UserItemData egg, WumbleData wumble, CommonInventoryResponse answer, Action<UserItemData?> then)
+    private static void ReplaceEgg(UserItemData egg, WumbleData wumble, CommonInventoryResponse response, Action<UserItemData?> then)
     {
         CommonInventoryData inventory = CommonInventoryData.pInstance;
-        // Only what comes has a line in the answer.
-        (wumble._Id, int id) = answer.CommonInventoryIDs is [var creature, ..] ? (creature.ItemID, creature.CommonInventoryID) : (wumble._Id, 0);
-        if (inventory.FindItemByUserInventoryID(id) is { } known)
+        // The response lists only added items, not the removed egg.
+        (wumble._Id, int id) = response.CommonInventoryIDs is [var creature, ..] ? (creature.ItemID, creature.CommonInventoryID) : (wumble._Id, 0);
+        if (inventory.FindItemByUserInventoryID(id) is { } existing)
         {
-            // The inventory was read again meanwhile.
-            Name(known, wumble);
-            then(known);
+            // The inventory was reloaded in the meantime.
+            Name(existing, wumble);
+            then(existing);
             return;
         }
         inventory.RemoveItem(egg, 1);
@@ -80,10 +83,10 @@ public static class Hatching
         });
     }
 
-    /// <summary>Gives the creature its record. What doesn't reach the services now is sent again, at the latest in the next scene.</summary>
+    /// <summary>Gives the creature its record. If the server can't be reached now, the record is sent again, at the latest in the next scene.</summary>
     private static void Name(UserItemData creature, WumbleData wumble)
     {
-        KeptWumble.Assign(wumble, creature.UserInventoryID);
+        PendingWumble.Assign(wumble, creature.UserInventoryID);
         var attributes = new Dictionary<string, string> { [DataManager.DROP_TIME] = ServerTime.pCurrentTime.ToString(Utilities.pEnglish), [DataManager.WUMBLE_DATA] = wumble.ToJson() };
         ItemManager.UpdateItemPairData(
             creature,
@@ -93,7 +96,7 @@ public static class Hatching
             {
                 if (success)
                 {
-                    KeptWumble.Remove(creature.UserInventoryID);
+                    PendingWumble.Remove(creature.UserInventoryID);
                 }
             });
         if (PlayerPairData.pPairData is { } pairs && !pairs.KeyExists(DataManager.ACTIVE_WUMBLE))

@@ -4,11 +4,11 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
 
-/// <summary>Tells what a species is good at.</summary>
+/// <summary>Shows the stats and abilities of a species.</summary>
 public class LeaderWumbleDetails : UI
 {
-    /// <summary>How far the screen lies above the others while more is told.</summary>
-    private const int RAISED = 2;
+    /// <summary>Added to the canvas's sorting order while the sheet is expanded.</summary>
+    private const int EXPANDED_ORDER_OFFSET = 2;
 
     public UIWidget? _LeaderNameWidget;
     public UIWidget? _HealthWidget;
@@ -19,14 +19,14 @@ public class LeaderWumbleDetails : UI
     public SpecialAbilityDetails[] _SpecialAbilityDetails = [];
     public UIWidget? _ToggleCollaplseWidget;
 
-    /// <summary>Slides up to tell more.</summary>
+    /// <summary>Sheet that slides up to show more details.</summary>
     public ElementRect? _PullupMenu;
 
-    /// <summary>The seconds that this takes.</summary>
+    /// <summary>Duration of the slide in seconds.</summary>
     public float _PullUpDelay = 1f;
 
     private bool mIsExpanded;
-    private float mDisplacement;
+    private float mCollapsedY;
     private int mSortingOrder;
 
     public void Setup(ItemData itemData)
@@ -58,7 +58,7 @@ public class LeaderWumbleDetails : UI
     protected override void OnInitialize()
     {
         base.OnInitialize();
-        mDisplacement = _PullupMenu == null ? 0f : _PullupMenu.LocalPosition.Y;
+        mCollapsedY = _PullupMenu == null ? 0f : _PullupMenu.LocalPosition.Y;
         mSortingOrder = pCanvas.SortingOrder;
     }
 
@@ -81,18 +81,18 @@ public class LeaderWumbleDetails : UI
         }
     }
 
-    /// <summary>However quickly one taps, the sheet ends where it belongs.</summary>
+    /// <summary>Expands or collapses the sheet. A slide that is still running is stopped first.</summary>
     private void Toggle(ElementRect sheet)
     {
         mIsExpanded = !mIsExpanded;
-        Vector3 end = sheet.LocalPosition with { Y = mIsExpanded ? 0f : mDisplacement };
+        Vector3 end = sheet.LocalPosition with { Y = mIsExpanded ? 0f : mCollapsedY };
         Tween.Stop(sheet.Owner);
         pCanvas.SortingOrder = mSortingOrder;
-        Tween.MoveLocalFromHere(sheet.Owner, end, _PullUpDelay, onComplete: _ => pCanvas.SortingOrder = mSortingOrder + (mIsExpanded ? RAISED : 0));
+        Tween.MoveLocalFromHere(sheet.Owner, end, _PullUpDelay, onComplete: _ => pCanvas.SortingOrder = mSortingOrder + (mIsExpanded ? EXPANDED_ORDER_OFFSET : 0));
     }
 }
 
-/// <summary>A special in short and at length.</summary>
+/// <summary>The short and the detailed widget of a special ability.</summary>
 public class SpecialAbilityDetails
 {
     public WumbleAbilityWidget? _UiSpecialAbilityIcon;

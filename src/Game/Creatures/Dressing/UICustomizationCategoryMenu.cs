@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
 
-/// <summary>The kinds of clothes.</summary>
+/// <summary>Menu of the clothes' categories.</summary>
 public class UICustomizationCategoryMenu : UIMenu
 {
     public event Action<CustomizationCategory>? OnItemSelected;

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
 
-/// <summary>One item of the wardrobe at length.</summary>
+/// <summary>Dialog with the details of one wardrobe item.</summary>
 public class UICustomizationItemDB : UI
 {
     public UIButton? _BtnEquip;
@@ -16,10 +16,10 @@ public class UICustomizationItemDB : UI
     private CustomizationItem? mItem;
     private bool mIsFavorite;
 
-    /// <summary>Told when the player leaves: the item, and whether it is a favourite.</summary>
+    /// <summary>Raised when the player goes back, with the item and whether it is a favourite.</summary>
     public event Action<CustomizationItem, bool>? OnSetFavorite;
 
-    /// <summary>Told whether the item is to be put on or taken off.</summary>
+    /// <summary>Raised with the item and whether to put it on (true) or take it off (false).</summary>
     public event Action<CustomizationItem, bool>? OnSetEquip;
 
     public CustomizationItem? pCustomizationItem
@@ -68,12 +68,12 @@ public class UICustomizationItemDB : UI
         }
     }
 
-    private void Close(Action tell)
+    private void Close(Action notify)
     {
         Dismiss();
         if (mItem is not null)
         {
-            tell();
+            notify();
         }
     }
 }

@@ -2,25 +2,25 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
 
-/// <summary>The clothes themselves. A tap puts one on or takes it off, a long press tells more of it.</summary>
+/// <summary>Menu of the clothes in a category. A tap puts an item on or takes it off, a long press shows its details.</summary>
 public class UICustomizationMenu : UIMenu
 {
     private const string NO_ITEMS = "NoitemsText";
 
-    /// <summary>The seconds after which a press asks for details.</summary>
+    /// <summary>Seconds after which a press counts as a long press.</summary>
     public float _HoldDetectionTime = 1f;
 
     private CustomizationItem? mPressed;
-    private float mPressedAt;
+    private float mPressTime;
 
-    /// <summary>The press has asked for details already, so its end is no tap.</summary>
+    /// <summary>Whether the current press has already opened the details, so that its end doesn't count as a tap.</summary>
     private bool mWasHeld;
 
     public event Action<CustomizationItem>? OnItemSelected;
 
     public event Action<CustomizationItem>? OnItemHeld;
 
-    /// <param name="screen">Has the text that is shown when there is nothing.</param>
+    /// <param name="screen">Screen with the text that is shown if there are no items.</param>
     public void LoadMenu(List<CustomizationItem> items, UI screen)
     {
         mPressed = null;
@@ -48,7 +48,7 @@ public class UICustomizationMenu : UIMenu
     {
         base.OnPress(widget, isPressed, eventData);
         mPressed = isPressed ? widget.pData as CustomizationItem : null;
-        mPressedAt = Runtime.Current.Time.UnscaledNow;
+        mPressTime = Runtime.Current.Time.UnscaledNow;
         mWasHeld &= !isPressed;
     }
 
@@ -71,7 +71,7 @@ public class UICustomizationMenu : UIMenu
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (mPressed is { } item && Runtime.Current.Time.UnscaledNow - mPressedAt > _HoldDetectionTime)
+        if (mPressed is { } item && Runtime.Current.Time.UnscaledNow - mPressTime > _HoldDetectionTime)
         {
             mPressed = null;
             mWasHeld = true;

@@ -2,12 +2,12 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
 
-/// <summary>The bar below a creature that is made: its name, and the way on.</summary>
+/// <summary>Bar below a creature that is being created, with its name and the buttons.</summary>
 public class UIWumbleCreationActionBar : UI
 {
     public UIButton _NextButton;
 
-    /// <summary>For players who have an account already.</summary>
+    /// <summary>For players who already have an account.</summary>
     public UIButton _RecoverAccountButton;
 
     public UIEditBox _NameEditBox;
@@ -18,7 +18,7 @@ public class UIWumbleCreationActionBar : UI
     {
         mCanRecover = isFirstTime && LoginManager.pLoginAsGuest;
         EnableBack(false);
-        ShowWayOn();
+        UpdateNextButton();
     }
 
     public void EnableBack(bool enable)
@@ -29,26 +29,26 @@ public class UIWumbleCreationActionBar : UI
         _RecoverAccountButton.pCanReceiveInput = canRecover;
     }
 
-    /// <summary>Without a name there is no way on, but only where it is asked for.</summary>
+    /// <summary>Shows or hides the name field. While it is shown, the player can only continue with a valid name.</summary>
     public void AskForName(bool isAsked)
     {
         _NameEditBox.Owner.IsActive = isAsked;
-        ShowWayOn();
+        UpdateNextButton();
     }
 
     protected override void OnEndEdit(UIEditBox editBox, string text)
     {
         base.OnEndEdit(editBox, text);
-        ShowWayOn();
+        UpdateNextButton();
     }
 
     protected override void OnValueChanged(UIEditBox editBox, string text)
     {
         base.OnValueChanged(editBox, text);
-        ShowWayOn();
+        UpdateNextButton();
     }
 
-    private void ShowWayOn()
+    private void UpdateNextButton()
     {
         bool isNamed = !_NameEditBox.Owner.IsActive || (_NameEditBox.pText.Length > 0 && _NameEditBox.IsValidText);
         _NextButton.pState = isNamed ? WidgetState.INTERACTIVE : WidgetState.DISABLED;

@@ -2,20 +2,20 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
 
-/// <summary>The screen in which a creature is made or dressed.</summary>
+/// <summary>Screen in which a creature is created or dressed.</summary>
 public class UIWumbleCustomization : UI
 {
     public UI _WumbleDisplayContainer;
 
-    /// <summary>The player's creatures; only the wardrobe has it.</summary>
+    /// <summary>The player's creatures; only the wardrobe has this list.</summary>
     public UIDropDown? _UserWumblesDropDown;
 
-    /// <summary>The part with the clothes, and with "NoitemsText" where there are none.</summary>
+    /// <summary>Part of the screen with the clothes, and with the widget "NoitemsText" that is shown if there are none.</summary>
     public UI _UICustomization;
 
     public LeaderWumbleDetails? _LeaderWumbleDetails;
 
-    /// <summary>Told which creature the player wants to dress.</summary>
+    /// <summary>Raised with the creature that the player wants to dress.</summary>
     public event Action<UserItemData>? OnWumbleSwitched;
 
     public void PopulateUserWumblesDropDown(UserItemData[] userWumbles, UserItemData defaultUserWumble)
@@ -59,7 +59,7 @@ public class UIWumbleCustomization : UI
     }
 }
 
-/// <summary>A creature in the list of those that can be dressed.</summary>
+/// <summary>Entry for one creature in the list of those that can be dressed.</summary>
 public class UIUserWumbleSelect : UIWidget
 {
     public UIWidget _Icon;

@@ -4,27 +4,27 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
 
-/// <summary>The species that can hatch from an egg.</summary>
+/// <summary>Menu of the species that can hatch from an egg.</summary>
 public class UIWumbleSelectionMenu : UIMenu
 {
     private readonly List<ItemData> mSpecies = [];
-    private int mAwaited;
+    private int mPendingLoads;
     private bool mHasFailed;
 
     public event Action<ItemData>? OnItemSelected;
 
-    /// <summary>Told all species once they have arrived.</summary>
+    /// <summary>Raised with the species once loading has ended.</summary>
     public event Action<List<ItemData>>? OnItemsLoaded;
 
     public void LoadItems(int[] wumbleItemIds)
     {
         mSpecies.Clear();
-        mAwaited = wumbleItemIds.Length;
+        mPendingLoads = wumbleItemIds.Length;
         mHasFailed = false;
         UICursorManager.ShowExclusiveLoadingGear(true);
         foreach (int id in wumbleItemIds)
         {
-            ItemData.Load(id, (_, item, _) => OnItemArrived(item, wumbleItemIds));
+            ItemData.Load(id, (_, item, _) => OnItemLoaded(item, wumbleItemIds));
         }
     }
 
@@ -37,7 +37,7 @@ public class UIWumbleSelectionMenu : UIMenu
         }
     }
 
-    private void OnItemArrived(ItemData? item, int[] ids)
+    private void OnItemLoaded(ItemData? item, int[] ids)
     {
         if (this == null)
         {
@@ -55,16 +55,16 @@ public class UIWumbleSelectionMenu : UIMenu
         {
             VlxDebug.LogError("Creation token contains ids that are not wumble leaders");
         }
-        if (--mAwaited > 0)
+        if (--mPendingLoads > 0)
         {
             return;
         }
         UICursorManager.ShowExclusiveLoadingGear(false);
-        // Species that the player has are known at once; they have the same places all the same.
+        // Cached species arrive first; sorting restores the order that the egg gives.
         mSpecies.Sort((one, other) => Array.IndexOf(ids, one.ItemID) - Array.IndexOf(ids, other.ItemID));
         if (mHasFailed)
         {
-            // Nobody should have to take what happened to arrive.
+            // The player shouldn't have to choose from an incomplete list.
             RetryDialog.Ask(() => LoadItems(ids), Show);
         }
         else

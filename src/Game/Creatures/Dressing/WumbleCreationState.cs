@@ -4,28 +4,28 @@ using Brindlemoor.Items;
 namespace Brindlemoor.GameFlow;
 
 /// <summary>
-/// The player's egg hatches. The parameters: whether it is the first, the place from which the player comes, and for the store
-/// its name and its category.
+/// Hub state in which the player's egg hatches. Parameters: whether it is the first creature, the previous state, and for the store
+/// its name and category.
 /// </summary>
 public class WumbleCreationState : BaseStateLogic
 {
-    /// <summary>Asks guests to register after their first creature.</summary>
+    /// <summary>Popup that asks guests to register after their first creature.</summary>
     public SceneObject? _LoginPopup;
 
     private HubState mPrevState;
     private bool mIsFirst;
-    private object?[] mStorePlace = [];
+    private object?[] mStoreParameters = [];
 
     private static CustomizationManager? pManager => CustomizationManager.pInstance;
 
     public override void Initialize(List<object?> stateParams)
     {
         base.Initialize(stateParams);
-        if (stateParams is not [bool isFirst, HubState previous, .. var storePlace] || pManager == null)
+        if (stateParams is not [bool isFirst, HubState previous, .. var storeParameters] || pManager == null)
         {
             return;
         }
-        (mIsFirst, mPrevState, mStorePlace) = (isFirst, previous, previous == HubState.STORE ? [.. storePlace] : []);
+        (mIsFirst, mPrevState, mStoreParameters) = (isFirst, previous, previous == HubState.STORE ? [.. storeParameters] : []);
         if (CommonInventoryData.pInstance.GetItems(ItemCategory.CREATION_TOKEN) is not [var egg, ..])
         {
             GoBack();
@@ -44,7 +44,7 @@ public class WumbleCreationState : BaseStateLogic
             pManager.OnCreationCompleted -= OnCreationCompleted;
             pManager.Leave();
         }
-        DropActionBar();
+        RemoveActionBar();
     }
 
     private void OnCreationCompleted(UserItemData wumble)
@@ -58,14 +58,14 @@ public class WumbleCreationState : BaseStateLogic
             CharacterInventoryManager.pInstance.UpdateCharacterCodex(character);
         }
         GamePairData.Save();
-        bool isInvited = mIsFirst && LoginManager.pLoginAsGuest && _LoginPopup != null && LoginManager.pInstance != null;
+        bool isLoginOffered = mIsFirst && LoginManager.pLoginAsGuest && _LoginPopup != null && LoginManager.pInstance != null;
         GoBack();
-        if (isInvited)
+        if (isLoginOffered)
         {
             LoginManager.pInstance!._EnableSilentLogin = false;
             Instantiate(_LoginPopup!);
         }
     }
 
-    private void GoBack() => pStateManager.SetState(mPrevState, mStorePlace);
+    private void GoBack() => pStateManager.SetState(mPrevState, mStoreParameters);
 }

@@ -2,7 +2,10 @@ using Brindlemoor.Creatures;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>The wardrobe. The parameters: the creature's entry, none for the one that leads, and the place from which the player comes.</summary>
+/// <summary>
+/// Hub state with the wardrobe. Parameters: the creature's inventory entry, or null for the one that leads the party, and the
+/// previous state.
+/// </summary>
 public class WumbleCustomizationState : BaseStateLogic
 {
     private HubState mPrevState;
@@ -17,11 +20,11 @@ public class WumbleCustomizationState : BaseStateLogic
             return;
         }
         mPrevState = previous;
-        int active = PlayerPairData.pPairData?.GetIntValue(DataManager.ACTIVE_WUMBLE, -1) ?? -1;
-        UserItemData? wumble = entry as UserItemData ?? CommonInventoryData.pInstance.FindItemByUserInventoryID(active);
+        int activeId = PlayerPairData.pPairData?.GetIntValue(DataManager.ACTIVE_WUMBLE, -1) ?? -1;
+        UserItemData? wumble = entry as UserItemData ?? CommonInventoryData.pInstance.FindItemByUserInventoryID(activeId);
         if (WumbleData.Of(wumble) is null)
         {
-            // There is nobody to dress.
+            // There is no creature to dress.
             OnCustomizationCompleted();
             return;
         }
@@ -38,7 +41,7 @@ public class WumbleCustomizationState : BaseStateLogic
             pManager.OnCustomizationCompleted -= OnCustomizationCompleted;
             pManager.Leave();
         }
-        DropActionBar();
+        RemoveActionBar();
     }
 
     private void OnCustomizationCompleted() => pStateManager.SetState(mPrevState);

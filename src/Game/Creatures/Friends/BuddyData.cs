@@ -1,11 +1,11 @@
 namespace Brindlemoor;
 
-/// <summary>What the friends' screen knows of a friend for as long as it is open.</summary>
+/// <summary>Data about a friend that the friends screen keeps while it is open.</summary>
 public class BuddyData
 {
-    /// <summary>What the friend shares; none before it has arrived.</summary>
+    /// <summary>The friend's shared data; null until it is loaded.</summary>
     public PairData? pPairData { get; set; }
 
-    /// <summary>The species of the creature that leads the friend's party.</summary>
+    /// <summary>Species of the creature that leads the friend's party; null until it is loaded.</summary>
     public ItemData? pActiveWumble { get; set; }
 }

@@ -1,11 +1,12 @@
 namespace Brindlemoor.Creatures;
 
-// New friends, as far as both have room for one more. The services see to it as well: here the player only learns it sooner.
+// Adding friends, if both players have room for another one. The server checks this too; the check here only tells the player
+// sooner.
 public partial class BuddyManagerBrm
 {
     private bool pIsListFull => GetCurrentFriendsCount() >= GetCapLimit();
 
-    /// <summary>Asks another player, whose code the player knows. Where there are friends enough, the callback hears so at once.</summary>
+    /// <summary>Sends a friend request to the player with this friend code. If the friends list is full, the callback is called at once.</summary>
     public void ValidateAndAddFriendByCode(string code, BuddyListEventHandler? callback)
     {
         if (pIsListFull)
@@ -30,7 +31,10 @@ public partial class BuddyManagerBrm
         }
     }
 
-    /// <summary>Accepts a request, if both have room for another friend. The callback gets true, or a <see cref="BuddyActionResult"/> that tells whose list is full.</summary>
+    /// <summary>
+    /// Accepts a friend request if both players have room for another friend. The callback gets true, or a <see
+    /// cref="BuddyActionResult"/> that says whose list is full.
+    /// </summary>
     public void ValidateAndApproveFriend(string userID, UserRankData? userRankData, BuddyListEventHandler? callback, bool addFromFriendCode)
     {
         if (pIsListFull)
@@ -39,11 +43,11 @@ public partial class BuddyManagerBrm
             return;
         }
         var approval = new ValidateApproveBuddyData { pUserID = userID, pUserRankData = userRankData, pAddFromFriendCode = addFromFriendCode, pCallback = callback };
-        BuddyService.GetBuddyListByUser(userID, OnFriendsOfOther, approval);
+        BuddyService.GetBuddyListByUser(userID, OnOtherPlayerFriendsLoaded, approval);
     }
 
-    /// <summary>Where the other list can't be read, the services decide alone.</summary>
-    private void OnFriendsOfOther(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    /// <summary>Approves the request if the other player's list has room. If that list can't be loaded, the server alone decides.</summary>
+    private void OnOtherPlayerFriendsLoaded(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
         if (!inEvent.IsFinal() || mInstance != this)
         {
@@ -66,7 +70,7 @@ public partial class BuddyManagerBrm
     }
 }
 
-/// <summary>A request that the player wants to accept.</summary>
+/// <summary>A friend request that the player wants to accept.</summary>
 public class ValidateApproveBuddyData
 {
     public required string pUserID { get; init; }

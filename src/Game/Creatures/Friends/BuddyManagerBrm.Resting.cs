@@ -4,25 +4,25 @@ using System.Text.Json;
 
 namespace Brindlemoor.Creatures;
 
-/// <summary>A friend's character that rests until a time.</summary>
+/// <summary>A friend whose character is resting, and the time at which the rest ends.</summary>
 public record BuddyCooldownData(string _BuddyUserId, DateTime _CoolDownTime);
 
-// Friends' characters that have fought beside the player rest. The player's shared data has a pair for each of them.
+// Friends' characters rest after they have fought beside the player. The player's shared data has a pair for each of them.
 public partial class BuddyManagerBrm
 {
-    private static readonly JsonSerializerOptions OlderFormat = new() { IncludeFields = true };
+    private static readonly JsonSerializerOptions OldFormat = new() { IncludeFields = true };
 
-    /// <summary>None until friends and shared data are there.</summary>
+    /// <summary>Null until friends and shared data are loaded.</summary>
     private List<BuddyCooldownData>? mBuddyCooldownDatas;
 
     private static int pSharedGroup => PairDataConfig.pInstance.GetID(PlayerPairData.Key) ?? 0;
 
     public BuddyCooldownData? GetBuddyCooldownForUserId(string userId) => mBuddyCooldownDatas?.Find(entry => entry._BuddyUserId == userId
-        && !ServerTime.IsBeyond(GameData.pInstance!._FriendAllyCharacterCoolDownInSeconds, entry._CoolDownTime));
+        && !ServerTime.EndsTooLate(GameData.pInstance!._FriendAllyCharacterCoolDownInSeconds, entry._CoolDownTime));
 
     public void RemoveBuddyCooldownData(BuddyCooldownData data) => mBuddyCooldownDatas?.Remove(data);
 
-    /// <summary>Lets a friend's character rest, and keeps all that rest with the player's shared data.</summary>
+    /// <summary>Marks a friend's character as resting, and writes all resting ones to the player's shared data.</summary>
     public void AddBuddyCooldownData(BuddyCooldownData? data, bool inSave)
     {
         if (mBuddyCooldownDatas is null)
@@ -41,21 +41,21 @@ public partial class BuddyManagerBrm
         }
     }
 
-    /// <summary>Reads who still rests; what is over is deleted.</summary>
+    /// <summary>Loads which characters are still resting, and deletes expired entries.</summary>
     private void LoadBuddyCooldownData()
     {
         if (!BuddyList.pIsReady || PlayerPairData.pPairData is not { } shared)
         {
             return;
         }
-        string older = shared.GetStringValue(DataManager.PLAYERLASTPLAYED, "");
-        if (older.Length > 0)
+        string oldText = shared.GetStringValue(DataManager.PLAYERLASTPLAYED, "");
+        if (oldText.Length > 0)
         {
-            LoadOlderForm(shared, older);
+            LoadOldFormat(shared, oldText);
             return;
         }
         mBuddyCooldownDatas = [];
-        var over = new List<string>();
+        var expired = new List<string>();
         foreach (Buddy friend in BuddyList.pList.Where(static buddy => buddy.pIsFriend))
         {
             if (Parse(shared.GetStringValue(friend.UserID, "")) is not { } end)
@@ -64,24 +64,24 @@ public partial class BuddyManagerBrm
             }
             if (end < ServerTime.pCurrentTime)
             {
-                over.Add(friend.UserID);
+                expired.Add(friend.UserID);
             }
             else
             {
                 mBuddyCooldownDatas.Add(new BuddyCooldownData(friend.UserID, end));
             }
         }
-        if (over.Count > 0 && UserInfo.pInstance?.UserID is { } user)
+        if (expired.Count > 0 && UserInfo.pInstance?.UserID is { } user)
         {
-            over.ForEach(key => shared.RemoveByKey(key));
-            UserService.DeleteKeyValuePairByKeys(user, pSharedGroup, [.. over], null, null);
+            expired.ForEach(key => shared.RemoveByKey(key));
+            UserService.DeleteKeyValuePairByKeys(user, pSharedGroup, [.. expired], null, null);
         }
     }
 
-    /// <summary>Once all that rest were kept in one text.</summary>
-    private void LoadOlderForm(PairData shared, string text)
+    /// <summary>Converts the old format, in which a single text held all resting characters.</summary>
+    private void LoadOldFormat(PairData shared, string text)
     {
-        List<OlderCooldown?> entries = SavedRecord.Parse<List<OlderCooldown?>>(text, DataManager.PLAYERLASTPLAYED, OlderFormat) ?? [];
+        List<OldCooldown?> entries = SavedRecord.Parse<List<OldCooldown?>>(text, DataManager.PLAYERLASTPLAYED, OldFormat) ?? [];
         mBuddyCooldownDatas = [.. from entry in entries
             let end = Parse(entry?._CoolDownTime ?? "")
             where end >= ServerTime.pCurrentTime && entry!._BuddyUserId is { Length: > 0 }
@@ -94,7 +94,7 @@ public partial class BuddyManagerBrm
     private static DateTime? Parse(string text) =>
         DateTime.TryParse(text, Utilities.pEnglish, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out DateTime time) ? time : null;
 
-    private sealed class OlderCooldown
+    private sealed class OldCooldown
     {
         public string _BuddyUserId = "";
         public string _CoolDownTime = "";

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>The player's friends.</summary>
+/// <summary>Hub state with the player's friends.</summary>
 public class FriendsState : TabbedState
 {
     public string _UIFriendsPath = "";

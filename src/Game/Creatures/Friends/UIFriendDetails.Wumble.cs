@@ -2,12 +2,13 @@ using System.Globalization;
 
 namespace Brindlemoor.Creatures;
 
-// The friend's creature. Answers are kept for the next time the friend comes into view; by then the row may show somebody else.
+// The friend's creature. Loaded data is kept for the next time the friend is shown, because the row may show another friend by the
+// time it arrives.
 public partial class UIFriendDetails
 {
-    private const float SECONDS_BETWEEN_TRIES = 10f;
+    private const float SECONDS_BETWEEN_RETRIES = 10f;
 
-    /// <summary>The record of the creature that is shown.</summary>
+    /// <summary>Record of the creature that leads the friend's party; null until it is loaded.</summary>
     public WumbleData? pActiveWumble => pActiveWumbleId < 0 ? null : pPlayerWumbles?.FindPlayerWumble(pActiveWumbleId);
 
     private void LoadWumble(Buddy buddy)
@@ -16,9 +17,9 @@ public partial class UIFriendDetails
         pActiveWumbleId = -1;
         _PlayerWumble.pVisible = false;
         _WumbleLevel.pVisible = false;
-        if (UIFriends.pBuddyDatas.GetValueOrDefault(buddy.UserID) is { pPairData: not null } known)
+        if (UIFriends.pBuddyDatas.GetValueOrDefault(buddy.UserID) is { pPairData: not null } loaded)
         {
-            ShowWumble(buddy, known);
+            ShowWumble(buddy, loaded);
             return;
         }
         var data = new BuddyData();
@@ -32,7 +33,7 @@ public partial class UIFriendDetails
             }
             if (shared is null)
             {
-                AskAgain();
+                RetryLater();
             }
             else
             {
@@ -64,7 +65,7 @@ public partial class UIFriendDetails
             }
             if (item is null)
             {
-                AskAgain();
+                RetryLater();
             }
             else
             {
@@ -73,11 +74,11 @@ public partial class UIFriendDetails
         });
     }
 
-    /// <summary>What was lost comes when the services answer again.</summary>
-    private void AskAgain()
+    /// <summary>Tries again later, after a request has failed.</summary>
+    private void RetryLater()
     {
         CancelCalls(nameof(SetDetails));
-        CallLater(nameof(SetDetails), SECONDS_BETWEEN_TRIES);
+        CallLater(nameof(SetDetails), SECONDS_BETWEEN_RETRIES);
     }
 
     private void Fill(ItemData species, WumbleData wumble)

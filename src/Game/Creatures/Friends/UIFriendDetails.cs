@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
 
-/// <summary>A friend, or somebody who may become one; the widget's data is the <see cref="Buddy"/>.</summary>
+/// <summary>Row for a friend or a friend request; the widget's data is the <see cref="Buddy"/>.</summary>
 public partial class UIFriendDetails : UIWidget
 {
     public UIPlayerWumble _PlayerWumble;
@@ -15,23 +15,23 @@ public partial class UIFriendDetails : UIWidget
     public UIWidget _PlayerName;
     public UIWidget _PlayerLevel;
 
-    /// <summary>Tells why the friend can't be approved.</summary>
+    /// <summary>Shows why the request can't be accepted.</summary>
     public UIWidget? _AniFriendFullRAdd;
 
     private const float NOTICE_SECONDS = 4f;
 
     private UserRankData? mPlayerLevel;
 
-    /// <summary>Whom the row shows; rows are used for one friend after another.</summary>
+    /// <summary>The friend shown now; rows are reused for other friends.</summary>
     public Buddy? pBuddy => pData as Buddy;
 
-    /// <summary>The friend's creatures; none before they have arrived.</summary>
+    /// <summary>The friend's creatures; null until they are loaded.</summary>
     public PlayerWumbles? pPlayerWumbles { get; private set; }
 
-    /// <summary>The friend's creature that leads, by its inventory id.</summary>
+    /// <summary>Inventory id of the creature that leads the friend's party; -1 if unknown.</summary>
     public int pActiveWumbleId { get; private set; } = -1;
 
-    /// <summary>The friend's rank, which is the level that others see.</summary>
+    /// <summary>The friend's rank, which is shown as the player's level.</summary>
     public UserRankData? pPlayerLevel
     {
         get => mPlayerLevel;
@@ -50,21 +50,21 @@ public partial class UIFriendDetails : UIWidget
             return;
         }
         _PlayerName.pText = buddy.DisplayName;
-        bool isAsking = buddy.Status == BuddyStatus.PendingApprovalFromSelf;
-        SetVisible(_BtnAdd, isAsking);
-        SetVisible(_BtnReject, isAsking);
-        SetVisible(_FriendsRequestLabel, isAsking);
-        SetVisible(_BtnRemove, !isAsking);
+        bool isRequest = buddy.Status == BuddyStatus.PendingApprovalFromSelf;
+        SetVisible(_BtnAdd, isRequest);
+        SetVisible(_BtnReject, isRequest);
+        SetVisible(_FriendsRequestLabel, isRequest);
+        SetVisible(_BtnRemove, !isRequest);
         SetVisible(_WaitingForReplyLabel, buddy.Status == BuddyStatus.PendingApprovalFromOther);
         if (pPlayerLevel?.UserID.ToString() != buddy.UserID)
         {
             pPlayerLevel = null;
-            UserRankData.GetUserRankByUserID(buddy.UserID, OnRank, buddy);
+            UserRankData.GetUserRankByUserID(buddy.UserID, OnRankLoaded, buddy);
         }
         LoadWumble(buddy);
     }
 
-    /// <summary>Tells something about this friend for a moment.</summary>
+    /// <summary>Shows a message about this friend for <see cref="NOTICE_SECONDS"/> seconds.</summary>
     public void ShowNotificationBubble(string text)
     {
         if (_AniFriendFullRAdd != null)
@@ -76,7 +76,7 @@ public partial class UIFriendDetails : UIWidget
         }
     }
 
-    /// <summary>A name that was not known when the friend came into the list arrives later.</summary>
+    /// <summary>Fills in the name if it is loaded after the friend was added to the list.</summary>
     protected override void OnFrame()
     {
         base.OnFrame();
@@ -95,7 +95,7 @@ public partial class UIFriendDetails : UIWidget
         }
     }
 
-    private void OnRank(UserRankData[]? userRankData, object? inUserData)
+    private void OnRankLoaded(UserRankData[]? userRankData, object? inUserData)
     {
         if (this != null && IsShowing((Buddy)inUserData!))
         {

@@ -2,13 +2,13 @@ using System.Linq;
 
 namespace Brindlemoor.Creatures;
 
-// What the player does with friends, and what came of it.
+// The player's actions with friends, and their results.
 public partial class UIFriends
 {
-    /// <summary>With whom something is done.</summary>
+    /// <summary>The friend whom the current action concerns.</summary>
     private Buddy? mBuddy;
 
-    /// <summary>The dialog's message: the player is sure.</summary>
+    /// <summary>Called by the dialog when the player confirms.</summary>
     public void RemoveFriend()
     {
         if (mBuddy is { } buddy)
@@ -18,7 +18,7 @@ public partial class UIFriends
         }
     }
 
-    /// <summary>Hears how an action ended.</summary>
+    /// <summary>Handles the result of an action.</summary>
     public void BuddyListHandler(string inType, object? inResult)
     {
         if (this == null)
@@ -26,11 +26,11 @@ public partial class UIFriends
             return;
         }
         ShowGear(false);
-        if (IsGone(inResult))
+        if (IsNullOrDestroyed(inResult))
         {
             string action = inType == BuddyService.REMOVE_BUDDY ? "Remove friend" : inType;
             VlxDebug.LogError($"{action} failed. Friend Name: {mBuddy?.DisplayName}");
-            FriendAnswers.TellLost();
+            FriendErrorMessages.ShowRequestFailed();
             return;
         }
         switch (inType)
@@ -66,26 +66,26 @@ public partial class UIFriends
         switch (added.Result)
         {
             case BuddyActionResultType.Success:
-                TakeFriends();
+                UpdateFriends();
                 ShowLists();
                 if (added.Status == BuddyStatus.PendingApprovalFromOther)
                 {
-                    Tell(_FriendCodeAddedTxt, _FriendInvitedTitleTxt);
+                    ShowNotice(_FriendCodeAddedTxt, _FriendInvitedTitleTxt);
                 }
                 break;
             case BuddyActionResultType.AlreadyInList:
-                // The answer to an earlier question may have been lost.
+                // The response to an earlier request may have been lost, so the list is reloaded.
                 BuddyList.ReInit();
-                Tell(_AlreadyAddedFriendCodeTxt, GameData.pInstance!._AlreadyFriendTitleTxt);
+                ShowNotice(_AlreadyAddedFriendCodeTxt, GameData.pInstance!._AlreadyFriendTitleTxt);
                 break;
             case BuddyActionResultType.InvalidFriendCode:
-                Tell(_InvalidFriendCodeTxt, _InvalidFriendCodeTitleTxt);
+                ShowNotice(_InvalidFriendCodeTxt, _InvalidFriendCodeTitleTxt);
                 break;
             case BuddyActionResultType.CannotAddSelf:
-                Tell(_CannotAddSelfTxt, _CannotAddSelfTitleTxt);
+                ShowNotice(_CannotAddSelfTxt, _CannotAddSelfTitleTxt);
                 break;
             default:
-                FriendAnswers.TellFullList(added.Result);
+                FriendErrorMessages.ShowIfListFull(added.Result);
                 break;
         }
         ClearCode();
@@ -93,7 +93,7 @@ public partial class UIFriends
 
     private void OnRemoved()
     {
-        TakeFriends();
+        UpdateFriends();
         if (mBuddy?.Status == BuddyStatus.PendingApprovalFromOther)
         {
             ShowRequests();
@@ -117,10 +117,10 @@ public partial class UIFriends
         }
         else
         {
-            TakeFriends();
+            UpdateFriends();
             ShowFriends();
         }
     }
 
-    private static void Tell(LocaleString text, LocaleString title) => GameUtilities.ShowMessage(text.GetLocalizedString(), title.GetLocalizedString());
+    private static void ShowNotice(LocaleString text, LocaleString title) => GameUtilities.ShowMessage(text.GetLocalizedString(), title.GetLocalizedString());
 }

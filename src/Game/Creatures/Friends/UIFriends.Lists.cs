@@ -3,34 +3,34 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
 
-// Who stands in the two lists.
+// The contents of the two lists: friends with received requests, and sent requests.
 public partial class UIFriends
 {
-    /// <summary>Whom the lists show; none before the first answer.</summary>
+    /// <summary>The players in the lists; null until they are loaded.</summary>
     private Buddy[]? mBuddies;
 
     private UserRankData[] mUserRankDatas = [];
 
-    /// <summary>Shows the friends as they stand now.</summary>
+    /// <summary>Updates the lists if the friends have changed.</summary>
     public void UpdateFriendsList()
     {
         if (!IsFriendsListChanged())
         {
-            // The loss was told when the lists were shown; now something is done with a friend.
+            // A failed load was already reported when the lists were first shown; this update follows an action with a friend.
             StopWaiting(isLost: false);
             return;
         }
-        TakeFriends();
+        UpdateFriends();
         if (mBuddies is [])
         {
             ShowLists();
-            StopWaiting(BuddyList.pIsLost);
+            StopWaiting(BuddyList.pHasFailed);
             return;
         }
         UserRankData.GetUserRankByUserID(Array.ConvertAll(mBuddies!, static buddy => buddy.UserID), UserRankDataHandler, null);
     }
 
-    /// <summary>Whether others are friends now than those who are shown.</summary>
+    /// <summary>Whether the current friends differ from those shown.</summary>
     public bool IsFriendsListChanged()
     {
         Buddy[] friends = BuddyList.pList;
@@ -45,7 +45,7 @@ public partial class UIFriends
         {
             mUserRankDatas = userRankData ?? [];
             ShowLists();
-            StopWaiting(BuddyList.pIsLost);
+            StopWaiting(BuddyList.pHasFailed);
         }
     }
 
@@ -56,7 +56,7 @@ public partial class UIFriends
         row.SetDetails();
     }
 
-    private void TakeFriends()
+    private void UpdateFriends()
     {
         mBuddies = BuddyList.pList;
         BuddyManagerBrm rules = BuddyManagerBrm.pInstance!;
@@ -69,17 +69,17 @@ public partial class UIFriends
         ShowRequests();
     }
 
-    /// <summary>Those who ask stand above the friends.</summary>
+    /// <summary>Shows the friends, with received requests above them.</summary>
     private void ShowFriends() => Show(_UIFriendsMenu, _NoFriends, static buddy => buddy.Status is BuddyStatus.PendingApprovalFromSelf or BuddyStatus.Approved);
 
     private void ShowRequests() => Show(_UIPendingRequestsMenu, _NoRequests, static buddy => buddy.Status == BuddyStatus.PendingApprovalFromOther);
 
-    private void Show(UiScrollMenu menu, UIWidget? nobody, Func<Buddy, bool> belongs)
+    private void Show(UiScrollMenu menu, UIWidget? emptyHint, Func<Buddy, bool> filter)
     {
-        Buddy[] shown = [.. mBuddies!.Where(belongs).OrderBy(static buddy => buddy.Status)];
-        // A row is filled only when somebody else is due there, but a friend may have changed.
+        Buddy[] shown = [.. mBuddies!.Where(filter).OrderBy(static buddy => buddy.Status)];
+        // A row is only refilled when it gets a different record, so clearing the list first also updates friends that have changed.
         menu.pSource = [];
         menu.pSource = shown;
-        SetVisible(nobody, shown.Length == 0);
+        SetVisible(emptyHint, shown.Length == 0);
     }
 }

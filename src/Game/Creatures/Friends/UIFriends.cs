@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
 
-/// <summary>The player's friends, those who ask, those who were asked, and the ways to new ones.</summary>
+/// <summary>Screen with the player's friends, received and sent friend requests, and the ways to add friends.</summary>
 public partial class UIFriends : UI
 {
     public UIWidget _FriendsListTab;
@@ -10,15 +10,15 @@ public partial class UIFriends : UI
     public UIButton _BtnFriends;
     public UIButton _BtnAddFriends;
 
-    /// <summary>Tells how many friends there are, and how many there may be.</summary>
+    /// <summary>Shows the number of friends and the maximum.</summary>
     public UIWidget _FriendsListSize;
 
     public UiScrollMenu _UIFriendsMenu;
 
-    /// <summary>Those whom the player has asked.</summary>
+    /// <summary>Friend requests that the player has sent.</summary>
     public UiScrollMenu _UIPendingRequestsMenu;
 
-    /// <summary>For another player's code.</summary>
+    /// <summary>Input field for another player's friend code.</summary>
     public UIEditBox _BuddyCode;
 
     public UIWidget _PlayerBuddyCode;
@@ -38,10 +38,10 @@ public partial class UIFriends : UI
     public LocaleString _RejectFriendTxt = new("[Review] Would you like to reject the friend request from");
     public LocaleString _RemoveFriendTxt = new("[Review] Would you like to remove your friend");
 
-    /// <summary>Says that there are no friends.</summary>
+    /// <summary>Shown if the list of friends is empty.</summary>
     public UIWidget? _NoFriends;
 
-    /// <summary>Says that nobody was asked.</summary>
+    /// <summary>Shown if the player has sent no requests.</summary>
     public UIWidget? _NoRequests;
 
     private const string APPROVE = "BtnApproveFriend";
@@ -50,10 +50,10 @@ public partial class UIFriends : UI
 
     private bool mHasGear;
 
-    /// <summary>The player's own code, as it last came.</summary>
+    /// <summary>The player's own friend code; empty until it is loaded, and beginning with "?" if that failed.</summary>
     private string mPlayerBodyCode = "";
 
-    /// <summary>What is known of the friends, by their user ids, as long as the screen is open.</summary>
+    /// <summary>Loaded data about the friends by user id, kept while the screen is open.</summary>
     public static Dictionary<string, BuddyData> pBuddyDatas { get; private set; } = [];
 
     public void PlayerBuddyCodeEventHandler(string code)
@@ -61,7 +61,7 @@ public partial class UIFriends : UI
         if (this != null)
         {
             mPlayerBodyCode = code;
-            // What begins with it names a failure; the next look at the code asks again.
+            // A code beginning with "?" means that loading failed; opening the tab again repeats the request.
             _PlayerBuddyCode.pText = code.StartsWith('?') ? "?" : code;
             StopWaiting(isLost: code.StartsWith('?'));
         }
@@ -74,7 +74,7 @@ public partial class UIFriends : UI
         pBuddyDatas = [];
         _UIFriendsMenu.pInitializeEvent.Add(FillRow);
         _UIPendingRequestsMenu.pInitializeEvent.Add(FillRow);
-        AllowSubmit();
+        UpdateSubmitButton();
         ShowTab(isAdding: false);
         BuddyList.ReInit(UpdateFriendsList);
     }
@@ -90,7 +90,7 @@ public partial class UIFriends : UI
     protected override void OnValueChanged(UIEditBox editBox, string text)
     {
         base.OnValueChanged(editBox, text);
-        AllowSubmit();
+        UpdateSubmitButton();
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -109,7 +109,7 @@ public partial class UIFriends : UI
         {
             ShowTab(isAdding: true);
             ClearCode();
-            AskForOwnCode();
+            RequestOwnCode();
         }
         else if (widget == _BtnSubmitBuddyCode)
         {
@@ -148,7 +148,7 @@ public partial class UIFriends : UI
 
     private void ShowTab(bool isAdding)
     {
-        // The lists are screens of their own, which no widget can hold.
+        // The lists are separate screens and not children of the tabs, so they are shown and hidden here too.
         _FriendsListTab.Owner.IsActive = _UIFriendsMenu.pVisible = !isAdding;
         _AddFriendsTab.Owner.IsActive = _UIPendingRequestsMenu.pVisible = isAdding;
     }
@@ -156,14 +156,14 @@ public partial class UIFriends : UI
     private void ClearCode()
     {
         _BuddyCode.pText = "";
-        AllowSubmit();
+        UpdateSubmitButton();
     }
 
-    private void AllowSubmit() => _BtnSubmitBuddyCode.pState = _BuddyCode.pText.Trim().Length >= _BuddyCodeMinLength ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
+    private void UpdateSubmitButton() => _BtnSubmitBuddyCode.pState = _BuddyCode.pText.Trim().Length >= _BuddyCodeMinLength ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
 
-    private void AskForOwnCode()
+    private void RequestOwnCode()
     {
-        if (UserInfo.pIsBuddyCodeLost)
+        if (UserInfo.pHasBuddyCodeFailed)
         {
             ShowGear(true);
             UserInfo.ForceGetBuddyCode(PlayerBuddyCodeEventHandler);
@@ -175,18 +175,18 @@ public partial class UIFriends : UI
         }
     }
 
-    /// <summary>What was to be read has come, or is lost.</summary>
+    /// <summary>Hides the loading gear, and tells the player if the response was lost.</summary>
     private void StopWaiting(bool isLost)
     {
         bool isAwaited = mHasGear;
         ShowGear(false);
         if (isAwaited && isLost)
         {
-            FriendAnswers.TellLost();
+            FriendErrorMessages.ShowRequestFailed();
         }
     }
 
-    /// <summary>The gear covers everything, so it must not outlast the screen.</summary>
+    /// <summary>Shows or hides the loading gear. It covers everything, so it must be hidden when the screen closes.</summary>
     private void ShowGear(bool show)
     {
         if (mHasGear != show)

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
 
-/// <summary>Invites people who don't play yet, by their addresses. Then the player reads what became of each letter.</summary>
+/// <summary>Invites people who don't play yet by e-mail, then shows the result for each address.</summary>
 public class UIInviteFriends : UI
 {
     public const string mAssetPath = "RS_DATA/pfuiinvitefriends/PfUIInviteFriends";
@@ -15,7 +15,7 @@ public class UIInviteFriends : UI
     public LocaleString _EnterEmailsError = new("[Review] Please enter email id(s) of your friends");
     public LocaleString _EnterNameError = new("[Review] Please enter your name");
 
-    /// <summary>In each answer, {0} is the player's folder, where the services on this device leave their letters.</summary>
+    /// <summary>In the result texts, {0} stands for the player's folder, where the local server stores its e-mails.</summary>
     public LocaleString _InviteSent = new("Invite sent ");
     public LocaleString _InvalidEmailID = new("Invalid EMail ID");
     public LocaleString _CannotParseAuthorizationKey = new(" CannotParseAuthorizationKey ");
@@ -28,7 +28,7 @@ public class UIInviteFriends : UI
 
     public static void Show() => ScreenRequest.For<UIInviteFriends>(mAssetPath, static _ => { }, onGivenUp: static () => { }).Send();
 
-    /// <summary>Shows the next result; after the last one the screen is done.</summary>
+    /// <summary>Shows the next result, or closes the screen after the last one.</summary>
     public void Exit()
     {
         if (!ShowResponse())
@@ -56,11 +56,11 @@ public class UIInviteFriends : UI
         }
     }
 
-    /// <summary>The dialog's message: the player has read a result.</summary>
+    /// <summary>Called by the dialog when the player has read a result.</summary>
     private void OnExit() => Exit();
 
-    /// <summary>The dialog's message: the player may write another name.</summary>
-    private void BadPhraseDBClosed()
+    /// <summary>Called by the dialog after a rejected name or a failure; the player can enter another name or try again.</summary>
+    private void OnBadPhraseDBClosed()
     {
         pVisible = true;
         SetExclusive();
@@ -81,11 +81,11 @@ public class UIInviteFriends : UI
         else
         {
             UICursorManager.ShowExclusiveLoadingGear(true);
-            BuddyService.SendFriendInvite(name, addresses, OnAnswer, null);
+            BuddyService.SendFriendInvite(name, addresses, OnResponse, null);
         }
     }
 
-    private void OnAnswer(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    private void OnResponse(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
         if (!inEvent.IsFinal())
         {
@@ -99,16 +99,16 @@ public class UIInviteFriends : UI
         if (inObject is InviteData { FilterNameResponse: false })
         {
             _PlayerNameEditBox.pText = "";
-            PopUpResultText(new InviteResponse("", _BadPhraseUse), nameof(BadPhraseDBClosed));
+            PopUpResultText(new InviteResponse("", _BadPhraseUse), nameof(OnBadPhraseDBClosed));
             return;
         }
-        if (inObject is not InviteData answer)
+        if (inObject is not InviteData response)
         {
-            // The letter can be sent again.
-            FriendAnswers.TellLost();
+            // The screen stays open, so the player can send the invitation again.
+            PopUpResultText(new InviteResponse("", _GenericError), nameof(OnBadPhraseDBClosed));
             return;
         }
-        InviteFriendResult[] results = answer.InviteFriendResult ?? [new InviteFriendResult { MailingResult = MailingResult.GenericError }];
+        InviteFriendResult[] results = response.InviteFriendResult ?? [new InviteFriendResult { MailingResult = MailingResult.GenericError }];
         foreach (InviteFriendResult result in results)
         {
             mInviteResponseList.Enqueue(new InviteResponse(result.Email ?? "", GetResultText((InviteResult)result.MailingResult)));
@@ -139,7 +139,7 @@ public class UIInviteFriends : UI
 
     private void PopUpResultText(InviteResponse response, string okMessage)
     {
-        // Translations name the address in either way.
+        // Translations use either placeholder for the address.
         string text = response._ResultText.GetLocalizedString()
             .Replace("{0}", Runtime.Current.UserFolder.Root, StringComparison.Ordinal)
             .Replace("{{emailID}}", response._EmailID, StringComparison.Ordinal)
@@ -149,10 +149,10 @@ public class UIInviteFriends : UI
     }
 }
 
-/// <summary>What the player reads about an invitation.</summary>
+/// <summary>Result of an invitation, as the player reads it.</summary>
 public record InviteResponse(string _EmailID, LocaleString _ResultText);
 
-/// <summary>What became of an invitation; the first ones are those of <see cref="MailingResult"/>.</summary>
+/// <summary>Result of an invitation; the first values are the same as in <see cref="MailingResult"/>.</summary>
 public enum InviteResult
 {
     Sent = 0,

@@ -3,10 +3,10 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
 
-/// <summary>Gets the name of the place to which the player goes on.</summary>
+/// <summary>Receives the name of the state to continue with.</summary>
 public delegate void OnInviteSent(string nextState);
 
-/// <summary>Asks whether a player who has helped is to become a friend. Then the way goes on, whatever the answer was.</summary>
+/// <summary>Offers to send a friend request to a player who has helped. Afterwards the game continues, whatever the player chose.</summary>
 public class UiBuddyInvitePopup : UI
 {
     public const string RES_PATH = "PfUiInviteBuddyPopup";
@@ -75,10 +75,10 @@ public class UiBuddyInvitePopup : UI
     private void Invite()
     {
         _BtnInvite.pState = WidgetState.DISABLED;
-        BuddyManagerBrm.pInstance!.ValidateAndAddFriend(mUserId, "", OnAnswer);
+        BuddyManagerBrm.pInstance!.ValidateAndAddFriend(mUserId, "", OnResponse);
     }
 
-    private void OnAnswer(string inType, object? inResult)
+    private void OnResponse(string inType, object? inResult)
     {
         if (this == null)
         {
@@ -89,25 +89,25 @@ public class UiBuddyInvitePopup : UI
         switch ((inResult as BuddyActionResult)?.Result)
         {
             case null:
-                FriendAnswers.TellLost();
+                FriendErrorMessages.ShowRequestFailed();
                 break;
             case BuddyActionResultType.Success:
                 _BtnInvite.pVisible = false;
-                TellAndGoOn(texts._FriendAddedTxt, texts._FriendAddedTitleTxt);
+                ShowMessageAndContinue(texts._FriendAddedTxt, texts._FriendAddedTitleTxt);
                 break;
             case BuddyActionResultType.AlreadyInList:
-                TellAndGoOn(texts._AlreadyAddedFriendCodeTxt, texts._AlreadyFriendTitleTxt);
+                ShowMessageAndContinue(texts._AlreadyAddedFriendCodeTxt, texts._AlreadyFriendTitleTxt);
                 break;
             case var other:
-                FriendAnswers.TellFullList(other.Value);
+                FriendErrorMessages.ShowIfListFull(other.Value);
                 break;
         }
     }
 
-    private void TellAndGoOn(LocaleString text, LocaleString title) =>
+    private void ShowMessageAndContinue(LocaleString text, LocaleString title) =>
         GameUtilities.DisplayGenericDB("PfUIGenericDB", text.GetLocalizedString(), title.GetLocalizedString(), Owner, nameof(OnFriendDBClosed));
 
-    /// <summary>The dialog's message: the player has read the answer.</summary>
+    /// <summary>Called by the dialog when the player has read the result.</summary>
     private void OnFriendDBClosed() => GoOn();
 
     private void GoOn()

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
 
-/// <summary>A player's badges. There are none yet.</summary>
+/// <summary>Menu of a player's badges. No badges exist yet, so it always shows that there are none.</summary>
 public class UIBadgesMenu : UIMenu
 {
     public UIWidget _NoBadges;

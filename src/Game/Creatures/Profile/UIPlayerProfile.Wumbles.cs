@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
 
-// The player's creatures, a page each, and what the one that is seen can do.
+// The player's creatures, one per page, with the stats and abilities of the current one.
 public partial class UIPlayerProfile
 {
     public UIPlayerWumblesMenu _UIPlayerWumblesMenu;
@@ -18,7 +18,7 @@ public partial class UIPlayerProfile
     public UIWidget? _StarsParent;
     public UiSpecialAbilityPopup? _UiSpecialAbilityPopUp;
 
-    /// <summary>Covers the place of the creatures until there is one.</summary>
+    /// <summary>Covers the creatures' area until a creature is shown.</summary>
     public UIWidget? _NoWumbles;
 
     private void LoadWumbles(string userId)
@@ -68,9 +68,9 @@ public partial class UIPlayerProfile
         _WumbleDefence.pText = CharacterStrength.Number(character.pStats._Armor.pCurrentValue);
         for (int i = 0; i < _WumbleAbilityList.Count; i++)
         {
-            bool isThere = i < character.pAbilityData.Count && character.pAbilityData[i].pID > 0;
-            _WumbleAbilityList[i].Owner.IsActive = isThere;
-            if (isThere)
+            bool hasAbility = i < character.pAbilityData.Count && character.pAbilityData[i].pID > 0;
+            _WumbleAbilityList[i].Owner.IsActive = hasAbility;
+            if (hasAbility)
             {
                 _WumbleAbilityList[i].SetUp(character, i);
             }

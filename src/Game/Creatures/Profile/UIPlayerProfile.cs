@@ -5,7 +5,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
 
-/// <summary>A player's profile: the own one, or another player's.</summary>
+/// <summary>Profile screen of the signed-in player or another one.</summary>
 public partial class UIPlayerProfile : UI
 {
     public const string mAssetPath = "RS_DATA/pfuiplayerprofile/PfUIPlayerProfile";
@@ -18,7 +18,7 @@ public partial class UIPlayerProfile : UI
     public LocaleString _MaxLevelText = new("Max");
     public UIBadgesMenu _UIBadgesMenu;
 
-    /// <summary>Who is shown; none while the profile is on its way, and for the player.</summary>
+    /// <summary>The other player's profile, which may still be loading; null for the signed-in player.</summary>
     private UserProfile? mUserProfile;
 
     private bool mUserProfileReady;
@@ -28,7 +28,7 @@ public partial class UIPlayerProfile : UI
 
     public static void DisplayPlayerProfile(string userId) => DisplayPlayerProfile(userId, null, null);
 
-    /// <summary>Opens a profile of which a part is known already.</summary>
+    /// <summary>Opens a profile; data that is already loaded can be passed, the rest is loaded.</summary>
     public static void DisplayPlayerProfile(string userId, PlayerWumbles? playerWumbles, UserProfile? userProfile) =>
         ScreenRequest.For<UIPlayerProfile>(mAssetPath, profile => profile.Init(userId, playerWumbles, userProfile), onGivenUp: static () => { }).Send();
 
@@ -43,7 +43,7 @@ public partial class UIPlayerProfile : UI
         else if (!mUserProfileReady && mUserProfile is { pIsError: true })
         {
             mUserProfileReady = true;
-            FriendAnswers.TellLost();
+            FriendErrorMessages.ShowRequestFailed();
         }
     }
 
@@ -58,7 +58,7 @@ public partial class UIPlayerProfile : UI
         {
             UICursorManager.ShowExclusiveLoadingGear(true);
             _BtnAddFriend.pState = WidgetState.DISABLED;
-            BuddyManagerBrm.pInstance!.ValidateAndAddFriend(mUserProfile!.UserID, "", OnAsked);
+            BuddyManagerBrm.pInstance!.ValidateAndAddFriend(mUserProfile!.UserID, "", OnFriendRequestSent);
         }
         else if (widget is WumbleAbilityWidget { pData: CharacterData character, pAbilityData: { pID: > 0 } ability } && _UiSpecialAbilityPopUp != null)
         {
@@ -111,7 +111,7 @@ public partial class UIPlayerProfile : UI
 
     private void ShowLevel(int level) => RankProgress.ShowLevel(_PlayerLevel, level);
 
-    private void OnAsked(string inType, object? inResult)
+    private void OnFriendRequestSent(string inType, object? inResult)
     {
         UICursorManager.ShowExclusiveLoadingGear(false);
         if (this == null)
@@ -119,12 +119,12 @@ public partial class UIPlayerProfile : UI
             return;
         }
         _BtnAddFriend.pState = WidgetState.INTERACTIVE;
-        if (inResult is not BuddyActionResult answer)
+        if (inResult is not BuddyActionResult response)
         {
-            FriendAnswers.TellLost();
+            FriendErrorMessages.ShowRequestFailed();
             return;
         }
-        if (answer.Result == BuddyActionResultType.Success)
+        if (response.Result == BuddyActionResultType.Success)
         {
             _BtnAddFriend.pVisible = false;
             GameData texts = GameData.pInstance!;
@@ -132,7 +132,7 @@ public partial class UIPlayerProfile : UI
         }
         else
         {
-            FriendAnswers.TellFullList(answer.Result);
+            FriendErrorMessages.ShowIfListFull(response.Result);
         }
     }
 }

@@ -10,13 +10,13 @@ public class UIPlayerWumblesMenu : UIMenu
     private PageFlip? mPageFlip;
     private int mPage = 1;
 
-    /// <summary>Whom the menu was last asked to show; definitions that come late for somebody else are let go.</summary>
+    /// <summary>The creatures that the menu was last asked to show; species loaded late for others are ignored.</summary>
     private object? mShown;
 
-    /// <summary>Told which of the player's own creatures is seen.</summary>
+    /// <summary>Raised with the current creature if the menu shows the player's inventory entries.</summary>
     public event Action<UserItemData>? OnItemSelected;
 
-    /// <summary>Told which creature is seen when the menu shows records.</summary>
+    /// <summary>Raised with the current creature if the menu shows records.</summary>
     public event Action<WumbleData>? OnWumbleSelected;
 
     public override void Initialize(UI? parentUI)
@@ -36,7 +36,7 @@ public class UIPlayerWumblesMenu : UIMenu
         SelectFirst();
     }
 
-    /// <summary>Shows records, which may be another player's, as soon as their species are known.</summary>
+    /// <summary>Shows records, which may be another player's, once their species are loaded.</summary>
     public void LoadMenu(PlayerWumbles playerWumbles)
     {
         WumbleData[] wumbles = [.. playerWumbles._Wumbles];
@@ -48,13 +48,13 @@ public class UIPlayerWumblesMenu : UIMenu
         }
         UICursorManager.ShowExclusiveLoadingGear(true);
         var species = new Dictionary<int, ItemData?>();
-        int awaited = wumbles.Length;
+        int pendingCount = wumbles.Length;
         foreach (WumbleData wumble in wumbles)
         {
             ItemData.Load(wumble._Id, (id, item, _) =>
             {
                 species[id] = item;
-                if (--awaited == 0)
+                if (--pendingCount == 0)
                 {
                     UICursorManager.ShowExclusiveLoadingGear(false);
                     if (this != null && mShown == wumbles)
@@ -72,7 +72,7 @@ public class UIPlayerWumblesMenu : UIMenu
         if (mPageFlip != null && mPageFlip.pCurrentPage > 0 && mPageFlip.pCurrentPage != mPage)
         {
             mPage = mPageFlip.pCurrentPage;
-            Tell(pChildWidgets.ElementAtOrDefault(mPage - 1));
+            RaiseSelected(pChildWidgets.ElementAtOrDefault(mPage - 1));
         }
     }
 
@@ -102,11 +102,11 @@ public class UIPlayerWumblesMenu : UIMenu
         if (pChildWidgets is [var first, ..])
         {
             pSelectedWidget = first;
-            Tell(first);
+            RaiseSelected(first);
         }
     }
 
-    private void Tell(UIWidget? entry)
+    private void RaiseSelected(UIWidget? entry)
     {
         switch (entry == null ? null : entry.pData)
         {

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
 
-/// <summary>Shows the party's leader in a story of a battle.</summary>
+/// <summary>Shows the leader of the player's party in a battle's story.</summary>
 public class UIStorySequencePlayerWumble : UI
 {
     protected override void OnInitialize()

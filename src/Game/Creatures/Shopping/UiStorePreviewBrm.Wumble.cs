@@ -3,13 +3,13 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Items;
 
-// The player's creature tries clothes on.
+// The player's creature tries on clothes from the store.
 public partial class UiStorePreviewBrm
 {
     public UI? _WumbleDisplayContainer;
 
     private UIWumbleDisplay? mWumbleDisplay;
-    private ItemData? mTried;
+    private ItemData? mTriedItem;
 
     protected override void OnInitialize()
     {
@@ -20,7 +20,7 @@ public partial class UiStorePreviewBrm
                 (display, _) =>
                 {
                     mWumbleDisplay = display;
-                    TryOn(mTried);
+                    TryOn(mTriedItem);
                 },
                 _WumbleDisplayContainer,
                 null,
@@ -30,7 +30,7 @@ public partial class UiStorePreviewBrm
 
     private partial bool TryOn(ItemData? item)
     {
-        mTried = item;
+        mTriedItem = item;
         UserItemData? wumble = item is null ? null : CustomizationManager.pActiveWumble;
         if (mWumbleDisplay == null)
         {

@@ -1,14 +1,14 @@
 namespace Brindlemoor.Battles;
 
-/// <summary>The numbers of the letter board and of the fights, for the scene and for whoever plays battles without one.</summary>
+/// <summary>Settings of the letter board and the fights, for the battle scene and for battles that are simulated without a scene.</summary>
 public class BattleRulesConfig : DesignAsset
 {
     public LetterData[] _LetterData = [];
 
-    /// <summary>What a letter of each tier is worth.</summary>
+    /// <summary>Value of a letter of each tier.</summary>
     public TierData[] _LetterTierData = [];
 
-    /// <summary>By rising amount.</summary>
+    /// <summary>Sorted by ascending amount.</summary>
     public WordTurnTierData[] _WordTurnTierData = [];
     public WordTurnTierData _MegaWordData = new();
     public int _MegaWordTileCount = 7;
@@ -17,7 +17,7 @@ public class BattleRulesConfig : DesignAsset
     public GridPosition _BoardSize;
     public GridPosition _StartCell;
 
-    /// <summary>The player's hand.</summary>
+    /// <summary>Number of tiles in the player's hand.</summary>
     public int _MaxActiveTiles = 7;
     public ScoringModifierData[] _ScoringModifierData = [];
     public AIConfig _AIConfig = new();

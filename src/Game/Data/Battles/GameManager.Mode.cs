@@ -8,6 +8,6 @@ public enum GameMode
 
 public partial class GameManager
 {
-    /// <summary>The kind of the present or next battle.</summary>
+    /// <summary>Mode of the current or next battle.</summary>
     public static GameMode pGameMode { get; set; }
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>A cell of a grid: the column from the left and the row from the bottom. In content: "3 4".</summary>
+/// <summary>A cell of a grid: column from the left and row from the bottom. Content files write it as "3 4".</summary>
 public record struct GridPosition(int x, int y) : IParsable<GridPosition>
 {
     public readonly override int GetHashCode() => x ^ y;

@@ -1,18 +1,18 @@
 namespace Brindlemoor.Battles;
 
-/// <summary>A letter of the game.</summary>
+/// <summary>A letter that tiles can have.</summary>
 public class LetterData
 {
-    /// <summary>By which the bag and the tutorials name it.</summary>
+    /// <summary>Name by which the bag and the tutorials refer to the letter.</summary>
     public string _Name = "";
     public char _Letter;
 
-    /// <summary>How strong it is.</summary>
+    /// <summary>Decides how much the letter is worth.</summary>
     public int _Tier;
     public bool _IsVowel;
 }
 
-/// <summary>Names a letter.</summary>
+/// <summary>Refers to a letter by name.</summary>
 public class LetterLabel(string name)
 {
     public string _Name = name;
@@ -23,21 +23,21 @@ public class LetterLabel(string name)
     }
 }
 
-/// <summary>One tile of the bag. Tiles are told apart by what they are, not by their letter.</summary>
+/// <summary>One tile of the bag. Tiles are compared by reference, because several can have the same letter.</summary>
 public sealed class TileData(LetterData letter)
 {
     public LetterData _LetterData { get; } = letter;
 }
 
-/// <summary>What a new bag holds, and how a hand is drawn from it.</summary>
+/// <summary>The tiles in a new bag, and the rules for drawing a hand from it.</summary>
 public class TileDistribution
 {
     public TileInfo[] _Tiles = [];
 
-    /// <summary>The vowels of a new hand.</summary>
+    /// <summary>Range for the number of vowels in a new hand.</summary>
     public MinMax _VowelCount = new();
 
-    /// <summary>Copies of a letter beyond the first; 0 is no limit.</summary>
+    /// <summary>Maximum number of copies of a letter beyond the first; 0 means no limit.</summary>
     public int _MaxDuplicates;
 }
 
@@ -47,7 +47,7 @@ public class TileInfo
     public int _Total;
 }
 
-/// <summary>How a word is celebrated whose letters reach an amount.</summary>
+/// <summary>Text and sound that celebrate a word whose letters reach an amount.</summary>
 public class WordTurnTierData
 {
     public int _Amount;

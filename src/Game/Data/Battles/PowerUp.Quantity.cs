@@ -2,16 +2,16 @@ namespace Brindlemoor.Battles;
 
 public abstract partial class PowerUp
 {
-    private const int UNREAD = -1;
+    private const int NOT_LOADED = -1;
 
-    private int mQuantity = UNREAD;
+    private int mQuantity = NOT_LOADED;
 
-    /// <summary>How many the player can still use; a battle may allow less than are owned.</summary>
+    /// <summary>How many the player can still use. A battle may allow fewer than the player owns.</summary>
     public int pQuantity
     {
         get
         {
-            if (mQuantity == UNREAD)
+            if (mQuantity == NOT_LOADED)
             {
                 ReInitQuantity();
             }

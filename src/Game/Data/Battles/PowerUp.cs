@@ -1,6 +1,6 @@
 namespace Brindlemoor.Battles;
 
-/// <summary>A one-shot help in battle, bound to the item that pays for it.</summary>
+/// <summary>Help that the player can use once in battle. Using it costs the item with its id.</summary>
 public abstract partial class PowerUp : VlxBehaviour
 {
     public enum TipLocation
@@ -16,6 +16,6 @@ public abstract partial class PowerUp : VlxBehaviour
     public LocaleString _ValidTipTxt = new();
     public LocaleString _InvalidTipTxt = new();
     public TipLocation _TipLocation;
-    /// <summary>Costs no item, but ends the turn.</summary>
+    /// <summary>Whether it costs no item but ends the turn.</summary>
     public bool _Free;
 }

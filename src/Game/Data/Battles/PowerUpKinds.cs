@@ -1,16 +1,16 @@
 namespace Brindlemoor.Battles;
 
-/// <summary>Heals one fighter or all.</summary>
+/// <summary>Heals one fighter or the whole team.</summary>
 public partial class HealCharacter : TargetedPowerUp
 {
     /// <summary>Percent of the total health.</summary>
     public float _HealPercentage;
 }
 
-/// <summary>Brings a fallen fighter back.</summary>
+/// <summary>Revives a defeated fighter.</summary>
 public partial class ReviveCharacter : TargetedPowerUp
 {
-    /// <summary>The share of the total health it returns with.</summary>
+    /// <summary>Share of the total health with which the fighter returns.</summary>
     public float _Health = 0.5f;
 }
 
@@ -20,5 +20,5 @@ public partial class SwapTiles : PowerUp;
 /// <summary>Swaps the whole tray.</summary>
 public partial class SwapAllTiles : PowerUp;
 
-/// <summary>Clears the played tiles off the board.</summary>
+/// <summary>Removes the played tiles from the board.</summary>
 public partial class ClearBoard : PowerUp;

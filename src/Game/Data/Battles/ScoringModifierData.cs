@@ -1,36 +1,36 @@
 namespace Brindlemoor.Battles;
 
-/// <summary>What one kind of board modifier does and looks like.</summary>
+/// <summary>Effect and look of one kind of board modifier.</summary>
 public class ScoringModifierData
 {
     public ModifierType _Type;
 
-    /// <summary>Tells apart several of one kind.</summary>
+    /// <summary>Distinguishes modifiers of the same type.</summary>
     public int _Variation;
     public LocaleString _Name = new("");
     public LocaleString _Description = new("");
     public Sprite? _ModifierUseSprite;
     public Sprite? _TileSprite;
 
-    /// <summary>The effect on the fighters: folder, bundle and asset.</summary>
+    /// <summary>Path of the visual effect on the fighters: folder, bundle and asset.</summary>
     public string _HitFxBundlePath = "";
     public AudioClip? _SFX;
     public TargetType _TargetType;
 
-    /// <summary>How many of it lie on the cell.</summary>
+    /// <summary>How many of these modifiers are placed on the cell.</summary>
     public int _TargetCount = 1;
 
-    /// <summary>Seconds until the next modifier of the turn.</summary>
+    /// <summary>Seconds until the next modifier of the turn acts.</summary>
     public float _ModifierSpawnTimeInterval;
     public float _BaseAmount;
 
-    /// <summary>A share of the total health.</summary>
+    /// <summary>Share of the fighter's total health that is added to the amount.</summary>
     public float _HealthIncrease;
     public int _Turns;
 
-    /// <summary>The effect can be seen all the time, not only when it acts.</summary>
+    /// <summary>Whether the visual effect stays for as long as the modifier lasts, not only while it acts.</summary>
     public bool _PersistFXForTurns;
 
-    /// <summary>It flies to its targets. One that doesn't reaches nobody.</summary>
+    /// <summary>Whether it flies to its targets. If not, it has no targets.</summary>
     public bool _ShowTriggerAnimation;
 }

@@ -1,6 +1,6 @@
 namespace Brindlemoor.Battles;
 
-/// <summary>One bonus piece on the letter board.</summary>
+/// <summary>A modifier placed on the letter board.</summary>
 public class ScoringModifierInfo
 {
     public ModifierType _Type;

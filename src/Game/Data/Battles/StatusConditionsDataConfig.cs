@@ -26,13 +26,13 @@ public class StatusConditionData
     public LocaleString _Name = new();
 }
 
-/// <summary>A changed stat.</summary>
+/// <summary>A condition that changes a stat.</summary>
 public class StatConditionData : StatusConditionData
 {
     public StatType _Stat;
 }
 
-/// <summary>A fighter that can't do as it likes.</summary>
+/// <summary>A condition that limits what a fighter can do.</summary>
 public class ControlConditionData : StatusConditionData
 {
     public bool _DisablesAbility;
@@ -40,7 +40,7 @@ public class ControlConditionData : StatusConditionData
     public bool _ForceTargeting;
 }
 
-/// <summary>Ends other conditions.</summary>
+/// <summary>A condition that ends other conditions.</summary>
 public class RemovalConditionData : StatusConditionData
 {
     public int[] _RemovedCategoriesIds = [];

@@ -1,6 +1,6 @@
 namespace Brindlemoor.Battles;
 
-/// <summary>A help that is given to fighters of the player's team.</summary>
+/// <summary>A power-up that is used on fighters of the player's team.</summary>
 public abstract partial class TargetedPowerUp : PowerUp
 {
     public TargetType _TargetType;

@@ -1,6 +1,6 @@
 namespace Brindlemoor.Battles;
 
-/// <summary>A fighter and the place it stands in.</summary>
+/// <summary>A fighter and the slot in which it stands.</summary>
 public class WaveCharacter
 {
     public int _SlotId;

@@ -1,9 +1,9 @@
 namespace Brindlemoor.Battles;
 
-/// <summary>A fighter of a wave or of a fixed party, as the designers set it.</summary>
+/// <summary>A fighter of a wave or a fixed party, as set in the design data.</summary>
 public class WaveCharacterInfo : WaveCharacter
 {
-    /// <summary>The character's index.</summary>
+    /// <summary>Index of the character in the stats table.</summary>
     public int _Id;
     public string _Name = "";
     public int _Level;
@@ -12,7 +12,7 @@ public class WaveCharacterInfo : WaveCharacter
     public AIDifficulty _AIDifficulty;
     public bool _IsBoss;
     public bool _AutoUpgradeLevelData = true;
-    /// <summary>Turns until the first special; -1 keeps the special's own start.</summary>
+    /// <summary>Turns until the first special ability; -1 uses the ability's own value.</summary>
     public int _InitialSpecialAbilityCoolDown = -1;
 
     public WaveCharacterInfo()
@@ -30,7 +30,7 @@ public class WaveCharacterInfo : WaveCharacter
     }
 }
 
-/// <summary>How well a fighter that plays by itself chooses.</summary>
+/// <summary>How well a fighter chooses its moves when the game controls it.</summary>
 public enum AIDifficulty
 {
     VERY_EASY,

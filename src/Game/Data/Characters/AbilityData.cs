@@ -69,7 +69,7 @@ public enum AbilityStrength
     VERY_STRONG,
 }
 
-/// <summary>Whom an ability, an effect or a modifier aims at.</summary>
+/// <summary>The targets of an ability, an effect or a modifier.</summary>
 public enum TargetType
 {
     FRIENDLY,

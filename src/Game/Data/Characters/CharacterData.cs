@@ -30,15 +30,15 @@ public partial class CharacterData
         pRarityType = row._RarityType;
     }
 
-    /// <summary>The owned card; none for enemies and story characters.</summary>
+    /// <summary>Inventory entry of the character; null for enemies and story characters.</summary>
     public UserItemData? pCharacterItemData { get; set; }
 
     public CharacterInfo? pInfo { get; set; }
 
-    /// <summary>The index by which waves and looks name the character.</summary>
+    /// <summary>Index by which waves and design data refer to the character.</summary>
     public int pIndex { get; set; }
 
-    /// <summary>The item id.</summary>
+    /// <summary>Id of the character's item.</summary>
     public int pId { get; set; }
 
     public int pLevel { get; set; }
@@ -57,22 +57,22 @@ public partial class CharacterData
 
     public int pInventoryId { get; set; }
 
-    /// <summary>True for the player's own creature.</summary>
+    /// <summary>Whether the character is a player's own creature.</summary>
     public bool pIsLeader { get; set; }
 
-    /// <summary>A creature has the name that its player gave it.</summary>
+    /// <summary>The name that the player gave a creature, or the character's usual name.</summary>
     public string pName
     {
-        get => pIsLeader && WumbleData.Of(pCharacterItemData)?._Name is { Length: > 0 } given ? given : mName;
+        get => pIsLeader && WumbleData.Of(pCharacterItemData)?._Name is { Length: > 0 } givenName ? givenName : mName;
         set => mName = value;
     }
 
-    /// <summary>The character of an index; none, with an error in the log, when the tables lack it.</summary>
+    /// <summary>Returns the character with this index, or null and an error in the log if the tables don't have it.</summary>
     public static CharacterData? GetDataForCharacterIndex(int index, int level, StarLevel starLevel, int abilityLevel) =>
-        Make(DataManager.pInstance.GetCharacterStatsByIndex(index), $"index {index}", level, starLevel, abilityLevel);
+        Create(DataManager.pInstance.GetCharacterStatsByIndex(index), $"index {index}", level, starLevel, abilityLevel);
 
     public static CharacterData? GetDataForItemId(int itemId, int level, StarLevel starLevel) =>
-        Make(DataManager.pInstance.GetCharacterStats(itemId), $"item {itemId}", level, starLevel, abilityLevel: 1);
+        Create(DataManager.pInstance.GetCharacterStats(itemId), $"item {itemId}", level, starLevel, abilityLevel: 1);
 
     public void UpdateStats(int level, StarLevel starLevel)
     {
@@ -81,7 +81,7 @@ public partial class CharacterData
         pStats = CharacterStats.Get(pIndex, level, starLevel);
     }
 
-    /// <summary>One number for how strong the character is now; wounds lower it.</summary>
+    /// <summary>Returns the character's current power as one number; lost health lowers it.</summary>
     public int GetTotalPower()
     {
         DataManager data = DataManager.pInstance!;
@@ -101,11 +101,11 @@ public partial class CharacterData
 
     public string? GetBattlePoseName() => pInfo?._BattlePoseName;
 
-    private static CharacterData? Make(CharacterStatsImportData? row, string what, int level, StarLevel starLevel, int abilityLevel)
+    private static CharacterData? Create(CharacterStatsImportData? row, string searchedKey, int level, StarLevel starLevel, int abilityLevel)
     {
         if (row is null)
         {
-            VlxDebug.LogError($"The character stats have no row for {what}.");
+            VlxDebug.LogError($"The character stats have no row for {searchedKey}.");
             return null;
         }
         return new CharacterData(row, level, starLevel, abilityLevel);

@@ -4,14 +4,17 @@ namespace Brindlemoor.Characters;
 
 public partial class CharacterInfo
 {
-    /// <summary>Shows a picture on a widget: one that ships with the program, or one that a bundle brings. Then it tells how the loading goes.</summary>
+    /// <summary>
+    /// Shows an image on a widget. A name with a "/" is loaded from a bundle, and the loading state is returned; any other image is
+    /// built in, and null is returned.
+    /// </summary>
     public static BundleItemData? SetImage(UIWidget widget, string name)
     {
         if (name.Contains('/', StringComparison.Ordinal))
         {
             return ItemManager.CreateBundleItemData(name, widget, showLoadingItem: true);
         }
-        ItemManager.ForgetPicture(widget);
+        ItemManager.StopPictureRetries(widget);
         Sprite? sprite = name.Length == 0 ? null : Runtime.Current.Assets.Load<Sprite>(name);
         if (sprite != null)
         {

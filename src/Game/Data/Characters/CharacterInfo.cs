@@ -19,6 +19,6 @@ public partial class CharacterInfo
     public AudioClip? _DefeatSFX;
     public AudioClip? _AbilitySFX;
 
-    /// <summary>The name as it stands in the names of resources.</summary>
+    /// <summary>Returns the name as used in resource names: in lower case, without spaces and apostrophes.</summary>
     public string GetEffectiveName() => _Name.Replace(" ", "", StringComparison.Ordinal).Replace("'", "", StringComparison.Ordinal).ToLowerInvariant();
 }

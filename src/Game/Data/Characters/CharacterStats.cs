@@ -13,7 +13,10 @@ public partial class CharacterStats : StatSet
     public static Stat GetStat(StatType type, int index, int level, StarLevel starLevel) =>
         new(GetStatValue(type, index, level, starLevel), DataManager.pInstance.GetStatConfig(type) ?? new StatConfig { _Limits = new MinMax() });
 
-    /// <summary>What the tables give: every completed star level adds all of its levels and its own bonus.</summary>
+    /// <summary>
+    /// Calculates a stat from the tables: the base value, the levels of the current star level, and for each completed star level all
+    /// its levels and its bonus.
+    /// </summary>
     public static float GetStatValue(StatType type, int index, int level, StarLevel starLevel)
     {
         DataManager data = DataManager.pInstance!;
@@ -26,7 +29,7 @@ public partial class CharacterStats : StatSet
         return value;
     }
 
-    /// <summary>What a character gains from the lowest to the highest of the given levels and star levels.</summary>
+    /// <summary>Returns how much a stat grows from the lowest to the highest of the given levels and star levels.</summary>
     public static float GetStatBoost(StatType type, int index, MinMax levels, MinMax starLevels) =>
         GetStatValue(type, index, (int)levels.Max, (StarLevel)(int)starLevels.Max) - GetStatValue(type, index, (int)levels.Min, (StarLevel)(int)starLevels.Min);
 }

@@ -1,9 +1,9 @@
 namespace Brindlemoor.Characters;
 
-/// <summary>How much of its attack a character of a rarity may use, by star level.</summary>
+/// <summary>Share of its attack that a character of a rarity may use, by star level.</summary>
 public class CharacterTierData
 {
-    /// <summary>The number of a <see cref="RarityType"/>.</summary>
+    /// <summary>Numeric value of a <see cref="RarityType"/>.</summary>
     public int _Rarity;
     public TierData[] _StarLevel = [];
 }

@@ -1,6 +1,6 @@
 namespace Brindlemoor.Characters;
 
-/// <summary>The looks of an element.</summary>
+/// <summary>Images and colour of an element.</summary>
 public class ElementData
 {
     public ElementType _Element;
@@ -13,7 +13,7 @@ public class ElementData
     public List<ElementAttributeInfo> _AttributeInfo = [];
 }
 
-/// <summary>What the character details tell of an element's strength against another.</summary>
+/// <summary>Strength of an element against another one, as shown in the character details.</summary>
 public class ElementAttributeInfo
 {
     public ElementType _Element;

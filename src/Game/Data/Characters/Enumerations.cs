@@ -51,7 +51,7 @@ public enum StarLevel
     STAR_6,
 }
 
-/// <summary>How strongly a character's stats grow.</summary>
+/// <summary>How strongly a character's stats grow with its level.</summary>
 public enum CharacterType
 {
     WEAK,
@@ -63,7 +63,7 @@ public enum CharacterType
     SOLOTITAN,
 }
 
-/// <summary>Which stats grow most.</summary>
+/// <summary>Which of a character's stats grow most.</summary>
 public enum CharacterSubType
 {
     BALANCED,

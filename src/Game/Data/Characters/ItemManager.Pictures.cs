@@ -5,10 +5,10 @@ namespace Brindlemoor.Characters;
 
 public static partial class ItemManager
 {
-    /// <summary>The picture that each widget was given last.</summary>
+    /// <summary>The last image requested for each widget.</summary>
     private static readonly ConditionalWeakTable<UIWidget, BundleItemData> LastPictures = [];
 
-    /// <summary>Starts to load a picture for a widget. One that is lost with the connection comes when that is back.</summary>
+    /// <summary>Starts loading an image for a widget. If the connection is lost, loading is repeated once it is back.</summary>
     public static BundleItemData CreateBundleItemData(string bundleName, UIWidget? widget, bool showLoadingItem)
     {
         var item = new BundleItemData(bundleName, null) { pWidget = widget };
@@ -19,16 +19,16 @@ public static partial class ItemManager
             LastPictures.AddOrUpdate(widget, item);
             if (!item.pIsReady)
             {
-                CoroutineRunner.RunCoroutine(AskAgain(item, widget));
+                CoroutineRunner.RunCoroutine(RetryPicture(item, widget));
             }
         }
         return item;
     }
 
-    /// <summary>The widget shows something else from now on, or nothing.</summary>
-    public static void ForgetPicture(UIWidget widget) => LastPictures.Remove(widget);
+    /// <summary>Stops repeated attempts to load a widget's last image, because the widget now shows something else.</summary>
+    public static void StopPictureRetries(UIWidget widget) => LastPictures.Remove(widget);
 
-    private static IEnumerator AskAgain(BundleItemData item, UIWidget widget)
+    private static IEnumerator RetryPicture(BundleItemData item, UIWidget widget)
     {
         yield return Wait.Until(() => item.pIsEnded);
         while (!item.pIsReady && !Utilities.IsConnectedToWWW())

@@ -1,6 +1,6 @@
 namespace Brindlemoor.Characters;
 
-/// <summary>The player's creature, with a picture for each colour of paint.</summary>
+/// <summary>Look of a player's creature, with images for each paint colour.</summary>
 public partial class LeaderInfo : CharacterInfo
 {
     public PaintbrushSpriteMap[] _Sprites = [];

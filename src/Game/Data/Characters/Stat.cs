@@ -1,6 +1,6 @@
 namespace Brindlemoor.Characters;
 
-/// <summary>One stat of a character: what the tables give, what its runes add, and what a battle has left of it.</summary>
+/// <summary>One stat of a character: its base value, the bonus from runes, and its current value in battle.</summary>
 public class Stat
 {
     private readonly StatConfig mStatConfig;
@@ -31,7 +31,7 @@ public class Stat
         }
     }
 
-    /// <summary>What items add. The current value follows at the next reset.</summary>
+    /// <summary>Bonus from items. The current value doesn't include it until <see cref="SetToBaseValue"/> is called.</summary>
     public float pItemBonus
     {
         get => mItemBonus;
@@ -44,7 +44,7 @@ public class Stat
 
     public void SetToBaseValue() => pCurrentValue = pTotalValue;
 
-    /// <summary>No stat falls below 0; a configured bound of 0 or less is none.</summary>
+    /// <summary>Recalculates the limits. The minimum is at least 0; a configured maximum of 0 or less means no maximum.</summary>
     public void RecalculateLimits()
     {
         float factor = mStatConfig._LimiterType == StatConfig.LimiterType.MULTIPLIER ? pTotalValue : 1f;

@@ -1,6 +1,6 @@
 namespace Brindlemoor.Characters;
 
-/// <summary>The bounds and the looks of one stat.</summary>
+/// <summary>Limits, icon and name of one stat.</summary>
 public class StatConfig
 {
     public enum LimiterType

@@ -4,36 +4,36 @@ using System.Text.Json;
 
 namespace Brindlemoor.Creatures;
 
-/// <summary>A player's creatures, as everybody may read them.</summary>
+/// <summary>The list of a player's creatures that other players can read.</summary>
 public class PlayerWumbles
 {
     public const string WUMBLE_DATA_VERSION_NUMBER = "2.0";
 
-    private const int LONGEST_NAME = 32;
+    private const int MAX_NAME_LENGTH = 32;
 
     public List<WumbleData> _Wumbles = [];
 
-    /// <summary>The creatures of the signed-in player.</summary>
+    /// <summary>Returns the creatures of the signed-in player.</summary>
     public static PlayerWumbles GetPlayerWumbles() => PlayerPairData.pPairData is { } pairs ? GetPlayerWumbles(pairs) : new PlayerWumbles();
 
-    /// <summary>Reads the creatures of the group that a player shares. The older form, one text for all, holds as long as it is there.</summary>
+    /// <summary>Reads the creatures from a player's shared data. The old format, one text for all creatures, is used as long as it exists.</summary>
     public static PlayerWumbles GetPlayerWumbles(PairData pairData)
     {
         PlayerWumbles found = SavedRecord.Read<PlayerWumbles>(pairData, DataManager.PLAYER_WUMBLES, WumbleData.Format) ?? new PlayerWumbles
         {
             _Wumbles = [.. pairData.GetStringValue(DataManager.PLAYER_WUMBLE_IDS, "").Split(',').Select(id => WumbleData.Parse(pairData.GetStringValue(id, ""))).OfType<WumbleData>()],
         };
-        // Anything can stand in the group of another player, and a text can name a list or an entry as none.
+        // Another player's data can contain anything, and the list or an entry can be null.
         bool isOwn = pairData == PlayerPairData.pPairData;
-        found._Wumbles = [.. (found._Wumbles ?? []).Where(wumble => wumble is not null && (isOwn || MakesSense(wumble)))];
+        found._Wumbles = [.. (found._Wumbles ?? []).Where(wumble => wumble is not null && (isOwn || IsValid(wumble)))];
         if (!isOwn)
         {
-            found._Wumbles.ForEach(DropOddName);
+            found._Wumbles.ForEach(RemoveInvalidName);
         }
         return found;
     }
 
-    /// <summary>The creature of an inventory id, or of a species.</summary>
+    /// <summary>Returns the creature with this inventory id, or else the first one of this species.</summary>
     public WumbleData? FindPlayerWumble(int id) => FindByInventoryID(id) ?? _Wumbles.Find(wumble => wumble._Id == id);
 
     public WumbleData? FindByInventoryID(int id) => _Wumbles.Find(wumble => wumble._InventoryID == id);
@@ -46,8 +46,8 @@ public class PlayerWumbles
         }
     }
 
-    /// <summary>Writes the list into the player's own group.</summary>
-    /// <param name="syncServer">Sends the group, too.</param>
+    /// <summary>Writes the list into the player's own shared data.</summary>
+    /// <param name="syncServer">Whether the shared data is also sent to the server.</param>
     public void SavePlayerWumbles(bool syncServer)
     {
         if (PlayerPairData.pPairData is { } pairs)
@@ -69,7 +69,7 @@ public class PlayerWumbles
         }
     }
 
-    /// <summary>Writes the list into a group, without sending it.</summary>
+    /// <summary>Writes the list into shared data without sending it.</summary>
     public void SetPlayerWumbles(PairData pairData)
     {
         if (pairData.KeyExists(DataManager.PLAYER_WUMBLES))
@@ -81,7 +81,7 @@ public class PlayerWumbles
         pairData.SetValue(DataManager.PLAYER_WUMBLE_IDS, string.Join(',', _Wumbles.Select(static wumble => Text(wumble._InventoryID))));
     }
 
-    // What changes is saved by whoever changes it.
+    // These methods change only the list; the caller has to save it.
     public void UpdateWumbleName(int inventoryID, string name) => Change(inventoryID, wumble => wumble._Name = name);
 
     public void UpdateWumbleEquippedItems(int inventoryID, int[] equippedItems) => Change(inventoryID, wumble => wumble._EquippedItems = equippedItems);
@@ -90,13 +90,13 @@ public class PlayerWumbles
 
     public void UpdateWumbleStarLevel(int inventoryID, StarLevel starLevel) => Change(inventoryID, wumble => wumble._StarLevel = starLevel);
 
-    private static bool MakesSense(WumbleData wumble) => Singleton<DataManager>.pInstance == null
+    private static bool IsValid(WumbleData wumble) => Singleton<DataManager>.pInstance == null
         || (DataManager.pInstance.GetCharacterStats(wumble._Id)?._IsLeader == true && wumble._Level > 0 && wumble._Level <= DataManager.pInstance.GetStarLevelUpData(wumble._StarLevel)?._MaxLevels);
 
-    /// <summary>Cards have a line for a name. Without one the species' name stands there.</summary>
-    private static void DropOddName(WumbleData wumble)
+    /// <summary>Removes a name that is too long or contains control characters, so that the species' name is shown instead.</summary>
+    private static void RemoveInvalidName(WumbleData wumble)
     {
-        if (wumble._Name is { } name && (name.Length > LONGEST_NAME || name.Any(char.IsControl)))
+        if (wumble._Name is { } name && (name.Length > MAX_NAME_LENGTH || name.Any(char.IsControl)))
         {
             wumble._Name = null;
         }

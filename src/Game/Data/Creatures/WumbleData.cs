@@ -2,36 +2,36 @@ using System.Text.Json;
 
 namespace Brindlemoor.Creatures;
 
-/// <summary>A creature that a player has made. It is stored with its item, and where other players read it.</summary>
+/// <summary>A creature that a player has created. It is stored in its inventory entry and in the data that other players can read.</summary>
 public class WumbleData
 {
     internal static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
 
     public int _InventoryID;
 
-    /// <summary>The item of its species.</summary>
+    /// <summary>Id of the species' item.</summary>
     public int _Id;
 
-    /// <summary>What its player calls it.</summary>
+    /// <summary>Name that the player gave the creature.</summary>
     public string? _Name;
 
     public int[]? _EquippedItems;
     public int _Level = 1;
     public StarLevel _StarLevel = StarLevel.STAR_1;
 
-    /// <summary>The record that an entry of the inventory bears; none where there is none, or it can't be read.</summary>
+    /// <summary>Returns the record stored in an inventory entry; null if there is none or it can't be read.</summary>
     public static WumbleData? Of(UserItemData? entry) => entry is null ? null : Parse(DataManager.GetPairDataAttribute(entry.UserItemAttributes, DataManager.WUMBLE_DATA, ""));
 
-    /// <summary>Reads a record, which may be another player's; none where it can't be read.</summary>
+    /// <summary>Reads a record, which may be another player's. Returns null if it can't be read.</summary>
     public static WumbleData? Parse(string text) => SavedRecord.Parse<WumbleData>(text, "creature", Format);
 
     public string ToJson() => JsonSerializer.Serialize(this, Format);
 
-    /// <summary>Takes over how far the creature has come; false when that is noted already.</summary>
-    public bool TakeGrowth(UserItemData creature)
+    /// <summary>Updates level and star level from the inventory entry. Returns false if they were already up to date.</summary>
+    public bool UpdateLevels(UserItemData creature)
     {
-        (int, StarLevel) noted = (_Level, _StarLevel);
+        (int, StarLevel) previous = (_Level, _StarLevel);
         (_Level, _StarLevel) = (DataManager.GetLevel(creature), DataManager.GetStarLevel(creature));
-        return (_Level, _StarLevel) != noted;
+        return (_Level, _StarLevel) != previous;
     }
 }

@@ -1,12 +1,12 @@
 namespace Brindlemoor.Creatures;
 
-/// <summary>Tells which layers of a creature are hidden as long as it wears an item.</summary>
+/// <summary>The layers of a creature that are hidden while it wears an item.</summary>
 public class WumblePartConfig : DesignAsset
 {
     public List<WumblePartTypeLabel> _RestrictedParts = [];
 }
 
-/// <summary>Names a layer.</summary>
+/// <summary>Refers to a layer by name.</summary>
 public class WumblePartTypeLabel
 {
     public WumblePartTypeLabel()

@@ -1,6 +1,6 @@
 namespace Brindlemoor.Creatures;
 
-/// <summary>The layers of which a creature is drawn, by their names. The order in which they stand here is that of <see cref="pPartTypes"/>.</summary>
+/// <summary>Names of the layers from which a creature is drawn, in the order of <see cref="pPartTypes"/>.</summary>
 public static class WumblePartType
 {
     public const string BACKGROUND = "Background";
@@ -50,7 +50,7 @@ public static class WumblePartType
     public const string ITEM_FOREGROUND_LOWER = "ItemForegroundLower";
     public const string TOP_FOREGROUND = "TopForeground";
 
-    /// <summary>From the back to the front.</summary>
+    /// <summary>All layers from back to front.</summary>
     public static List<string> pPartTypes { get; } =
     [
         BACKGROUND, ITEM_BACKGROUND, ITEM_RIGHT_HAND_BACK, BIO_EFFECTS, BIO_HIND, MARKINGS_HIND, COVER_HIND, TRANSIENT_BIO_HIND,
@@ -61,6 +61,6 @@ public static class WumblePartType
         ITEM_FOREGROUND_HIGHER, ITEM_FOREGROUND_LOWER, TOP_FOREGROUND,
     ];
 
-    /// <summary>The place of a layer; 0 for unknown ones, too.</summary>
+    /// <summary>Returns the index of a layer; 0 also for unknown ones.</summary>
     public static int GetPartTypeIndex(string partTypeName) => Math.Max(0, pPartTypes.IndexOf(partTypeName));
 }

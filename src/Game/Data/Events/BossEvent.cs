@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Brindlemoor.Events;
 
-/// <summary>The hunt for one boss.</summary>
+/// <summary>The hunt for one boss, with its start and end.</summary>
 public class BossEvent
 {
     public const string DATE_FORMAT = "dd-MM-yyyy HH:mm";
@@ -10,7 +10,7 @@ public class BossEvent
     public int _ID;
     public LocaleString _Title = new();
     public LocaleString _Description = new();
-    /// <summary>As in "24-12-2026 18:00".</summary>
+    /// <summary>For example "24-12-2026 18:00".</summary>
     public string StartDate = "";
     public string EndDate = "";
 
@@ -26,17 +26,17 @@ public class BossEvent
         set => EndDate = value.ToString(DATE_FORMAT, CultureInfo.InvariantCulture);
     }
 
-    /// <summary>A date of the tables; the earliest one when it can't be read.</summary>
+    /// <summary>Parses a date from the tables. Returns <see cref="DateTime.MinValue"/> if it can't be read.</summary>
     public static DateTime ReadDate(string text) =>
         DateTime.TryParseExact(text, DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.None, out DateTime date) ? date : DateTime.MinValue;
 
-    /// <summary>One rung of the reward ladder.</summary>
+    /// <summary>One step of the reward ladder.</summary>
     public class EventReward
     {
         public BossBattleTiers Tier;
         public int _RewardXP;
         public int _Coins;
-        /// <summary>Kills after those of the rungs before.</summary>
+        /// <summary>Kills needed after the previous step.</summary>
         public int _KillRequired;
         public int _RewardBundleID;
     }

@@ -11,19 +11,19 @@ public enum BossEventType
     SOLO_EVENT,
 }
 
-/// <summary>One event: a rotation of bosses, what a battle costs and who may join.</summary>
+/// <summary>One event: its sequence of bosses, the cost of a battle and the requirements for joining.</summary>
 public class EventMap
 {
     public BossEventType _EventType;
     public int _MinimumTokensAtEventStart;
-    /// <summary>Seconds for each token.</summary>
+    /// <summary>Seconds until the player gets another token.</summary>
     public int _TokenReplenishTime;
     public int _PlayTokensCost;
     public int _FriendTokensCost;
     public int _TokensCap;
-    /// <summary>As in "24-12-2026 18:00".</summary>
+    /// <summary>For example "24-12-2026 18:00".</summary>
     public string _EventStartDate = "";
-    /// <summary>Hours for each boss.</summary>
+    /// <summary>Hours for which each boss can be fought.</summary>
     public int _EventDuration = 2;
     /// <summary>Minutes of pause before each boss.</summary>
     public int _EventGapDuration = 15;
@@ -34,10 +34,10 @@ public class EventMap
     public List<BossEvent> _Events = [];
 }
 
-/// <summary>How far a player must be in the world.</summary>
+/// <summary>The progress that a player needs to join.</summary>
 public class EntryCriteria
 {
-    /// <summary>The land's index.</summary>
+    /// <summary>Index of the land.</summary>
     public int _Land;
     public string _LandDisplayName = "";
     public int _Level;
@@ -45,7 +45,7 @@ public class EntryCriteria
 
 public class BossData
 {
-    /// <summary>The boss is the first enemy of the first wave.</summary>
+    /// <summary>Level in which the boss is fought; the boss is the first enemy of the first wave.</summary>
     public LevelData _LevelData = new();
     public List<BossEvent.EventReward> _RewardLadder = [];
     public List<BossEvent.EventAchievement> _EventAchievements = [];

@@ -1,6 +1,6 @@
 namespace Brindlemoor.Events;
 
-/// <summary>The achievement infos of a task group, one for each of its levels.</summary>
+/// <summary>Achievement info ids of a task group, one for each of its levels.</summary>
 public class AchievementTaskInfoMap
 {
     public int _AchievementTaskGroupID;
@@ -13,17 +13,17 @@ public class DailyRewardLootBoxDetails
     public int _Id;
     public string _Name = "";
     public RarityType _RarityType;
-    /// <summary>Seconds after the step before was claimed.</summary>
+    /// <summary>Seconds to wait after the previous step was claimed.</summary>
     public int _RewarUnlockTimer;
     public int _ParentLootBoxPoints;
 }
 
-/// <summary>A large loot box that fills with achievement points.</summary>
+/// <summary>A large loot box that the player fills with achievement points.</summary>
 public class RewardLootBoxDetails
 {
     public LocaleString _TitleText = new("Parent loot box");
     public RarityType _ParentLootBoxRarityType;
     public int _MaxAchievementPoints;
-    /// <summary>The items it holds.</summary>
+    /// <summary>Ids of the items in the box.</summary>
     public List<int> _Id = [];
 }

@@ -1,6 +1,6 @@
 namespace Brindlemoor.Events;
 
-/// <summary>The families of missions.</summary>
+/// <summary>The main kinds of missions.</summary>
 public enum TaskType
 {
     DEFEAT_ENEMY,
@@ -28,6 +28,7 @@ public enum TaskSubType
     DEAL_DAMAGE_BOSS,
     DEAL_DAMAGE_ENEMIES,
     DAMAGE_WITH_BOMB_MODIFIER,
+    /// <summary>Words with exactly as many letters as the mission's attribute says.</summary>
     MAKE_LETTER_COUNT,
     MAKE_WORDS_WITH_LETTER,
     MAKE_COMBO_WORDS,

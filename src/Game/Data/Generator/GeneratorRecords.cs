@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>A character to draw from, with the lowest and the highest level.</summary>
+/// <summary>A character that the generator can choose, with the ranges of its level and star level.</summary>
 public class LGCharacterData
 {
     public int _CharacterID;
@@ -10,13 +10,13 @@ public class LGCharacterData
     public Vector2 _StarLevelRange;
 }
 
-/// <summary>A drawn character. Several waves can share it.</summary>
+/// <summary>A generated character. Several waves can share it.</summary>
 public class LGCharacter(CharacterData characterData)
 {
     public CharacterData _CharacterData = characterData;
 
-    /// <summary>Adds levels; beyond the cap of its star level the character rises to the next, as long as there is one.</summary>
-    public void Raise(int levels)
+    /// <summary>Adds levels. If that exceeds the maximum of the star level, the character rises to the next star level, if there is one.</summary>
+    public void AddLevels(int levels)
     {
         int level = _CharacterData.pLevel + levels;
         StarLevel star = _CharacterData.pStarLevel;
@@ -29,7 +29,7 @@ public class LGCharacter(CharacterData characterData)
     }
 }
 
-/// <summary>A wave of drawn characters; the weaker comes first.</summary>
+/// <summary>A wave of generated characters. Waves are sorted by power, the weakest first.</summary>
 public class WavesData : IComparable<WavesData>
 {
     public List<LGCharacter> _WaveCharacters = [];

@@ -4,8 +4,8 @@ using Brindlemoor.Battles;
 namespace Brindlemoor.GameFlow;
 
 /// <summary>
-/// A designer's tool that fills the levels of a land with enemies, the weakest first. L draws characters and groups them
-/// into waves, O hands the waves out to the levels. It belongs into a scene of its own, not into the game's.
+/// Design tool that fills the levels of a land with enemies, the weakest first. The L key generates characters and groups them into
+/// waves, the O key assigns the waves to the levels. It needs a scene of its own and is not part of the game.
 /// </summary>
 public class LevelGenerator : Singleton<LevelGenerator>
 {
@@ -32,7 +32,7 @@ public class LevelGenerator : Singleton<LevelGenerator>
         GenerateWaves();
     }
 
-    /// <summary>Draws equally many characters of every template, in the order of the pool.</summary>
+    /// <summary>Generates the same number of characters from each template, in the order of the pool.</summary>
     public void GenerateCharacters()
     {
         mCharacters.Clear();
@@ -67,17 +67,17 @@ public class LevelGenerator : Singleton<LevelGenerator>
         mWaves.Sort();
     }
 
-    /// <summary>Gives every difficulty the waves from the weakest on, as far as they go.</summary>
+    /// <summary>Assigns the waves to the levels of each difficulty, beginning with the weakest, until there are none left.</summary>
     public void SetupWaves()
     {
         foreach (DifficultyLevel difficulty in _LandData == null ? [] : _LandData._DifficultyLevels)
         {
-            int next = 0;
+            int waveIndex = 0;
             foreach (LevelData level in difficulty._Levels.Skip(_StartLevelindex))
             {
-                level._Waves = [.. mWaves.Skip(next).Take(_WavesPerLevel).Select(wave => MakeWave(wave, difficulty._Label))];
+                level._Waves = [.. mWaves.Skip(waveIndex).Take(_WavesPerLevel).Select(wave => MakeWave(wave, difficulty._Label))];
                 level.pLevelPower = level._Waves.Sum(wave => wave.pWavePower);
-                next += _WavesPerLevel;
+                waveIndex += _WavesPerLevel;
             }
         }
     }
@@ -94,20 +94,20 @@ public class LevelGenerator : Singleton<LevelGenerator>
         }
     }
 
-    /// <summary>A whole number of the range, both ends included.</summary>
+    /// <summary>Returns a random whole number from a range, both ends included.</summary>
     private static int Draw(Vector2 range) => Math.Min((int)Runtime.Current.Random.Range(range.X, range.Y + 1f), (int)range.Y);
 
     private WaveInfo MakeWave(WavesData wave, string label)
     {
-        (int furtherLevels, AIDifficulty aiDifficulty) = label switch
+        (int additionalLevels, AIDifficulty aiDifficulty) = label switch
         {
             "Medium" => (_MediumDifficultyLevelFactor, _MediumLevelAIDifficulty),
             "Hard" => (_HardDifficultyLevelFactor, _HardLevelAIDifficulty),
             _ => (0, _EasyLevelAIDifficulty),
         };
-        if (furtherLevels != 0)
+        if (additionalLevels != 0)
         {
-            wave._WaveCharacters.ForEach(character => character.Raise(furtherLevels));
+            wave._WaveCharacters.ForEach(character => character.AddLevels(additionalLevels));
         }
         return new WaveInfo
         {

@@ -1,6 +1,6 @@
 namespace Brindlemoor.GameFlow;
 
-/// <summary>A special ability.</summary>
+/// <summary>Table row of a special ability.</summary>
 public class AbilityImportData
 {
     public int _ID;
@@ -12,13 +12,13 @@ public class AbilityImportData
     public float _Multiplier;
     public StatType _AffectedStat;
     public StatType _InfluencingStat;
-    /// <summary>Nothing, or the condition and the effect of a row of the status effects.</summary>
+    /// <summary>Empty, or the condition id and effect id of a row in the table of status effects.</summary>
     public int[] _StatusEffect1 = [];
     public int[] _StatusEffect2 = [];
     public int[] _StatusEffect3 = [];
 }
 
-/// <summary>An effect that changes a stat.</summary>
+/// <summary>Table row of a status effect that changes a stat.</summary>
 public class StatStatusEffectsImportData
 {
     public int _ConditionID;
@@ -27,7 +27,7 @@ public class StatStatusEffectsImportData
     /// <summary>In turns.</summary>
     public int _Duration;
     public float _HitChance;
-    /// <summary>Acts again every turn.</summary>
+    /// <summary>Whether the effect acts again every turn.</summary>
     public bool _IsTick;
     public float _BaseAmount;
     public StatType _InfluencingStat;

@@ -1,10 +1,10 @@
 namespace Brindlemoor.GameFlow;
 
-/// <summary>A character: what it is, its stats at level 1 and its special abilities.</summary>
+/// <summary>Table row of a character: its kind, its stats at level 1 and its special abilities.</summary>
 public class CharacterStatsImportData
 {
     public int _ItemID;
-    /// <summary>By this number waves, allies and looks name the character.</summary>
+    /// <summary>Number by which waves, allies and looks refer to the character.</summary>
     public int _Index;
     public ElementType _ElementType;
     public RarityType _RarityType;
@@ -34,7 +34,7 @@ public class CharacterStatsImportData
     public LocaleString _AbilityLocaleName3 = new();
     public LocaleString _AbilityLocaleDescription3 = new();
 
-    /// <summary>The stat at level 1; some stats have no value of their own.</summary>
+    /// <summary>Returns a stat at level 1; 0 for stats that the table doesn't have.</summary>
     public float GetBaseValue(StatType type) => type switch
     {
         StatType.ACCURACY => _Accuracy,

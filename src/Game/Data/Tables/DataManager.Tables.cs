@@ -19,7 +19,7 @@ public partial class DataManager
     public float GetStatLevelUpBonus(StatType type, int index) =>
         GetCharacterStatsByIndex(index) is { } character ? GetStatLevelUpBonus(type, character._CharacterType, character._CharacterSubType) : 0f;
 
-    /// <summary>What a level adds; only three stats grow.</summary>
+    /// <summary>Returns what each level adds to a stat; only armour, attack and health grow.</summary>
     public float GetStatLevelUpBonus(StatType type, CharacterType characterType, CharacterSubType subType)
     {
         LevelUpStatsImportData? row = GetLevelUpStatData(characterType, subType);
@@ -32,17 +32,17 @@ public partial class DataManager
         };
     }
 
-    /// <summary>The total experience that completes a level.</summary>
+    /// <summary>Returns the total experience that completes a level.</summary>
     public int GetMaxXP(int level, StarLevel starLevel)
     {
-        LevelXPImportData[] rows = RowsOf(_LevelXPData);
+        LevelXPImportData[] rows = GetRows(_LevelXPData);
         return level >= 1 && level <= rows.Length ? rows[level - 1].GetXP(starLevel) ?? 0 : 0;
     }
 
-    /// <summary>The number of levels that so much experience completes.</summary>
+    /// <summary>Returns the number of levels that this experience completes.</summary>
     public int GetLevelByXP(int totalXP, StarLevel starLevel)
     {
-        LevelXPImportData[] rows = RowsOf(_LevelXPData);
+        LevelXPImportData[] rows = GetRows(_LevelXPData);
         int level = Array.FindIndex(rows, row => row.GetXP(starLevel) is { } xp && xp != -1 && xp > totalXP);
         return level < 0 ? rows.Length : level;
     }
@@ -57,8 +57,8 @@ public partial class DataManager
 
     public CrossOverEventsImport? GetCrossOverEventData() => _CrossOverEventImportData;
 
-    /// <summary>The rows of a table; none without the table.</summary>
-    public static TRow[] RowsOf<TRow>(ImportTable<TRow>? table) => table == null ? [] : table.dataArray;
+    /// <summary>Returns the rows of a table; empty if the table is null.</summary>
+    public static TRow[] GetRows<TRow>(ImportTable<TRow>? table) => table == null ? [] : table.dataArray;
 
-    private static TRow? Find<TRow>(ImportTable<TRow>? table, Predicate<TRow> predicate) where TRow : class => Array.Find(RowsOf(table), predicate);
+    private static TRow? Find<TRow>(ImportTable<TRow>? table, Predicate<TRow> predicate) where TRow : class => Array.Find(GetRows(table), predicate);
 }

@@ -1,6 +1,6 @@
 namespace Brindlemoor.GameFlow;
 
-/// <summary>The star, level and ability levels at which characters of each rarity come out of a drop.</summary>
+/// <summary>Ranges of star, level and ability level for the characters in a drop, by rarity.</summary>
 public class DropsConfigImportData
 {
     public string _DropID = "";

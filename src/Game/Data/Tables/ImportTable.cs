@@ -1,6 +1,6 @@
 namespace Brindlemoor.GameFlow;
 
-/// <summary>A design table: its rows in the order in which the designers wrote them.</summary>
+/// <summary>A table of design data, with its rows in the order in which the designers wrote them.</summary>
 public abstract class ImportTable<TRow> : DesignAsset
 {
     public string SheetName = "";
@@ -13,7 +13,7 @@ public class CharacterStatsImport : ImportTable<CharacterStatsImportData>;
 
 public class LevelUpStatsImport : ImportTable<LevelUpStatsImportData>;
 
-/// <summary>The experience for every level; the first row is level 1.</summary>
+/// <summary>Experience needed for each level; the first row is level 1.</summary>
 public class LevelXPImport : ImportTable<LevelXPImportData>;
 
 public class RuneStatsImport : ImportTable<RuneStatsImportData>;

@@ -1,6 +1,6 @@
 namespace Brindlemoor.GameFlow;
 
-/// <summary>What every level adds to the stats of a kind of character.</summary>
+/// <summary>Table row with what each level adds to the stats of a kind of character.</summary>
 public class LevelUpStatsImportData
 {
     public CharacterType _CharacterType;
@@ -10,7 +10,7 @@ public class LevelUpStatsImportData
     public float _ArmorPerLevel;
 }
 
-/// <summary>The total experience that completes a level, by star level; -1 where a star level doesn't go so far.</summary>
+/// <summary>Table row with the total experience that completes a level, by star level; -1 if the star level doesn't have this level.</summary>
 public class LevelXPImportData
 {
     public string _Level = "";

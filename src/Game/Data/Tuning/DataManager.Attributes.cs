@@ -2,7 +2,7 @@ namespace Brindlemoor.GameFlow;
 
 public partial class DataManager
 {
-    /// <summary>The value of a key, even an empty one; the default without the key.</summary>
+    /// <summary>Returns the value of a key, which may be empty, or the default if the key is missing.</summary>
     public static string GetPairDataAttribute(PairData? pairData, string key, string defaultValue) => GetPairByKey(pairData, key)?.PairValue ?? defaultValue;
 
     public static int GetPairDataIntAttribute(PairData? pairData, string key, int defaultValue) =>
@@ -11,7 +11,7 @@ public partial class DataManager
     public static float GetPairDataFloatAttribute(PairData? pairData, string key, float defaultValue) =>
         StringUtil.Parse(GetPairDataAttribute(pairData, key, ""), defaultValue);
 
-    /// <summary>Also of a group that was only read so far, and has no list yet.</summary>
+    /// <summary>Returns the pair with this key, also from data whose pair list hasn't been created yet.</summary>
     public static Pair? GetPairByKey(PairData? pairData, string key) =>
         pairData is { pPairList: null, Pairs: { } pairs } ? Array.Find(pairs, pair => pair.PairKey == key) : pairData?.FindByKey(key);
 

@@ -35,7 +35,7 @@ public partial class DataManager
     public const string CROSSOVER_SWAP_TASK = "coswaptask";
     public const string SHOW_CROSSOVER_NOTIFYDB = "cosshownotifydb";
 
-    // This device's store.
+    // Settings stored on this device.
     /// <summary>Followed by the user's id.</summary>
     public const string LAST_PLAYED_LAND = "lastPlayedLand";
     public const string FIRST_SESSION_KEY = "firstSession";

@@ -23,9 +23,9 @@ public partial class DataManager
         };
     }
 
-    public float GetFeedXPMultiplier(StarLevel starLevel) => FactorOf(_XPFeedMultiplier, starLevel);
+    public float GetFeedXPMultiplier(StarLevel starLevel) => GetFactor(_XPFeedMultiplier, starLevel);
 
-    /// <summary>The cards with which a character evolves.</summary>
+    /// <summary>Returns the cards that a character needs to evolve.</summary>
     public List<EvolveCardRequirements>? GetEvolveRequirements(UserItemData character) =>
         GetCharacterStats(character.Item.ItemID) is { } row ? GetEvolveRequirementsByStarLevel(row._ElementType, GetStarLevel(character)) : null;
 
@@ -33,7 +33,7 @@ public partial class DataManager
         _EvolveRequirements.Find(data => data._Type == element && data._StarEvolveRequirements.Count > 0)
             ?._StarEvolveRequirements.Find(data => data._StartLevel == starLevel)?._Requirements;
 
-    /// <summary>The chance in percent; levels that are not listed always succeed.</summary>
+    /// <summary>Returns the chance of success in percent; 100 for levels that are not listed.</summary>
     public int GetRuneUpgradeProbability(int runeLevel) => _RuneUpgradeProbability.Find(data => data._Level == runeLevel)?._SuccessRate ?? 100;
 
     public StatConfig? GetStatConfig(StatType type) => _StatsConfig.Find(config => config._type == type);
@@ -42,11 +42,14 @@ public partial class DataManager
 
     public int GetSoloTokenUnitsByItemID(int itemId) => _SoloTokensData.Find(data => data._ItemID == itemId)?._SoloTokensUnits ?? 0;
 
-    /// <summary>Whether the player holds the receipt of a deal.</summary>
+    /// <summary>Whether the player owns the receipt of a deal.</summary>
     public bool IsDealAlreadyPurchased(int itemID) =>
         _DealConfigs.Find(deal => deal.DealItemID == itemID) is { } deal && CommonInventoryData.pInstance.FindItem(deal.PuchaseReceiptItemID) is not null;
 
-    /// <summary>The party size that the player's level allows. The rewards are read up to the first that is still out of reach.</summary>
+    /// <summary>
+    /// Returns the party size that the player's level allows. The rewards must be sorted by level, because reading stops at the first
+    /// one above the player's level.
+    /// </summary>
     public int GetMaxPartySize()
     {
         int rank = PlayerRank;
@@ -54,22 +57,22 @@ public partial class DataManager
     }
 
     public int GetLevelUpCharacterSize(RarityType rarity, StarLevel starLevel) =>
-        (int)FactorOf(_CharacterSizeData.Find(data => data._RarityType == rarity && data._StarLevelFactor.Count > 0)?._StarLevelFactor ?? [], starLevel);
+        (int)GetFactor(_CharacterSizeData.Find(data => data._RarityType == rarity && data._StarLevelFactor.Count > 0)?._StarLevelFactor ?? [], starLevel);
 
     public int GetCharacterPartySize(UserItemData character) => PartySize(GetCharacterStats(character.Item.ItemID), character);
 
     public int GetCharacterPartySize(UserItemData character, CharacterData characterData) => PartySize(GetCharacterStatsByIndex(characterData.pIndex), character);
 
-    /// <summary>The number of daily missions at the player's level.</summary>
+    /// <summary>Returns the number of daily missions at the player's level.</summary>
     public int GetMaxMissionsCount()
     {
         int rank = PlayerRank;
-        int further = rank > _MissionCountIncrementerByLevel ? (rank - 1) / _MissionCountIncrementerByLevel : 0;
-        return Math.Min(_BaseActiveMissionsCount + further, _MaxActiveMissionsCount);
+        int additional = rank > _MissionCountIncrementerByLevel ? (rank - 1) / _MissionCountIncrementerByLevel : 0;
+        return Math.Min(_BaseActiveMissionsCount + additional, _MaxActiveMissionsCount);
     }
 
     private int PartySize(CharacterStatsImportData? row, UserItemData character) =>
         row is null ? 0 : row._CharacterSize + GetLevelUpCharacterSize(row._RarityType, GetStarLevel(character));
 
-    private static float FactorOf(List<StarXPFeedMultiplier> factors, StarLevel starLevel) => factors.Find(factor => factor._StarLevel == starLevel)?._Multiplier ?? 0f;
+    private static float GetFactor(List<StarXPFeedMultiplier> factors, StarLevel starLevel) => factors.Find(factor => factor._StarLevel == starLevel)?._Multiplier ?? 0f;
 }

@@ -2,26 +2,26 @@ using Brindlemoor.Battles;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>The numbers and tables by which the game is balanced.</summary>
+/// <summary>Balancing values and tables of the game.</summary>
 public partial class DataManager : Singleton<DataManager>
 {
-    /// <summary>Always there in the hub and in battles, and from the first of them on.</summary>
+    /// <summary>The instance, which exists from the first hub or battle scene on. Throws if there is none yet.</summary>
     public static new DataManager pInstance
     {
         get
         {
-            DataManager? found = Singleton<DataManager>.pInstance;
-            return found != null ? found : throw new InvalidOperationException("There is no DataManager: put the template PfDataManager into the scene or the page.");
+            DataManager? instance = Singleton<DataManager>.pInstance;
+            return instance != null ? instance : throw new InvalidOperationException("There is no DataManager: put the template PfDataManager into the scene or the page.");
         }
     }
 
-    /// <summary>Cards that one training can use up.</summary>
+    /// <summary>Maximum number of cards for one training.</summary>
     public int _MaxCardsToTrain = 5;
     public int _MaxRuneSlots;
     public List<PlayerRewards> _PlayerRewards = [];
     public List<StarLevelUpData> _StarLevelUpData = [];
     public List<StarXPFeedMultiplier> _XPFeedMultiplier = [];
-    /// <summary>By wave number, then by the number of enemies.</summary>
+    /// <summary>By wave, then by the number of enemies.</summary>
     public List<EnemyWeights> _WaveWeights = [];
     public float _FirstEnemyAttackFactor;
     public float _TotalPowerControlFactor;
@@ -31,7 +31,10 @@ public partial class DataManager : Singleton<DataManager>
     public float _SameElementXPBonus = 0.1f;
     public float _SameItemXPBonus = 0.25f;
 
-    /// <summary>The chances of a higher ability level, in percent, when training and when evolving; cards of the same element or character add to them.</summary>
+    /// <summary>
+    /// Highest ability level. The fields below are the chances in percent of a higher ability level when training and when evolving;
+    /// cards of the same element or character add to them.
+    /// </summary>
     public int _MaxAbilityLevel = 10;
     public int _AbilityLevelUpBaseChance = 20;
     public int _AbiltyLevelUpElementTypeChance = 10;
@@ -46,22 +49,23 @@ public partial class DataManager : Singleton<DataManager>
     public int _BasePartySize = 15;
     public List<CharacterSizeData> _CharacterSizeData = [];
     public int _BaseEnergy = 15;
-    /// <summary>Seconds for each unit of energy.</summary>
+    /// <summary>Seconds until the player gets another unit of energy.</summary>
     public int _ReplenishTime = 300;
     public List<EnergyData> _EnergyFeedData = [];
     public List<SoloTokensData> _SoloTokensData = [];
 
-    /// <summary>Deals that a player can have only once in a lifetime.</summary>
+    /// <summary>Deals that a player can buy only once.</summary>
     public List<DealConfig> _DealConfigs = [];
 
     public List<RewardLootBoxDetails> _RewardsLootBoxDetails = [];
     public List<DailyRewardLootBoxDetails> _DailyRewardLootBoxDetails = [];
     public int _BaseActiveMissionsCount = 1;
-    /// <summary>Player levels for each further mission.</summary>
+    /// <summary>Number of player levels for each additional mission.</summary>
     public int _MissionCountIncrementerByLevel = 3;
     public int _MaxActiveMissionsCount = 5;
-    /// <summary>In seconds, as the next.</summary>
+    /// <summary>Half of the pause between two swaps of missions, in seconds.</summary>
     public int _DailyTaskSwapRefreshTime = 14400;
+    /// <summary>In seconds.</summary>
     public int _DailyRewardLootBoxRefreshTime = 86400;
 
     public CharacterStatsImport? _CharacterStatData;
@@ -77,10 +81,10 @@ public partial class DataManager : Singleton<DataManager>
     public DropsConfigImport? _DropsConfigData;
     public EventData? _EventData;
 
-    /// <summary>How much each stat counts in a character's power.</summary>
+    /// <summary>Weight of each stat in a character's power.</summary>
     public float _AttackStatMultiplier;
     public float _HealthStatMultiplier;
     public float _ArmorStatMultiplier;
-    /// <summary>Seconds between two skipped levels.</summary>
+    /// <summary>Seconds to wait between two skipped levels.</summary>
     public int _SkipTicketCooldownTimer = 300;
 }

@@ -2,7 +2,7 @@ using Brindlemoor.Battles;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>The larger party that a player level brings.</summary>
+/// <summary>Increase of the maximum party size at a player level.</summary>
 public class PlayerRewards
 {
     public int _Level;
@@ -23,7 +23,7 @@ public class StarLevelUpData
     public Currency _CurrencyType;
     public int _Cost;
 
-    /// <summary>What is bought in the player's name where the cost is in gems: these change hands in the store only.</summary>
+    /// <summary>Store item that is bought automatically if the cost is in gems, because gems can only be spent in the store.</summary>
     public int _GemItemID;
     public int _AscendCurrencyCost;
     public int _BonusHealth;
@@ -70,7 +70,7 @@ public class RuneUpgradeProbability
     public int _SuccessRate;
 }
 
-/// <summary>How much more of the party a character of a rarity takes up at higher star levels.</summary>
+/// <summary>Additional party space that a character of a rarity takes up, by star level.</summary>
 public class CharacterSizeData
 {
     public RarityType _RarityType;
@@ -89,14 +89,14 @@ public class SoloTokensData
     public int _SoloTokensUnits;
 }
 
-/// <summary>A deal that leaves a receipt in the inventory.</summary>
+/// <summary>A deal that leaves a receipt in the inventory, which shows that it was bought.</summary>
 public class DealConfig
 {
     public int DealItemID;
     public int PuchaseReceiptItemID;
 }
 
-/// <summary>A named layout of bonus pieces on the letter board.</summary>
+/// <summary>A named layout of modifiers on the letter board.</summary>
 public class ScoringModifierMap
 {
     public string _Name = "";

@@ -24,7 +24,7 @@ public partial class GameData
 
     public Color GetElementColor(ElementType element) => Find(element)?._Color ?? Color.White;
 
-    /// <summary>Shows the background of an element's card on a widget, once it is loaded.</summary>
+    /// <summary>Loads the background of an element's card and shows it on a widget.</summary>
     public void GetCharacterCardElementBackgroundSpriteFromBundle(ElementType element, UIWidget widget)
     {
         if (Find(element) is { } data)
@@ -43,7 +43,7 @@ public partial class GameData
 
     public Color GetRarityColor(RarityType rarity) => _RarityColorData.Find(data => data._RarityType == rarity)?._Color ?? Color.White;
 
-    /// <summary>The share of its attack that a character may use.</summary>
+    /// <summary>Returns the share of its attack that a character may use; 1 if the tables have no value.</summary>
     public float GetCharacterAttackCap(int rarity, int starLevel)
     {
         TierData? tier = _CharacterTierData
@@ -57,15 +57,15 @@ public partial class GameData
         return tier?._Multiplier ?? 1f;
     }
 
-    /// <summary>All levels of the world in order, each by its land's and its own name.</summary>
+    /// <summary>Returns all levels of the world in order, each as the land's name followed by its own.</summary>
     public string[] GetLevelLabels() => [.. _LandData.SelectMany(land => land.AllLevels.Select(level => land._Name + level._Name))];
 
-    /// <summary>The place of a level in the world; 0 also for an unknown one.</summary>
+    /// <summary>Returns the index of a level in the world; 0 also for an unknown one.</summary>
     public int FindLevelLabelIndex(string label) => Math.Max(Array.IndexOf(GetLevelLabels(), label), 0);
 
     /// <summary>
-    /// Decides whether a battle drops another loot box, and which. The first ones, up to the level's lower bound, always
-    /// drop; then chance decides, up to the upper bound.
+    /// Decides whether a battle drops another loot box. Returns the box and adds it to <paramref name="dropped"/>, or returns null.
+    /// Boxes always drop up to the level's minimum; after that chance decides, up to the maximum.
     /// </summary>
     public LootRarity? GetNextItemRarity(List<LootRarity> dropped, SelectedLevelInfo selectedLevel)
     {

@@ -32,7 +32,7 @@ public partial class GameData
         public Color _Color;
     }
 
-    /// <summary>A loot box, closed and opened.</summary>
+    /// <summary>Images of a closed and an opened loot box.</summary>
     public class RaritySprites
     {
         public RarityType _RarityType;
@@ -40,7 +40,7 @@ public partial class GameData
         public Sprite? _OpenSprite;
     }
 
-    /// <summary>A reminder that the device shows some minutes after it was scheduled.</summary>
+    /// <summary>A reminder that the device shows <see cref="_NotificationTime"/> minutes after it was scheduled.</summary>
     public class Notification
     {
         public string _ID = "";

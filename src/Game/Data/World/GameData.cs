@@ -2,12 +2,12 @@ using Brindlemoor.Battles;
 
 namespace Brindlemoor;
 
-/// <summary>The game's design data: the world and what all screens share. It is loaded once and stays.</summary>
+/// <summary>The game's design data: the world and the values that all screens share. It is loaded once and then kept.</summary>
 public partial class GameData : VlxBehaviour
 {
     public string _LevelSelectTutorialKey = "";
     public string _SummonsTutorialTutorialKey = "";
-    /// <summary>The tutorial of the scripted first battle; until it is complete, the player is new.</summary>
+    /// <summary>Key of the tutorial in the scripted first battle. A player who hasn't completed it is new.</summary>
     public string _LevelFTUEKey = "";
     public string _FirstWumbleCreationKey = "";
     public string _TrainingTutorialKey = "";
@@ -37,7 +37,7 @@ public partial class GameData : VlxBehaviour
 
     public int _WumblesCategoryId = 624;
     public int _DefaultPaintBrushCatID = 622;
-    /// <summary>The items that pay for the first, second, ... revival in a battle.</summary>
+    /// <summary>Ids of the items that pay for the first, second, ... revival in a battle.</summary>
     public List<int> _ReviveCostItemIDs = [];
     public ElementData[] _ElementData = [];
     public CharactersConfig? _CharactersConfig;
@@ -60,7 +60,7 @@ public partial class GameData : VlxBehaviour
 
     public int _CurrentXp;
     public AIDifficulty _AutoAttackAIDifficulty;
-    /// <summary>Words played automatically count so much; without a value above 0 there is no automatic play.</summary>
+    /// <summary>Multiplier for words that are played automatically; without a value above 0 there is no automatic play.</summary>
     public float _AutoAttackWordMultiplier;
     public GameplaySpeed[] _GameplaySpeeds = [];
 
@@ -69,7 +69,7 @@ public partial class GameData : VlxBehaviour
     public List<RaritySprites> _ParentLootBoxSprites = [];
     public List<RaritySprites> _AchievementsLootBoxSprites = [];
     public Veltrix.News.News? _News;
-    /// <summary>Seconds from the claim of a daily task to the next.</summary>
+    /// <summary>Seconds from claiming a daily task until the next one.</summary>
     public int DailyAchievementTaskRefreshTime = 43200;
 
     private static GameData? mInstance;
@@ -79,24 +79,25 @@ public partial class GameData : VlxBehaviour
 
     public static bool pIsReady => mInstance != null;
 
-    /// <summary>The player knows the game from its first battle, which is a lesson.</summary>
+    /// <summary>Whether the player has completed the first battle, which is a tutorial.</summary>
     public static bool pIsFirstBattleDone => UserState.TutorialComplete(mInstance!._LevelFTUEKey);
 
-    /// <summary>The news of now, in the order in which they are shown.</summary>
+    /// <summary>Returns the current news in the order in which they are shown.</summary>
     public static List<Veltrix.News.Message> GetNews() => mInstance == null || mInstance._News == null ? [] : mInstance._News.GetSortedMessageList();
 
-    /// <summary>Loads the design data, unless it is there or on its way.</summary>
+    /// <summary>Loads the design data, unless it is already loaded or loading.</summary>
     public static void Init()
     {
         if (!pIsReady && !mIsLoading && GameConfig.GetKeyData("PfGameData") is { } path)
         {
-            // Nothing is loaded from, and no answer comes for, a path that doesn't name folder, bundle and asset.
+            // A path that doesn't consist of folder, bundle and asset is not loaded and never calls back, so it must not count as
+            // loading.
             mIsLoading = path.Split('/').Length == 3;
             ResourceManager.LoadAssetFromBundle(path, OnGameDataLoaded, typeof(SceneObject), inDontDestroy: true);
         }
     }
 
-    /// <summary>Makes the design data from its loaded template.</summary>
+    /// <summary>Creates the design data from its loaded prefab.</summary>
     public static void OnGameDataLoaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
         if (!inEvent.IsFinal())
@@ -110,17 +111,17 @@ public partial class GameData : VlxBehaviour
         }
         if (inObject is not SceneObject template)
         {
-            // Nothing of the game works without it.
+            // The game can't run without this data, so the player can only retry.
             Screens.RetryDialog.Ask(Init, goBack: null);
         }
         else
         {
             SceneObject data = Instantiate(template);
             mInstance = data.Get<GameData>();
-            Runtime.Current.Scenes.Keep(data);
+            Runtime.Current.Scenes.KeepOnSceneChange(data);
             if (mInstance != null && mInstance._News != null)
             {
-                mInstance._News.FollowUser();
+                mInstance._News.SubscribeToUserState();
             }
         }
     }
@@ -129,7 +130,7 @@ public partial class GameData : VlxBehaviour
     {
         if (_News != null)
         {
-            _News.LeaveUser();
+            _News.UnsubscribeFromUserState();
         }
     }
 }

@@ -1,10 +1,10 @@
 namespace Brindlemoor.GameFlow;
 
-/// <summary>A land of the world. Lands and levels are known by name, difficulties by label.</summary>
+/// <summary>A land of the world. Lands and levels are identified by name, difficulties by label.</summary>
 public class LandData : DesignAsset
 {
     public string _Name = "";
-    /// <summary>The easiest first.</summary>
+    /// <summary>Sorted from the easiest to the hardest.</summary>
     public DifficultyLevel[] _DifficultyLevels = [];
     public string _LandPreview = "";
     public int _ApplyRewardGameId;

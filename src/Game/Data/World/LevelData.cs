@@ -3,7 +3,7 @@ using Brindlemoor.Battles;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>A level: its enemies, its board, its allies, its loot and its story.</summary>
+/// <summary>A level with its enemies, board, allies, loot and stories.</summary>
 public class LevelData
 {
     public string _Name = "";
@@ -30,10 +30,10 @@ public class LevelData
 
     public WaveCharacterInfo? GetBossInfo() => _Waves.SelectMany(wave => wave._Characters).FirstOrDefault(character => character._IsBoss);
 
-    /// <summary>Every enemy of the level once, in the order of their first appearance.</summary>
+    /// <summary>Returns each kind of enemy in the level once, in the order of their first appearance.</summary>
     public WaveCharacterInfo[] GetCharactersList() => [.. _Waves.SelectMany(wave => wave._Characters).DistinctBy(DisplayName)];
 
-    /// <summary>The loot table for display: what is rare comes first.</summary>
+    /// <summary>Returns the loot table for display, rare items first.</summary>
     public List<RarityLootData> GetRarityLootDataList() =>
     [
         .. _RarityData
@@ -44,7 +44,7 @@ public class LevelData
     private static string DisplayName(WaveCharacterInfo character) =>
         CharacterData.GetDataForCharacterIndex(character._Id, level: 1, StarLevel.STAR_1, abilityLevel: 1)?.pName ?? character._Name;
 
-    /// <summary>A preset of board modifiers that may be drawn for the level.</summary>
+    /// <summary>A preset of board modifiers that can be chosen for the level, and how likely it is.</summary>
     public class ModifierSelection
     {
         public string _Name = "";
@@ -59,7 +59,7 @@ public class LevelData
     }
 }
 
-/// <summary>Who may help in a level.</summary>
+/// <summary>The kinds of allies that may help in a level.</summary>
 public enum AllyType
 {
     STORY,
@@ -67,7 +67,7 @@ public enum AllyType
     BOTH,
 }
 
-/// <summary>The allies that the story lends.</summary>
+/// <summary>The story characters who can help the player in a level.</summary>
 public class PlayableStoryCharacterData
 {
     public int[] _CharacterIds = [];

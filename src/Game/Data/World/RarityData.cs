@@ -1,6 +1,6 @@
 namespace Brindlemoor.GameFlow;
 
-/// <summary>A row of a loot table: how likely a rarity is against the others, and its items.</summary>
+/// <summary>Row of a loot table: a rarity, its chance relative to the other rows, and its items.</summary>
 public class RarityData
 {
     public RarityType _Rarity = RarityType.COMMON;
@@ -14,7 +14,7 @@ public class ItemRarityData
     public float _AppearanceChance;
 }
 
-/// <summary>A line of a loot table as it is shown.</summary>
+/// <summary>Entry of a loot table as shown to the player.</summary>
 public class RarityLootData(int itemID, RarityType rarity)
 {
     public int itemID = itemID;

@@ -23,7 +23,7 @@ public class SelectedLevelInfo
         _Land = null;
     }
 
-    /// <summary>Draws a loot box: first its rarity, then one of the items of that rarity.</summary>
+    /// <summary>Chooses a random loot box: first the rarity, then one of its items. Returns null if the level has none.</summary>
     public LootRarity? GetLootBox()
     {
         RarityData[] rows = _Level?._RarityData ?? [];
@@ -32,7 +32,7 @@ public class SelectedLevelInfo
         {
             return null;
         }
-        // A rarity without items passes the luck on to the next.
+        // If a rarity has no items, the next one is tried.
         foreach (RarityData row in rows[index..])
         {
             VlxDebug.Log("Rarity level of the box Dropped is: " + row._Rarity);
@@ -47,17 +47,17 @@ public class SelectedLevelInfo
         return null;
     }
 
-    /// <summary>The place of an entry drawn by weight; -1 when there are none.</summary>
+    /// <summary>Returns the index of an entry chosen at random by weight, or -1 if there are none.</summary>
     private static int Draw<T>(T[] entries, Func<T, float> weight)
     {
-        float left = Runtime.Current.Random.Range(0f, entries.Sum(weight));
+        float remaining = Runtime.Current.Random.Range(0f, entries.Sum(weight));
         for (int i = 0; i < entries.Length; i++)
         {
-            if (left <= weight(entries[i]))
+            if (remaining <= weight(entries[i]))
             {
                 return i;
             }
-            left -= weight(entries[i]);
+            remaining -= weight(entries[i]);
         }
         return entries.Length - 1;
     }

@@ -2,7 +2,7 @@ using Brindlemoor.Battles;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>Enemies that come together.</summary>
+/// <summary>Enemies that appear together.</summary>
 public class WaveInfo
 {
     public WaveCharacterInfo[] _Characters = [];

@@ -1,29 +1,29 @@
 namespace Brindlemoor.Events;
 
-/// <summary>The weeks of the challenges, which follow one another without end.</summary>
-/// <param name="Start">When the first week began.</param>
-/// <param name="RewardPeriod">Each so many weeks has the challenges of its own kind; 0 leaves that to the first week.</param>
+/// <summary>Calculates the weeks of the challenges, which follow one another without end.</summary>
+/// <param name="Start">Start of the first week.</param>
+/// <param name="RewardPeriod">Number of weeks from one reward week to the next; 0 makes only the first week a reward week.</param>
 public readonly record struct CrossOverCalendar(DateTime Start, int RewardPeriod)
 {
-    private const int DAYS = 7;
+    private const int DAYS_PER_WEEK = 7;
 
     public bool IsActive(DateTime now) => now > Start;
 
-    public int GetWeek(DateTime now) => (int)((now - Start).TotalDays / DAYS);
+    public int GetWeek(DateTime now) => (int)((now - Start).TotalDays / DAYS_PER_WEEK);
 
-    /// <summary>The day of the week, from 0 to 6.</summary>
-    public int GetDay(DateTime now) => (int)((now - Start).TotalDays % DAYS);
+    /// <summary>Returns the day of the week, from 0 to 6.</summary>
+    public int GetDay(DateTime now) => (int)((now - Start).TotalDays % DAYS_PER_WEEK);
 
-    /// <summary>When the next week begins.</summary>
-    public DateTime GetWeekEnd(DateTime now) => Start.AddDays((GetWeek(now) + 1) * DAYS);
+    /// <summary>Returns the start of the next week.</summary>
+    public DateTime GetWeekEnd(DateTime now) => Start.AddDays((GetWeek(now) + 1) * DAYS_PER_WEEK);
 
     public bool IsRewardWeek(DateTime now) => RewardPeriod == 0 ? GetWeek(now) == 0 : GetWeek(now) % RewardPeriod == 0;
 
-    /// <summary>When a challenge ends: each has its day, and the last one a day more.</summary>
+    /// <summary>Returns when a challenge ends: each lasts until the end of its day, the last one a day longer.</summary>
     public DateTime GetEnd(DateTime now, int index, int count)
     {
         DateTime day = now.AddDays(index + 1 - GetDay(now) + (index == count - 1 ? 1 : 0));
-        // Without a zone, so that it is saved and read as the same time.
+        // Without a time zone, so that saving and loading keeps the same time.
         return new DateTime(day.Year, day.Month, day.Day);
     }
 }

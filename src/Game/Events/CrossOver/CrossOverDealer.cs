@@ -1,6 +1,6 @@
 namespace Brindlemoor.Events;
 
-/// <summary>Deals the challenges of a week: the easy ones first, the grand one last.</summary>
+/// <summary>Chooses the challenges of a week: the easy ones first, the grand one last.</summary>
 public sealed class CrossOverDealer(CrossOverCalendar calendar, int easy, int medium, int hard)
 {
     /// <param name="shuffled">The rows that the player may get, in the order in which they are taken.</param>
@@ -20,12 +20,12 @@ public sealed class CrossOverDealer(CrossOverCalendar calendar, int easy, int me
         }
         if (dealt.Count > 0)
         {
-            // Whatever could not be dealt, the set lasts as long as its week.
+            // Even if some challenges are missing, the set lasts until the end of the week.
             dealt[^1].mDailyTaskCooldownTimer = calendar.GetEnd(now, count - 1, count);
         }
         return dealt;
     }
 
-    /// <summary>How hard the challenge of a day is.</summary>
+    /// <summary>Returns the difficulty of a day's challenge.</summary>
     public TaskDifficulty GetDifficulty(int day) => day < easy ? TaskDifficulty.EASY : day < easy + medium ? TaskDifficulty.MEDIUM : TaskDifficulty.HARD;
 }

@@ -2,36 +2,36 @@ using System.Globalization;
 
 namespace Brindlemoor.Events;
 
-// What a tap on a challenge would cost or throw away is asked first: its buttons are small.
+// Asks the player before a tap on a challenge spends gems or discards progress, because its buttons are small.
 public partial class CrossOverEventManager
 {
-    /// <summary>{0} is the challenge, {1} how far the player is.</summary>
+    /// <summary>{0} is the challenge, {1} the player's progress.</summary>
     public LocaleString _SwapQuestion = new("Do you want another challenge instead of “{0}”? What you have done for it ({1}) will be lost.");
 
-    /// <summary>The same when nothing was done yet.</summary>
+    /// <summary>Used instead if the player has no progress yet.</summary>
     public LocaleString _SwapUnbegunQuestion = new("Do you want another challenge instead of “{0}”?");
 
     /// <summary>{0} is the challenge, {1} the price in gems.</summary>
     public LocaleString _CompleteQuestion = new("Finish “{0}” for {1} gems, and get its reward?");
 
-    private DailyMissionTask? mAsked;
+    private DailyMissionTask? mAskedChallenge;
 
-    /// <summary>What was asked about; none when its week has ended before the answer.</summary>
-    private DailyMissionTask? pAsked => mAsked is null ? null : MissionKey.Of(mAsked).Find();
+    /// <summary>The challenge that the dialog asked about; null if its week has ended since.</summary>
+    private DailyMissionTask? pAskedChallenge => mAskedChallenge is null ? null : MissionKey.Of(mAskedChallenge).Find();
 
-    /// <summary>The answer to the question about another challenge, of which only that of the day can be swapped.</summary>
+    /// <summary>Called by the dialog. Swaps the challenge if it is still the current day's, because no other one can be swapped.</summary>
     public void SwapAskedChallenge()
     {
-        if (pAsked is { pTaskActive: true } challenge)
+        if (pAskedChallenge is { pTaskActive: true } challenge)
         {
             OnHandleSwapTask(challenge);
         }
     }
 
-    /// <summary>The answer to the question about the gems.</summary>
+    /// <summary>Called by the dialog. Completes the challenge for gems.</summary>
     public void CompleteAskedChallenge()
     {
-        if (pAsked is { } challenge)
+        if (pAskedChallenge is { } challenge)
         {
             OnHandlePurhcaseQuest(challenge);
         }
@@ -39,8 +39,8 @@ public partial class CrossOverEventManager
 
     private void AskToSwap(DailyMissionTask challenge)
     {
-        int done = challenge.pTotalCounter;
-        Ask(done > 0 ? _SwapQuestion : _SwapUnbegunQuestion, challenge, $"{done}/{challenge._AchievementInfo?.pTargetValue}", nameof(SwapAskedChallenge));
+        int progress = challenge.pTotalCounter;
+        Ask(progress > 0 ? _SwapQuestion : _SwapUnbegunQuestion, challenge, $"{progress}/{challenge._AchievementInfo?.pTargetValue}", nameof(SwapAskedChallenge));
     }
 
     private void AskToComplete(DailyMissionTask challenge)
@@ -51,15 +51,16 @@ public partial class CrossOverEventManager
         }
         else
         {
-            // It is paid already, or the player is told what is missing.
+            // Nothing needs to be confirmed: the player already has the item, or is told that gems are missing, or the price has to
+            // be loaded first.
             OnHandlePurhcaseQuest(challenge);
         }
     }
 
-    private void Ask(LocaleString question, DailyMissionTask challenge, string figure, string yesMessage)
+    private void Ask(LocaleString question, DailyMissionTask challenge, string detail, string yesMessage)
     {
-        mAsked = challenge;
-        string text = string.Format(CultureInfo.InvariantCulture, question.GetLocalizedString(), challenge._TaskData?._TitleLocaleText.GetLocalizedString(), figure);
+        mAskedChallenge = challenge;
+        string text = string.Format(CultureInfo.InvariantCulture, question.GetLocalizedString(), challenge._TaskData?._TitleLocaleText.GetLocalizedString(), detail);
         GameUtilities.DisplayGenericDB("PfUIGenericDB", text, "", Owner, null, yesMessage, "No");
     }
 }

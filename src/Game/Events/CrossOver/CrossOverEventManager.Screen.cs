@@ -6,7 +6,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-// The screen of the challenges, their rewards, and expired ones that are completed for gems.
+// The screen of the challenges, their rewards, and the completion of expired ones for gems.
 public partial class CrossOverEventManager
 {
     public string _CrossOverPath = "RS_DATA/pfuiquellaracrossover/PfUIQuellaraCrossOver";
@@ -22,7 +22,7 @@ public partial class CrossOverEventManager
 
     public ItemData? pPurchasedMedItemData { get; private set; }
 
-    /// <summary>Fetches how far the player is, and opens the screen.</summary>
+    /// <summary>Loads the player's progress, then opens the screen.</summary>
     public void OnClickCrossOverEvent()
     {
         if (!mRewardClick)
@@ -43,23 +43,23 @@ public partial class CrossOverEventManager
         mCrossoverUI = null;
     }
 
-    /// <summary>What completes an expired challenge.</summary>
+    /// <summary>Returns the store item that completes an expired challenge; null until it is loaded.</summary>
     public ItemData? GetCompletionItem(DailyMissionTask challenge) =>
         challenge._TaskData?._TaskDifficulty == TaskDifficulty.EASY ? pPurchasedEasyItemData : pPurchasedMedItemData;
 
-    /// <summary>Asks the store: an item that could not be had once is not looked for again by itself.</summary>
-    private void LoadCompletionItems(Action? then = null) => ItemStoreDataLoader.Load(
-        ItemManager.SUNDRIES_STORE,
+    /// <summary>Loads the items through the store, because a single item that failed to load once is not requested again.</summary>
+    private void LoadCompletionItems(Action? callback = null) => ItemStoreDataLoader.Load(
+        ItemManager.GENERAL_STORE_ID,
         store =>
         {
             pPurchasedEasyItemData = store?.FindItem(_PurchasableEasyExpiredEventItemID) ?? pPurchasedEasyItemData;
             pPurchasedMedItemData = store?.FindItem(_PurchasableMedExpiredEventItemID) ?? pPurchasedMedItemData;
-            then?.Invoke();
+            callback?.Invoke();
         },
         ItemStoreDataLoader.ANY_AGE);
 
-    /// <summary>Nothing is bought before its price can be seen.</summary>
-    private void FindPrice(DailyMissionTask challenge)
+    /// <summary>Loads the price, so that nothing is bought before the player has seen it.</summary>
+    private void LoadPrice(DailyMissionTask challenge)
     {
         UICursorManager.ShowExclusiveLoadingGear(true);
         LoadCompletionItems(() =>
@@ -67,7 +67,7 @@ public partial class CrossOverEventManager
             UICursorManager.ShowExclusiveLoadingGear(false);
             if (GetCompletionItem(challenge) is null)
             {
-                RetryDialog.Ask(() => FindPrice(challenge), static () => { });
+                RetryDialog.Ask(() => LoadPrice(challenge), static () => { });
             }
         });
     }
@@ -84,7 +84,7 @@ public partial class CrossOverEventManager
         {
             mPurchasedTask = null;
             UICursorManager.ShowExclusiveLoadingGear(false);
-            bought.Attach();
+            bought.UpdateProgress();
             if (MissionRows.IsClaimable(bought) && GetCompletionItem(bought) is { } item)
             {
                 CommonInventoryData.pInstance.RemoveItem(item.ItemID, updateServer: true);
@@ -106,7 +106,7 @@ public partial class CrossOverEventManager
             GameUtilities.ShowMessage(_EventUnAvailable.GetLocalizedString());
             return;
         }
-        mActiveMissions._ActiveMissions.ForEach(static mission => mission.Attach());
+        mActiveMissions._ActiveMissions.ForEach(static mission => mission.UpdateProgress());
         ScreenRequest.For<UIQuellaraCrossOver>(_CrossOverPath, screen =>
         {
             DestroyCrossOverUI();
@@ -114,18 +114,18 @@ public partial class CrossOverEventManager
             screen.SetupUI();
             if (GamePairData.pPairData?.KeyExists(NOTICE_KEY) == false)
             {
-                // Whoever looks at the week need not be told of it.
+                // A player who has opened the screen needs no notification about the week.
                 GamePairData.pPairData.SetValueAndSave(NOTICE_KEY, "true");
             }
         }, onGivenUp: static () => { }).Send();
     }
 
-    /// <summary>Buys what completes a challenge, unless one is left from a try that failed.</summary>
+    /// <summary>Buys the item that completes a challenge, unless one is left from a failed attempt.</summary>
     private void OnHandlePurhcaseQuest(DailyMissionTask challenge)
     {
         if (challenge is not { _TaskData: not null, _AchievementInfo: not null })
         {
-            // It has left the tables, and nothing could be given for the gems.
+            // The challenge is no longer in the tables, so the gems would buy nothing.
             return;
         }
         if (mPurchasedTask is not null)
@@ -134,7 +134,7 @@ public partial class CrossOverEventManager
         }
         if (GetCompletionItem(challenge) is not { } item)
         {
-            FindPrice(challenge);
+            LoadPrice(challenge);
             return;
         }
         if (CommonInventoryData.pInstance.GetQuantity(item.ItemID) > 0)
@@ -146,17 +146,17 @@ public partial class CrossOverEventManager
         string occasion = $"{challenge._TaskCode} {challenge.mDailyTaskCooldownTimer:yyyyMMdd}";
         if (Money.pCashCurrency < item.FinalCashCost && !CommonInventoryData.HasBegunPurchase(item.ItemID, occasion))
         {
-            UIBuyClosestItem.ShowByItemData(item, 1, ItemManager.SUNDRIES_STORE);
+            UIBuyClosestItem.ShowByItemData(item, 1, ItemManager.GENERAL_STORE_ID);
             return;
         }
         UICursorManager.ShowExclusiveLoadingGear(true);
         CommonInventoryData.pInstance.AddPurchaseItem(item.ItemID, 1);
         CommonInventoryData.pInstance.DoPurchase(
             item.GetPurchaseType(),
-            ItemManager.SUNDRIES_STORE,
-            answer =>
+            ItemManager.GENERAL_STORE_ID,
+            response =>
             {
-                if (answer is { Success: true })
+                if (response is { Success: true })
                 {
                     Complete(challenge);
                     return;
@@ -167,7 +167,10 @@ public partial class CrossOverEventManager
             occasion);
     }
 
-    /// <summary>Whether the challenge is complete is told by what waits then: an answer can be lost.</summary>
+    /// <summary>
+    /// Completes the challenge on the server. The achievements are loaded afterwards to see whether it worked, because the response
+    /// can be lost.
+    /// </summary>
     private void Complete(DailyMissionTask challenge) => UserAchievementTask.Set(
         UserInfo.pInstance?.UserID ?? "", challenge._TaskData!._AchievementTaskId, AchievementOwner.USER, "", displayRewards: false, achievementInfoID: 0,
         challenge._AchievementInfo!.pTargetValue - challenge.pTotalCounter,
@@ -186,7 +189,7 @@ public partial class CrossOverEventManager
             UICrossOverRewards.ShowRewardDB(challenge, skipclaim: true);
             return;
         }
-        FetchedReward.Fetch(challenge, () =>
+        FetchedReward.Claim(challenge, () =>
         {
             if (mCrossoverUI != null)
             {

@@ -3,31 +3,31 @@ using System.Linq;
 
 namespace Brindlemoor.Events;
 
-/// <summary>The week's challenges, one for each day, and a grand one at the end.</summary>
+/// <summary>Manages the week's challenges: one for each day, and a grand one at the end.</summary>
 public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
 {
     public const string ACTIVE_EASTER_MISSION_KEY = "aemk";
     public const string SWAPPED_KEY = DataManager.CROSSOVER_SWAP_TASK;
 
-    /// <summary>The player has been told of the week.</summary>
+    /// <summary>Key that is set once the player has been notified of the week.</summary>
     public const string NOTICE_KEY = DataManager.SHOW_CROSSOVER_NOTIFYDB;
 
-    /// <summary>When the first week begins, with the month before the day.</summary>
+    /// <summary>Start of the first week, in US format with the month before the day.</summary>
     public string _EventStartDate = "";
     public int _WumblesRewardsInWeekCount = 4;
     public int _EasyTaskCount = 3;
     public int _MediumTaskCount = 2;
     public int _HardTaskCount = 1;
 
-    /// <summary>A clock that is set right moves a little.</summary>
+    /// <summary>Tolerance for the end of the week, because correcting the device's clock can move it a little.</summary>
     private const int DAYS_OF_GRACE = 2;
 
     private ActiveDailyMissionTasks? mActiveMissions;
     private DateTime mStartDate = DateTime.MaxValue;
     private bool mUpdatePairdata = true;
-    private float mTick;
+    private float mRefreshTime;
 
-    /// <summary>Told each second how many are left of the week, or until the first one.</summary>
+    /// <summary>Raised every second with the seconds left in the week, or until the first week starts.</summary>
     public event Action<double>? OnWeeklyTimer;
 
     public ActiveDailyMissionTasks? pActiveMissions
@@ -61,7 +61,7 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
 
     public bool IsWumbleRewardWeek() => pCalendar.IsRewardWeek(pNow);
 
-    /// <summary>Seconds to the end of a challenge, -1 when it is over. Without challenges those to the start.</summary>
+    /// <summary>Returns the seconds until a challenge ends, or -1 if it is over. Without challenges, returns the seconds until the first week starts.</summary>
     public double GetRemainingTimeForEvent(int index)
     {
         if (mActiveMissions is not { _ActiveMissions: var missions })
@@ -81,7 +81,7 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         }
     }
 
-    /// <summary>The reward of a challenge was fetched.</summary>
+    /// <summary>Marks the reward of a challenge as claimed.</summary>
     public void SetClaimedStatus(string taskCode)
     {
         if (mActiveMissions?._ActiveMissions.Find(mission => mission._TaskCode == taskCode) is { } mission)
@@ -91,12 +91,12 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         }
     }
 
-    /// <summary>A finished challenge whose reward waits, of whatever week.</summary>
+    /// <summary>Returns a finished challenge of any week whose reward is not claimed yet, or null.</summary>
     public DailyMissionTask? FindReward() =>
         mActiveMissions?._ActiveMissions.Find(MissionRows.IsClaimable)
         ?? GetRows().Select(static row => new DailyMissionTask(row)).FirstOrDefault(MissionRows.IsClaimable);
 
-    /// <summary>Reads the challenges, deals new ones when their week is over, and marks that of the day.</summary>
+    /// <summary>Loads the challenges, chooses new ones if their week is over, and activates the current day's.</summary>
     public void GetEasterMissions()
     {
         if (!GamePairData.pIsReady || !IsEventActive())
@@ -114,7 +114,7 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         }
         else if (pNow > last.mDailyTaskCooldownTimer || last.mDailyTaskCooldownTimer > pCalendar.GetEnd(pNow, pTaskCount - 1, pTaskCount).AddDays(DAYS_OF_GRACE))
         {
-            // The week is over, or the clock was wrong when it was dealt.
+            // The week is over, or the clock was wrong when the challenges were chosen.
             List<DailyMissionTask> finished = missions.FindAll(IsFinished);
             ResetPoints([.. missions.Except(finished)]);
             SetNewMissions(finished);
@@ -135,7 +135,7 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         }
     }
 
-    /// <summary>Deals another challenge in place of one. Without another one all stays as it is.</summary>
+    /// <summary>Replaces a challenge with another one of the same difficulty, if there is one.</summary>
     public void GetNewMissionForSwapping(DailyMissionTask old, string code = "")
     {
         int index = mActiveMissions?._ActiveMissions.IndexOf(old) ?? -1;
@@ -158,7 +158,7 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         }
     }
 
-    /// <summary>Gives all challenges their usual ends; for the developers' console.</summary>
+    /// <summary>Resets the end times of all challenges; for the developers' console.</summary>
     public void ResetCooldownTimer()
     {
         List<DailyMissionTask> missions = mActiveMissions?._ActiveMissions ?? [];
@@ -191,11 +191,11 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!GamePairData.pIsReady || !RedeemableAchievements.pIsReady || (mTick -= Runtime.Current.Time.Delta) > 0f)
+        if (!GamePairData.pIsReady || !RedeemableAchievements.pIsReady || (mRefreshTime -= Runtime.Current.Time.Delta) > 0f)
         {
             return;
         }
-        mTick = 1f;
+        mRefreshTime = 1f;
         List<DailyMissionTask> missions = mActiveMissions?._ActiveMissions ?? [];
         bool isDayOver = missions.Find(static mission => mission.pTaskActive) is { } today && pNow > today.mDailyTaskCooldownTimer;
         if (mUpdatePairdata || isDayOver || (mActiveMissions is null && IsEventActive() && GetRows().Length > 0))
@@ -206,24 +206,24 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
     }
 
     private static DailyRewardsStatsImportData[] GetRows() =>
-        DataManager.RowsOf(DataManager.pInstance.GetCrossOverEventData());
+        DataManager.GetRows(DataManager.pInstance.GetCrossOverEventData());
 
-    /// <summary>Whether the services keep a reward for a challenge, as far as is known here.</summary>
+    /// <summary>Whether the challenge has an unclaimed reward, as far as is known on this device.</summary>
     private static bool IsFinished(DailyMissionTask mission) =>
         !mission.pClaimed && (MissionRows.IsClaimable(mission) || mission._AchievementInfo is { pTargetValue: > 0 and var target } && mission.pTotalCounter >= target);
 
     private static void ResetPoints(List<DailyMissionTask> missions)
     {
-        List<int> begun = [.. missions.Where(static mission => mission.pTotalCounter > 0 && mission._TaskData is not null).Select(static mission => mission._TaskData!._AchievementInfoID)];
-        if (begun.Count > 0)
+        List<int> achievementIds = [.. missions.Where(static mission => mission.pTotalCounter > 0 && mission._TaskData is not null).Select(static mission => mission._TaskData!._AchievementInfoID)];
+        if (achievementIds.Count > 0)
         {
             Veltrix.Achievement.AchievementService.ResetUserAchievementPointTotal(
-                begun,
+                achievementIds,
                 static (_, serviceEvent, _, _, _) =>
                 {
                     if (serviceEvent.IsFinal())
                     {
-                        // The same challenge may have been dealt again.
+                        // The same challenge may have been chosen again, so the progress is reloaded.
                         RedeemableAchievements.GetAchievements();
                     }
                 },
@@ -231,7 +231,10 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         }
     }
 
-    /// <summary>The rows that may be dealt now, in any order; last those whose reward still waits, as they would be done at once.</summary>
+    /// <summary>
+    /// Returns the rows that can be chosen now, in random order. Rows with an unclaimed reward come last, because they would be
+    /// complete at once.
+    /// </summary>
     private List<DailyRewardsStatsImportData> GetUnlockedTasks()
     {
         MissionCategory category = IsWumbleRewardWeek() ? MissionCategory.CROSSOVER_MISSION : MissionCategory.DAILY_MISSION;
@@ -241,7 +244,7 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         return [.. rows.OrderBy(static row => MissionRows.IsClaimable(new DailyMissionTask(row)))];
     }
 
-    /// <param name="finished">Those whose rewards still wait: they come again only when there are no others.</param>
+    /// <param name="finished">Challenges with unclaimed rewards; they are chosen again only if there are no others.</param>
     private void SetNewMissions(List<DailyMissionTask> finished)
     {
         mActiveMissions = null;
@@ -256,12 +259,12 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         SaveMissionsData(true);
         if (PairDataConfig.pInstance.GetID(GamePairData.Key) is { } group)
         {
-            // What is only removed here would come back with the next start.
+            // If they were only removed on the device, they would be back after the next start.
             UserService.DeleteKeyValuePairByKeys(UserInfo.pInstance?.UserID ?? "", group, [SWAPPED_KEY, NOTICE_KEY], null, null);
         }
     }
 
-    /// <summary>What has left the tables since it was dealt could not be finished, and the grand challenge would wait for it.</summary>
+    /// <summary>Replaces challenges that are no longer in the tables. They could not be finished, and the grand challenge requires all others.</summary>
     private void ReplaceUnknown(List<DailyMissionTask> missions)
     {
         for (int i = 0; i < missions.Count; i++)

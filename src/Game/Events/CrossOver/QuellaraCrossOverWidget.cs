@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Leads from the hub to the challenges, and counts down to the end of their week.</summary>
+/// <summary>Hub widget for the challenges, with a countdown to the end of their week.</summary>
 public class QuellaraCrossOverWidget : UIWidget
 {
     public UIWidget? _TitleText;

@@ -12,7 +12,7 @@ public enum QUEST_STATUS
     CLAIMED,
 }
 
-/// <summary>A challenge in the list of the week.</summary>
+/// <summary>Row for one challenge in the list of the week.</summary>
 public class UICrossOverChallenge : UIWidget
 {
     public UIWidget _Title;
@@ -28,7 +28,7 @@ public class UICrossOverChallenge : UIWidget
     public UIWidget _ClaimExpiredButton;
     public UIWidget _LockedTimerWidget;
 
-    /// <summary>Tells that the grand challenge waits for the others.</summary>
+    /// <summary>Shown while the grand challenge is locked because others are not done.</summary>
     public UIWidget _GrandQuestLockedWidget;
     public UIWidget _CrownWidget;
     public UIProgressBar _Progressbar;
@@ -45,9 +45,9 @@ public class UICrossOverChallenge : UIWidget
 
     private bool pIsLast => mIndex + 1 == pManager.pActiveMissions?._ActiveMissions.Count;
 
-    /// <param name="left">Seconds to the end of the challenge.</param>
-    /// <param name="untilUnlock">Seconds to the end of the one before.</param>
-    /// <param name="waits">The grand challenge, as long as others are not done.</param>
+    /// <param name="left">Seconds until the challenge ends.</param>
+    /// <param name="untilUnlock">Seconds until the previous challenge ends.</param>
+    /// <param name="waits">Whether this is the grand challenge and others are not done yet.</param>
     public static QUEST_STATUS GetStatus(double left, double untilUnlock, DailyMissionTask task, bool isRedeemable, bool waits) =>
         !task.pTaskActive && (untilUnlock > 0 || left > 0) ? QUEST_STATUS.LOCKED
         : left <= 0 ? task.pClaimed ? QUEST_STATUS.CLAIMED : QUEST_STATUS.EXPIRED
@@ -99,7 +99,7 @@ public class UICrossOverChallenge : UIWidget
         _SwapBtn.pState = GamePairData.pPairData?.GetStringValue(CrossOverEventManager.SWAPPED_KEY, "") == mTask._TaskCode ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
     }
 
-    /// <summary>With its reward the services have forgotten how far the player was.</summary>
+    /// <summary>Shows a full bar once the reward is available or claimed, because the server no longer has the progress then.</summary>
     private void ShowProgress(bool isRedeemable)
     {
         int target = mTask._AchievementInfo?.pTargetValue ?? 0;

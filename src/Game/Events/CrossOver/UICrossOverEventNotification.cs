@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Tells that a new week of challenges has begun.</summary>
+/// <summary>Notifies the player that a new week of challenges has begun.</summary>
 public class UICrossOverEventNotification : UI
 {
     private const string PATH = "RS_DATA/pfuicrossovereventnotification/PfUICrossOverEventNotification";
@@ -12,7 +12,7 @@ public class UICrossOverEventNotification : UI
     public UIWidget _NormalRewardWidget;
     public UIWidget _SiteRewardWidget;
 
-    /// <summary>The notice has closed, or could not be opened.</summary>
+    /// <summary>Raised when the notification has closed or could not be opened.</summary>
     public static event Action? OnExit;
 
     public static void ShowNotification() => ScreenRequest.For<UICrossOverEventNotification>(PATH, static notice => notice.Open(), onGivenUp: static () => OnExit?.Invoke()).Send();

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Gives the reward of a challenge. In some weeks it first offers to link the player's account.</summary>
+/// <summary>Dialog that gives the reward of a challenge. In reward weeks it first offers to link the player's account.</summary>
 public class UICrossOverRewards : UI
 {
     private const string PATH = "RS_DATA/pfuicrossoverrewarddb/PfUICrossOverRewardDB";
@@ -17,10 +17,10 @@ public class UICrossOverRewards : UI
     public UIRewardsPreview _AccountLinkingPreview;
     public SceneObject? _LoginPopup;
 
-    /// <summary>Links the account on the product's website; without it there is none, and nobody is asked.</summary>
+    /// <summary>Dialog that links the account on the product's website. If it is null, linking is not offered.</summary>
     public SceneObject? _AccountLinkingPopUp;
 
-    /// <summary>Says which challenge was won.</summary>
+    /// <summary>Shows the name of the completed challenge.</summary>
     public UIWidget? _ChallengeName;
 
     public LocaleString _LinkingRequiresRegistrationMessage = new("You must register in order to link your wumbles website account. By linking your account any Wumbles site rewards you earn here will be directly transferred to your wumbles site account. Register Now?");
@@ -32,10 +32,10 @@ public class UICrossOverRewards : UI
 
     private DailyMissionTask mDailyMission;
 
-    /// <summary>The dialog has closed, or could not be opened.</summary>
+    /// <summary>Raised when the dialog has closed or could not be opened.</summary>
     public static event Action? OnExit;
 
-    /// <param name="skipclaim">Claims at once.</param>
+    /// <param name="skipclaim">Whether the reward is claimed at once, without a click on the button.</param>
     public static void ShowRewardDB(DailyMissionTask dailyMission, bool skipclaim) =>
         ScreenRequest.For<UICrossOverRewards>(PATH, dialog => dialog.Open(dailyMission, skipclaim), onGivenUp: static () => OnExit?.Invoke()).Send();
 
@@ -64,7 +64,7 @@ public class UICrossOverRewards : UI
         }
     }
 
-    private void Open(DailyMissionTask challenge, bool claims)
+    private void Open(DailyMissionTask challenge, bool isClaimedAtOnce)
     {
         mDailyMission = challenge;
         SetExclusive();
@@ -74,7 +74,7 @@ public class UICrossOverRewards : UI
         {
             _ChallengeName.pText = challenge._TaskData?._TitleLocaleText.GetLocalizedString() ?? "";
         }
-        if (claims)
+        if (isClaimedAtOnce)
         {
             Claim();
         }
@@ -89,11 +89,11 @@ public class UICrossOverRewards : UI
             return;
         }
         _CrossOverAccountLinking.IsActive = true;
-        ShowLinking();
+        UpdateLinkingTexts();
     }
 
-    /// <summary>Whoever has just registered can link an account now.</summary>
-    private void ShowLinking()
+    /// <summary>Updates the texts, because a guest may have registered since.</summary>
+    private void UpdateLinkingTexts()
     {
         bool isGuest = LoginManager.pLoginAsGuest;
         _WarningDescriptionWidget.pText = (isGuest ? _LinkingRequiresRegistrationMessage : _WumbleLinkMessage).GetLocalizedString();
@@ -131,7 +131,7 @@ public class UICrossOverRewards : UI
     {
         if (this != null)
         {
-            ShowLinking();
+            UpdateLinkingTexts();
             pVisible = true;
         }
     }
@@ -139,7 +139,7 @@ public class UICrossOverRewards : UI
     private void Grant()
     {
         pVisible = false;
-        FetchedReward.Fetch(mDailyMission, Close);
+        FetchedReward.Claim(mDailyMission, Close);
     }
 
     private void Close()

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>The challenges of the week.</summary>
+/// <summary>Screen with the challenges of the week.</summary>
 public class UIQuellaraCrossOver : UI
 {
     private const string INTRO_KEY = "CrossOverShown";
@@ -18,15 +18,15 @@ public class UIQuellaraCrossOver : UI
     public LocaleString _EventExpiredTitleText = new("Grand Expired");
     public LocaleString _UnlocksText = new("Unlocks in");
 
-    /// <summary>Tells that the grand challenge waits for the others.</summary>
+    /// <summary>Shown while the grand challenge is locked because others are not done.</summary>
     public LocaleString _GrandQuestText = new();
 
-    private float mTick;
+    private float mRefreshTime;
 
-    /// <summary>The player wants another challenge.</summary>
+    /// <summary>Raised when the player wants to swap a challenge.</summary>
     public static event Action<DailyMissionTask>? OnSwapDailyTask;
 
-    /// <summary>The player wants to complete an expired challenge for gems.</summary>
+    /// <summary>Raised when the player wants to complete an expired challenge for gems.</summary>
     public static event Action<DailyMissionTask>? OnPurchaseAutoCompleteQuest;
 
     public List<UICrossOverChallenge> pCrossOverChallengeList { get; } = [];
@@ -39,7 +39,7 @@ public class UIQuellaraCrossOver : UI
         PopulateMenu();
         int last = pCrossOverChallengeList.Count - 1;
         int today = Math.Min(pManager.GetCurrentDay(), last);
-        // Whoever is done for today looks for what comes tomorrow.
+        // If today's challenge is done, the list scrolls to tomorrow's.
         bool isDone = today >= 0 && today < last && pCrossOverChallengeList[today].pCurrentStatus == QUEST_STATUS.CLAIMED;
         _Menu.BringIntoView(pCrossOverChallengeList.ElementAtOrDefault(isDone ? today + 1 : today));
         if (GamePairData.pPairData?.KeyExists(INTRO_KEY) == false)
@@ -74,15 +74,15 @@ public class UIQuellaraCrossOver : UI
 
     public string GetEventExpiredTitleText() => (pManager.IsWumbleRewardWeek() ? _EventCrossOverExpiredTitleText : _EventExpiredTitleText).GetLocalizedString();
 
-    /// <summary>Whether all but the grand challenge are done.</summary>
+    /// <summary>Whether all challenges except the grand one are done.</summary>
     public bool AllQuestClaimed() => pCrossOverChallengeList.SkipLast(1).All(static row => row.pCurrentStatus is QUEST_STATUS.COMPLETED or QUEST_STATUS.CLAIMED);
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if ((mTick -= Runtime.Current.Time.Delta) <= 0f)
+        if ((mRefreshTime -= Runtime.Current.Time.Delta) <= 0f)
         {
-            mTick = 1f;
+            mRefreshTime = 1f;
             pCrossOverChallengeList.ForEach(static row => row.UpdateQuest());
         }
     }
@@ -117,7 +117,7 @@ public class UIQuellaraCrossOver : UI
     }
 }
 
-/// <summary>Explains the challenges.</summary>
+/// <summary>Popup that explains the challenges.</summary>
 public class UICrossOverIntroDB : UI
 {
     protected override void OnClick(UIWidget widget, PointerEvent eventData)

@@ -1,6 +1,6 @@
 namespace Brindlemoor.Events;
 
-/// <summary>Brings the command that makes a day of the login bonus ready to fetch.</summary>
+/// <summary>Adds the console command that makes a day of the login bonus ready to claim.</summary>
 public class DailyBonusConsole : Component
 {
     protected override void OnStarted() => VlxConsole.AddCommand(new DailyBonusCheat());

@@ -4,7 +4,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>The days of the login bonus. Today's can be fetched.</summary>
+/// <summary>Calendar of the login bonus, in which the player can claim today's.</summary>
 public class UIDailyBonus : UI
 {
     public UIWidget _TimeLeftWidget;
@@ -27,7 +27,7 @@ public class UIDailyBonus : UI
     private bool mShowCloseBtn;
     private bool mIsClaimed;
 
-    /// <summary>The calendar is gone, or did not come.</summary>
+    /// <summary>Raised when the calendar has closed or could not be opened.</summary>
     public static event Action? OnExit;
 
     public static void Show(bool inCloseBtnStatus) =>
@@ -71,9 +71,9 @@ public class UIDailyBonus : UI
 
     private void Fill()
     {
-        // The game may have been open since yesterday.
+        // Updates the day, because the game may have been open since yesterday.
         DailyBonusAndPromo.pInstance?.GetDayCount();
-        // Without a day to fetch there must be another way out.
+        // Claiming closes the screen; without a bonus to claim the player needs the back button.
         _BackButton!.pVisible = mShowCloseBtn || DailyBonusAndPromo.pInstance?.GetBonusInfoForToday() is null;
         if (!DailyBonusAndPromo.pIsReady || DailyBonusAndPromo.pInstance is not { } bonus)
         {
@@ -100,15 +100,15 @@ public class UIDailyBonus : UI
         mEndOfDay = DailyBonusAndPromo.pToday.AddDays(1);
     }
 
-    /// <summary>The day counts as fetched once the services have answered; they pay it only once, however often they are asked.</summary>
-    /// <param name="date">The day on which the player asked for it; the answer may come on the next one.</param>
+    /// <summary>Claims the bonus. The day is marked as claimed once the server has responded; repeated requests are paid only once.</summary>
+    /// <param name="date">Day on which the player claimed the bonus; the response may arrive on the next one.</param>
     private void Claim(DailyBonus day, UIDailyBonusItem item, DateTime date)
     {
         mIsClaimed = true;
         UICursorManager.ShowExclusiveLoadingGear(true);
-        BonusCall.Send(
+        DailyBonusClaim.Send(
             day.AchID,
-            (_, serviceEvent, _, answer, _) =>
+            (_, serviceEvent, _, response, _) =>
             {
                 if (!serviceEvent.IsFinal())
                 {
@@ -119,9 +119,9 @@ public class UIDailyBonus : UI
                 {
                     return;
                 }
-                if (answer is AchievementReward[] rewards)
+                if (response is AchievementReward[] rewards)
                 {
-                    OnPaid(day, item, date, rewards);
+                    OnBonusClaimed(day, item, date, rewards);
                 }
                 else
                 {
@@ -131,13 +131,13 @@ public class UIDailyBonus : UI
             mEndOfDay);
     }
 
-    private void OnPaid(DailyBonus day, UIDailyBonusItem item, DateTime date, AchievementReward[] rewards)
+    private void OnBonusClaimed(DailyBonus day, UIDailyBonusItem item, DateTime date, AchievementReward[] rewards)
     {
         DailyBonusAndPromo.pInstance?.UpdateLastPlayedData(date, day.Day);
         item.Mark(isClaimable: false, isDone: true);
         if (rewards.Length == 0)
         {
-            // It was fetched before, on another device perhaps.
+            // The bonus was already claimed, perhaps on another device.
             _BackButton!.pVisible = true;
             return;
         }
@@ -151,11 +151,11 @@ public class UIDailyBonus : UI
         {
             return;
         }
-        double left = (mEndOfDay - Utilities.GetPSTTimeFromUTC(ServerTime.pCurrentTime)).TotalSeconds;
-        if (left >= 0)
+        double secondsLeft = (mEndOfDay - Utilities.GetPSTTimeFromUTC(ServerTime.pCurrentTime)).TotalSeconds;
+        if (secondsLeft >= 0)
         {
             LocaleString text = bonus.GetBonusInfoForToday() is null ? _NextRewardText : _ClaimRewardText;
-            _TimeLeftWidget.pText = text.GetLocalizedString().Replace("{0}", GameUtilities.GetTimerString(left, useFullFormat: true, showDays: false));
+            _TimeLeftWidget.pText = text.GetLocalizedString().Replace("{0}", GameUtilities.GetTimerString(secondsLeft, useFullFormat: true, showDays: false));
         }
         else if (!mIsClaimed)
         {

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>A day in the calendar of the login bonus.</summary>
+/// <summary>One day in the calendar of the login bonus.</summary>
 public class UIDailyBonusItem : UIWidget
 {
     public UIWidget _Highlight;
@@ -46,7 +46,7 @@ public class UIDailyBonusItem : UIWidget
         }
     }
 
-    /// <summary>Shows whether the day can be fetched now, or was.</summary>
+    /// <summary>Shows whether the day's bonus can be claimed now or was claimed.</summary>
     public void Mark(bool isClaimable, bool isDone)
     {
         _ClaimButton.pVisible = isClaimable;

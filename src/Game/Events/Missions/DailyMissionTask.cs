@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Brindlemoor.Events;
 
-/// <summary>One mission of the player, or one challenge of the cross-over week. What has no mark below is saved.</summary>
+/// <summary>One of the player's missions, or a challenge of the cross-over week. Properties without <see cref="JsonIgnoreAttribute"/> are saved.</summary>
 public partial class DailyMissionTask
 {
     [JsonConstructor]
@@ -14,63 +14,63 @@ public partial class DailyMissionTask
     {
         _TaskCode = row?._TaskCode;
         _TaskData = row;
-        Attach();
+        UpdateProgress();
     }
 
-    /// <summary>Names the row in what is saved.</summary>
+    /// <summary>Identifies the table row in saved data.</summary>
     public string? _TaskCode { get; set; }
 
-    /// <summary>The food that was tried, where all kinds are asked for.</summary>
+    /// <summary>Food that the player has already used, for missions that require every kind.</summary>
     public List<string>? _Attributes { get; set; }
 
     public string? _DailyTaskRefreshTimer { get; set; }
 
-    /// <summary>Until then a claimed mission rests; the end of a challenge.</summary>
+    /// <summary>End of the pause after the mission's reward was claimed, or end of the challenge.</summary>
     public DateTime mDailyTaskCooldownTimer { get; set; } = DateTime.UnixEpoch;
 
-    /// <summary>The reward of a challenge was fetched.</summary>
+    /// <summary>Whether the reward of a challenge was claimed.</summary>
     public bool pClaimed { get; set; }
 
-    /// <summary>The mission rests, since its reward was fetched.</summary>
+    /// <summary>Whether the mission is paused because its reward was claimed.</summary>
     public bool pIsOnCooldown { get; set; }
 
-    /// <summary>What the tables tell of the mission.</summary>
+    /// <summary>Row of the mission in the tables; null if they don't have it.</summary>
     [JsonIgnore]
     public DailyRewardsStatsImportData? _TaskData { get; set; }
 
-    /// <summary>How far the player was at the last fetch.</summary>
+    /// <summary>Progress when the achievements were last loaded.</summary>
     [JsonIgnore]
     public AchievementTaskInfo? _AchievementInfo { get; set; }
 
-    /// <summary>What was counted since then.</summary>
+    /// <summary>Progress counted since the achievements were last loaded.</summary>
     [JsonIgnore]
     public int pCounter { get; set; }
 
     [JsonIgnore]
     public int pTotalCounter => (_AchievementInfo?.pCounter ?? 0) + pCounter;
 
-    /// <summary>The challenge of the day.</summary>
+    /// <summary>Whether this is the current day's challenge.</summary>
     [JsonIgnore]
     public bool pTaskActive { get; set; }
 
-    /// <summary>What is to be done, with its number and what it asks for.</summary>
+    /// <summary>Returns the description with the target number and the attribute filled in.</summary>
     public string GetDescription() => (_TaskData?._DescriptionLocaleText.GetLocalizedString() ?? "")
         .Replace("{0}", GameUtilities.FormatNumber(_AchievementInfo?.pTargetValue is > 0 and var target ? target : _TaskData?._Count ?? 0))
         .Replace("{1}", _TaskData?._Attribute ?? "");
 
-    /// <summary>Takes what the last fetch tells of the mission.</summary>
-    public void Attach()
+    /// <summary>Updates the progress from the last loaded achievements.</summary>
+    public void UpdateProgress()
     {
         pCounter = 0;
         _AchievementInfo = _TaskData is null ? null : RedeemableAchievements.FindAchievementInfo(_TaskData._AchievementTaskGroupId);
     }
 }
 
-/// <summary>The missions that the player has.</summary>
+/// <summary>A set of missions or challenges that the player has.</summary>
 public class ActiveDailyMissionTasks
 {
     public List<DailyMissionTask> _ActiveMissions { get; set; } = [];
 
-    /// <summary>The codes of all that was dealt since the families began anew.</summary>
+    /// <summary>Codes of all missions chosen since the families of missions were last reset.</summary>
     public List<string> TaskCodePool { get; set; } = [];
 }

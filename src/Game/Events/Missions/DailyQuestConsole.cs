@@ -1,6 +1,6 @@
 namespace Brindlemoor.Events;
 
-/// <summary>Brings the command that puts a certain mission among the player's.</summary>
+/// <summary>Adds the console command that gives the player a certain mission.</summary>
 public class DailyQuestConsole : Component
 {
     protected override void OnStarted() => VlxConsole.AddCommand(new DailyQuestCheat());

@@ -2,12 +2,12 @@ using System.Linq;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Deals missions: each family once, before one comes again.</summary>
+/// <summary>Chooses new missions. Every family of missions is used once before one is repeated.</summary>
 /// <param name="unlocked">The rows that the player may get, in the order of the table.</param>
-/// <param name="pick">A random number from 0 up to, but without, the given one.</param>
+/// <param name="pick">Returns a random number from 0 up to, but not including, the given one.</param>
 public sealed class MissionDealer(DailyRewardsStatsImportData[] unlocked, ActiveDailyMissionTasks set, Func<int, int> pick)
 {
-    /// <summary>Deals up to so many missions beside those of the set. A family gives no second one.</summary>
+    /// <summary>Chooses up to <paramref name="count"/> new missions. The player never has two missions of the same family.</summary>
     public List<DailyMissionTask> Deal(int count)
     {
         List<DailyMissionTask> dealt = [];
@@ -27,17 +27,20 @@ public sealed class MissionDealer(DailyRewardsStatsImportData[] unlocked, Active
         return dealt;
     }
 
-    /// <summary>What lies on the list is not drawn, however long it stays there: one that nobody does would end the dealing.</summary>
+    /// <summary>
+    /// Returns the next family. Families of current missions are left out; otherwise a mission that the player never does could
+    /// prevent new ones.
+    /// </summary>
     private TaskType NextFamily(TaskType[] families)
     {
         TaskType[] others = Array.FindAll(families, family => !set._ActiveMissions.Exists(mission => mission._TaskData?._TaskType == family));
         HashSet<TaskType> used = [.. unlocked.Where(row => set.TaskCodePool.Contains(row._TaskCode)).Select(static row => row._TaskType)];
-        TaskType[] free = Array.FindAll(others, family => !used.Contains(family));
-        if (free.Length == 0)
+        TaskType[] unused = Array.FindAll(others, family => !used.Contains(family));
+        if (unused.Length == 0)
         {
             set.TaskCodePool.Clear();
-            free = others.Length > 0 ? others : families;
+            unused = others.Length > 0 ? others : families;
         }
-        return free[pick(free.Length)];
+        return unused[pick(unused.Length)];
     }
 }

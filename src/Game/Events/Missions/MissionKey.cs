@@ -1,21 +1,21 @@
 namespace Brindlemoor.Events;
 
 /// <summary>
-/// Names a mission or a challenge in what the device keeps of it. One that is dealt again another week is another one, and a
-/// mission that rests is over.
+/// Identifies a mission or challenge in data stored on the device. A challenge that is chosen again in another week has a different
+/// key, and a mission is no longer found once its reward was claimed.
 /// </summary>
-/// <param name="End">When a challenge ends; a mission has no end.</param>
+/// <param name="End">End of a challenge; <see cref="DateTime.UnixEpoch"/> for a mission.</param>
 public sealed record MissionKey(int Group, DateTime End)
 {
-    /// <summary>Whether the missions or challenges are there among which it is to be found.</summary>
-    public bool pIsKnown => pSet is not null;
+    /// <summary>Whether the set that can contain the mission or challenge is loaded.</summary>
+    public bool pIsKnown => pMissionSet is not null;
 
-    private ActiveDailyMissionTasks? pSet => End == DateTime.UnixEpoch
+    private ActiveDailyMissionTasks? pMissionSet => End == DateTime.UnixEpoch
         ? RewardManager.pInstance == null ? null : RewardManager.pInstance.pActiveMissions
         : CrossOverEventManager.pInstance == null ? null : CrossOverEventManager.pInstance.pActiveMissions;
 
     public static MissionKey Of(DailyMissionTask mission) => new(mission._TaskData?._AchievementTaskGroupId ?? 0, mission.mDailyTaskCooldownTimer);
 
-    /// <summary>The mission, if the player still has it.</summary>
-    public DailyMissionTask? Find() => pSet?._ActiveMissions.Find(mission => Of(mission) == this);
+    /// <summary>Returns the mission or challenge, or null if the player no longer has it.</summary>
+    public DailyMissionTask? Find() => pMissionSet?._ActiveMissions.Find(mission => Of(mission) == this);
 }

@@ -3,10 +3,10 @@ using System.Text.Json;
 
 namespace Brindlemoor.Events;
 
-/// <summary>The rows of the mission tables, and sets of missions that refer to them.</summary>
+/// <summary>Functions for the rows of the mission tables and for saved sets of missions.</summary>
 public static class MissionRows
 {
-    /// <summary>The rows that the player may get now.</summary>
+    /// <summary>Returns the rows that are in use and unlocked for the player.</summary>
     public static DailyRewardsStatsImportData[] GetUnlocked(DailyRewardsStatsImportData[] rows)
     {
         PlayerProgress? progress = PlayerProgress.GetPlayerProgress();
@@ -14,20 +14,20 @@ public static class MissionRows
             && (row._UnlockRequirements is not [var land, var level] || progress?.HasCompletedLevel(land - 1, level - 1) == true));
     }
 
-    /// <summary>Reads a saved set. Nothing, or what can't be read, gives none.</summary>
+    /// <summary>Reads a saved set; null if there is none or it can't be read.</summary>
     public static ActiveDailyMissionTasks? Read(string key)
     {
         ActiveDailyMissionTasks? set = SavedRecord.Read<ActiveDailyMissionTasks>(GamePairData.pPairData, key);
         if (set is not null)
         {
-            // What is written there may lack anything.
+            // Any part of the saved data can be null.
             set._ActiveMissions = [.. (set._ActiveMissions ?? []).Where(static mission => mission is not null)];
             set.TaskCodePool ??= [];
         }
         return set;
     }
 
-    /// <summary>Keeps a set; an empty one is not worth it. Whoever calls sends it.</summary>
+    /// <summary>Stores a set unless it is empty. The caller has to send it to the server.</summary>
     public static void Write(string key, ActiveDailyMissionTasks? set)
     {
         if (set?._ActiveMissions.Count > 0)
@@ -36,7 +36,7 @@ public static class MissionRows
         }
     }
 
-    /// <summary>Gives the missions of a saved set their rows and what is known of their progress.</summary>
+    /// <summary>Adds the table rows and the known progress to the missions of a saved set.</summary>
     public static void Resolve(ActiveDailyMissionTasks set, DailyRewardsStatsImportData[] rows)
     {
         DailyRewardsStatsImportData[]? unlocked = null;
@@ -49,20 +49,20 @@ public static class MissionRows
             }
             if (mission._AchievementInfo is null)
             {
-                mission.Attach();
+                mission.UpdateProgress();
             }
         }
     }
 
-    /// <summary>Whether a step would still bring a mission further. As long as the services could not be asked, it may.</summary>
-    public static bool IsOpen(DailyMissionTask mission) =>
+    /// <summary>Whether the mission can still progress. Also true while no achievements are loaded.</summary>
+    public static bool CanProgress(DailyMissionTask mission) =>
         RedeemableAchievements.pUserAchievementTasks.Count == 0
         || (mission is { _TaskData: { } row, _AchievementInfo: { } info }
             && RedeemableAchievements.FindAchievementTask(row._AchievementTaskGroupId) is not null
             && mission.pTotalCounter < info.pTargetValue
             && RedeemableAchievements.GetRedeemStatus(info) != RedeemStatus.Available);
 
-    /// <summary>Whether the reward of a mission waits.</summary>
+    /// <summary>Whether the mission has an unclaimed reward.</summary>
     public static bool IsClaimable(DailyMissionTask mission) =>
         mission._TaskData is { } row
         && RedeemableAchievements.FindAchievementTask(row._AchievementTaskGroupId) is { } task

@@ -4,18 +4,18 @@ namespace Brindlemoor.Events;
 
 public sealed record MissionStep(MissionKey Mission, int Task, string RelatedID, int Points) : TaskStep(Task, RelatedID, Points);
 
-/// <summary>The steps of missions and challenges. Once their answers are there, the missions are further.</summary>
+/// <summary>Reports steps of missions and challenges to the server and updates their progress from the responses.</summary>
 public sealed class MissionSteps() : TaskSteps<MissionStep>("missionSteps")
 {
-    private AchievementTaskInfo? mBefore;
+    private AchievementTaskInfo? mPreviousInfo;
     private bool mIsFetchDue;
 
-    /// <summary>No step can be reported any more for now, and missions may be further than before.</summary>
+    /// <summary>Raised when no more steps can be reported for now. Missions may have progressed.</summary>
     public static event Action? OnReported;
 
     public static MissionSteps Kind { get; } = new();
 
-    /// <param name="relatedID">What happened; some missions count each only once.</param>
+    /// <param name="relatedID">Identifies what happened; some missions count each value only once.</param>
     /// <param name="points">How much the step counts; 0 counts as 1.</param>
     public static void Add(DailyMissionTask mission, string relatedID = "", int points = 0)
     {
@@ -32,10 +32,10 @@ public sealed class MissionSteps() : TaskSteps<MissionStep>("missionSteps")
             return Turn.LATER;
         }
         DailyMissionTask? mission = step.Mission.Find();
-        // If this has changed when the answer comes, nobody knows whether the step is in it.
-        mBefore = mission?._AchievementInfo;
-        // The mission may be done by now, or was swapped, or its week has passed.
-        return mission is { pClaimed: false } && MissionRows.IsOpen(mission) ? Turn.NOW : Turn.NEVER;
+        // If this object has been replaced when the response arrives, the new one may or may not include the step.
+        mPreviousInfo = mission?._AchievementInfo;
+        // The mission may be complete or swapped by now, or its week may be over.
+        return mission is { pClaimed: false } && MissionRows.CanProgress(mission) ? Turn.NOW : Turn.NEVER;
     }
 
     protected override void OnAnswered(MissionStep step, ArrayOfAchievementTaskSetResponse answer, bool isRepeated)
@@ -46,15 +46,15 @@ public sealed class MissionSteps() : TaskSteps<MissionStep>("missionSteps")
             return;
         }
         DailyMissionTask? mission = step.Mission.Find();
-        if (isRepeated || step.RelatedID.Length > 0 || mBefore is null || mission?._AchievementInfo != mBefore)
+        if (isRepeated || step.RelatedID.Length > 0 || mPreviousInfo is null || mission?._AchievementInfo != mPreviousInfo)
         {
-            // It may have been counted before.
+            // The step may have been counted before, so the progress is reloaded.
             mIsFetchDue = true;
             return;
         }
         mission.pCounter += Math.Max(step.Points, 1);
-        // The player is told at once that a reward waits.
-        mIsFetchDue |= counted.AchievementInfoID is not null || mission.pTotalCounter >= mBefore.pTargetValue;
+        // The achievements are reloaded at once, so that the player is told about the reward.
+        mIsFetchDue |= counted.AchievementInfoID is not null || mission.pTotalCounter >= mPreviousInfo.pTargetValue;
     }
 
     protected override void OnPaused()
@@ -70,7 +70,7 @@ public sealed class MissionSteps() : TaskSteps<MissionStep>("missionSteps")
     protected override void Reset()
     {
         base.Reset();
-        mBefore = null;
+        mPreviousInfo = null;
         mIsFetchDue = false;
     }
 }

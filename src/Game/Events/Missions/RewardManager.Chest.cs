@@ -2,7 +2,8 @@ using System.Globalization;
 
 namespace Brindlemoor.Events;
 
-// The daily chest: its steps open one after another, each some time after the one before, and then all begin anew.
+// The daily chest. Its steps become available one after another, each some time after the previous one was claimed. After the last
+// one, they start again from the first.
 public partial class RewardManager
 {
     private const string DAILY_REWARD_INDEX_KEY = "drindex";
@@ -13,19 +14,19 @@ public partial class RewardManager
     private DateTime mDLCooldownTimer = DateTime.UnixEpoch;
     private float mRefreshTime;
 
-    /// <summary>A step can be claimed now.</summary>
+    /// <summary>Raised with the index of a step that can be claimed now.</summary>
     public event Action<int>? OnDailyRewardReady;
 
-    /// <summary>A step was claimed, and its box is about to open.</summary>
+    /// <summary>Raised with the index of a claimed step, just before its box opens.</summary>
     public event Action<int>? OnDailyRewardClaimed;
 
-    /// <summary>Raised each second with the seconds until all begins anew.</summary>
+    /// <summary>Raised each second with the seconds until the steps start again from the first.</summary>
     public event Action<double>? OnLootBoxCooldown;
 
     /// <summary>Raised each second with the seconds until the next step.</summary>
     public event Action<double>? OnDailyRewardCooldown;
 
-    /// <summary>The player waits for the next step or for a new beginning.</summary>
+    /// <summary>Whether the player has to wait, for the next step or for the restart.</summary>
     public bool pIsOnCooldown { get; private set; }
 
     private static List<DailyRewardLootBoxDetails> pSteps => DataManager.pInstance._DailyRewardLootBoxDetails;
@@ -34,10 +35,10 @@ public partial class RewardManager
 
     public bool IsDailyRewardOnCooldown() => mGlobalDLCooldownTimer > ServerTime.pCurrentTime;
 
-    /// <summary>The next step; after the last one their number.</summary>
+    /// <summary>Returns the index of the next step, or the number of steps after the last one.</summary>
     public static int GetDailyRewardIndex() => GamePairData.pPairData?.GetIntValue(DAILY_REWARD_INDEX_KEY, 0) ?? 0;
 
-    /// <summary>Reads how long the player has to wait, and begins anew when it is time.</summary>
+    /// <summary>Updates the waiting times, and starts again from the first step if it is time.</summary>
     public void GetDailyRewardCooldown()
     {
         if (GamePairData.pPairData is not { } pairs)
@@ -52,11 +53,11 @@ public partial class RewardManager
         }
     }
 
-    /// <summary>The item of a step is the player's: notes it, and shows what is in it.</summary>
+    /// <summary>Records that the player has got a step's box, and shows its contents.</summary>
     public void OnDailyRewardRedeemedIndex(int index)
     {
         DailyRewardLootBoxDetails step = pSteps[index];
-        Action showPoints = NoteStep(index);
+        Action showPoints = AdvanceStep(index);
         Screens.UiRewardDisplay.DisplayRewardDrop(
             display =>
             {
@@ -71,8 +72,8 @@ public partial class RewardManager
             onGivenUp: showPoints);
     }
 
-    /// <summary>Goes on to the next step, unless that was done. Gives what lets its points be seen.</summary>
-    public Action NoteStep(int index)
+    /// <summary>Goes on to the next step, unless that was already done. Returns an action that shows the points gained.</summary>
+    public Action AdvanceStep(int index)
     {
         if (index != GetDailyRewardIndex() || index >= pSteps.Count)
         {
@@ -95,13 +96,13 @@ public partial class RewardManager
         return showPoints;
     }
 
-    /// <summary>Moves the end of the wait for the next step; for the developers' console.</summary>
+    /// <summary>Changes the waiting time for the next step; for the developers' console.</summary>
     public void UpdateCoolDownTime(int minutes) => Move(DAILY_REWARD_COOLDOWN_TIMER_KEY, minutes);
 
-    /// <summary>Moves the time at which all steps begin anew; for the developers' console.</summary>
+    /// <summary>Changes the waiting time until the steps start again; for the developers' console.</summary>
     public void UpdateDailRefreshTime(int minutes) => Move(DAILY_REWARD_GLOBAL_REFRESHTIMER_KEY, minutes);
 
-    /// <summary>If that ends the wait, the next tick tells of it.</summary>
+    /// <summary>Changes a stored end time. If the waiting time is over then, the next tick reports it.</summary>
     private void Move(string key, int minutes)
     {
         WriteTime(key, ReadTime(key).AddMinutes(minutes));

@@ -3,7 +3,7 @@ using System.Linq;
 
 namespace Brindlemoor.Events;
 
-// The daily missions: dealt, counted, rested after their reward, and dealt anew.
+// The daily missions: they are chosen, counted, paused after their reward was claimed, and then replaced.
 public partial class RewardManager
 {
     private const string ACTIVE_MISSIONS_KEY = "activedailymissions";
@@ -12,13 +12,13 @@ public partial class RewardManager
     private ActiveDailyMissionTasks? mActiveMissions;
     private bool mIsReloadDue;
 
-    /// <summary>Raised in every frame for every mission that rests, with the seconds left.</summary>
+    /// <summary>Raised in every frame for each paused mission, with the seconds left.</summary>
     public event Action<double, DailyMissionTask>? OnDailyTaskCooldown;
 
-    /// <summary>Raised in every frame: whether a mission may be swapped.</summary>
+    /// <summary>Raised in every frame with whether a mission may be swapped.</summary>
     public event Action<bool>? OnSwapTaskCoolDown;
 
-    /// <summary>Other missions are there than before, or one of them rests now.</summary>
+    /// <summary>Raised when missions were added or replaced, or one was paused.</summary>
     public event Action? OnMissionsChanged;
 
     public ActiveDailyMissionTasks? pActiveMissions
@@ -34,7 +34,7 @@ public partial class RewardManager
         }
     }
 
-    /// <summary>The missions, those with a waiting reward first.</summary>
+    /// <summary>Returns the missions, those with an unclaimed reward first.</summary>
     public List<DailyMissionTask>? GetActiveMissionTasks()
     {
         if (mActiveMissions is not null)
@@ -44,26 +44,26 @@ public partial class RewardManager
         return mActiveMissions?._ActiveMissions;
     }
 
-    /// <summary>Tells the missions who has come. The services count an entry once, also when its stats were lost and are drawn again.</summary>
-    public static void CountFriend(UserItemData friend)
+    /// <summary>Counts a new friend for the missions. The server counts each inventory entry once, even if its stats were lost and are drawn again.</summary>
+    public static void CountNewCharacter(UserItemData friend)
     {
         if (pInstance != null && DataManager.pInstance.GetCharacterStats(friend.Item.ItemID) is { _RarityType: var rarity })
         {
-            pInstance.StartRoutine(pInstance.CountFriend(friend.UserInventoryID, rarity));
+            pInstance.StartRoutine(pInstance.CountNewCharacter(friend.UserInventoryID, rarity));
         }
     }
 
-    /// <summary>Tells the missions and the challenge of the day what has happened; true when one of them is further now.</summary>
-    /// <param name="relatedID">With what it has to do; some missions count each only once.</param>
+    /// <summary>Counts an event for the missions and the current day's challenge. Returns true if one of them progressed.</summary>
+    /// <param name="relatedID">Identifies what the event is about; some missions count each value only once.</param>
     public bool UpdateMissionTask(TaskSubType task, int count, string attribute, string relatedID = "")
     {
         bool isCounted = false;
         if (mActiveMissions?._ActiveMissions.Find(candidate => candidate._TaskData?._TaskSubType == task) is { pIsOnCooldown: false } mission)
         {
-            isCounted = mission.UpdateCount(count, attribute) && MissionRows.IsOpen(mission);
+            isCounted = mission.UpdateCount(count, attribute) && MissionRows.CanProgress(mission);
             if (mission._TaskData!._TaskSubType == TaskSubType.FEED_FOOD)
             {
-                // The food that was tried counts on after the next start.
+                // Saves the food that was used, so that it still counts after the next start.
                 SaveMissionsData(false);
             }
             if (isCounted)
@@ -73,7 +73,7 @@ public partial class RewardManager
         }
         ActiveDailyMissionTasks? challenges = CrossOverEventManager.pInstance == null ? null : CrossOverEventManager.pInstance.pActiveMissions;
         if (count >= 1 && challenges?._ActiveMissions.Find(candidate => candidate is { pTaskActive: true, pClaimed: false } && candidate._TaskData?._TaskSubType == task) is { } challenge
-            && challenge.UpdateCount(count, attribute) && MissionRows.IsOpen(challenge))
+            && challenge.UpdateCount(count, attribute) && MissionRows.CanProgress(challenge))
         {
             isCounted = true;
             bool isOncePerPlace = task is TaskSubType.DEFEAT_WITHOUT_MODIFIER or TaskSubType.DEFEAT_WITHOUT_ANY_POWERUP;
@@ -83,12 +83,12 @@ public partial class RewardManager
         return isCounted;
     }
 
-    /// <summary>Whether a swap is allowed, in spite of the name.</summary>
+    /// <summary>Whether a swap is allowed, although the name says the opposite. The saved time is the middle of the pause, not its end.</summary>
     public static bool IsSwapTaskOnCooldown() =>
         GamePairData.pPairData is not { } pairs || !pairs.KeyExists(SWAP_TIMER_KEY)
         || ServerTime.pCurrentTime >= ReadTime(SWAP_TIMER_KEY).AddSeconds(DataManager.pInstance._DailyTaskSwapRefreshTime);
 
-    /// <summary>Deals another mission in place of one, unless the last swap was a short time ago.</summary>
+    /// <summary>Replaces a mission with another one, unless the last swap was too recent.</summary>
     public void OnSwapDailyTask(DailyMissionTask mission)
     {
         if (mActiveMissions is not null && IsSwapTaskOnCooldown())
@@ -99,7 +99,7 @@ public partial class RewardManager
         }
     }
 
-    /// <summary>The reward of a mission was fetched: it rests, and another one follows.</summary>
+    /// <summary>Pauses a mission whose reward was claimed. Another one replaces it after the pause.</summary>
     public void OnMissionRedeemed(DailyMissionTask mission)
     {
         mission.mDailyTaskCooldownTimer = ServerTime.pCurrentTime.AddSeconds(GameData.pInstance!.DailyAchievementTaskRefreshTime);
@@ -119,7 +119,7 @@ public partial class RewardManager
         }
     }
 
-    /// <summary>Moves the end of every rest; for the developers' console.</summary>
+    /// <summary>Changes the end of all pauses; for the developers' console.</summary>
     public void UpdateDailyTaskTimer(int seconds)
     {
         foreach (DailyMissionTask mission in mActiveMissions?._ActiveMissions ?? [])
@@ -131,7 +131,7 @@ public partial class RewardManager
         }
     }
 
-    /// <summary>Puts a mission of the tables in the place of another; for the developers' console. False when one of them doesn't exist.</summary>
+    /// <summary>Replaces a mission with one from the tables; for the developers' console. Returns false if either doesn't exist.</summary>
     public bool SetMissionAt(int index, string taskCode)
     {
         if (mActiveMissions is not { _ActiveMissions: var missions, TaskCodePool: var pool }
@@ -149,7 +149,7 @@ public partial class RewardManager
     }
 
     private static DailyRewardsStatsImportData[] GetRows() =>
-        DataManager.RowsOf(DataManager.pInstance.GetDailyRewardsData());
+        DataManager.GetRows(DataManager.pInstance.GetDailyRewardsData());
 
     private void LoadMissions()
     {
@@ -162,17 +162,17 @@ public partial class RewardManager
         {
             pActiveMissions = saved;
             saved._ActiveMissions.RemoveAll(static mission => mission._TaskData is null);
-            double rest = GameData.pInstance!.DailyAchievementTaskRefreshTime;
+            double pauseSeconds = GameData.pInstance!.DailyAchievementTaskRefreshTime;
             bool isChanged = false;
             foreach (DailyMissionTask mission in saved._ActiveMissions.ToArray())
             {
-                if (mission.mDailyTaskCooldownTimer > ServerTime.pCurrentTime.AddSeconds(rest))
+                if (mission.mDailyTaskCooldownTimer > ServerTime.pCurrentTime.AddSeconds(pauseSeconds))
                 {
-                    // The clock has been set back since.
-                    mission.mDailyTaskCooldownTimer = ServerTime.pCurrentTime.AddSeconds(rest);
+                    // The pause can't be that long, so the clock has been set back since.
+                    mission.mDailyTaskCooldownTimer = ServerTime.pCurrentTime.AddSeconds(pauseSeconds);
                     isChanged = true;
                 }
-                if (mission.pIsOnCooldown && mission.mDailyTaskCooldownTimer.AddSeconds(rest) < ServerTime.pCurrentTime)
+                if (mission.pIsOnCooldown && mission.mDailyTaskCooldownTimer.AddSeconds(pauseSeconds) < ServerTime.pCurrentTime)
                 {
                     AddMission(mission);
                     isChanged = true;
@@ -191,20 +191,23 @@ public partial class RewardManager
         LevelController.ResumeSoon();
     }
 
-    /// <summary>The player may have more missions now.</summary>
+    /// <summary>A higher level may allow more missions.</summary>
     private void OnRankUpdate(int rank) => AddMissions();
 
     private void AddMissions()
     {
-        if (mActiveMissions is not null && DataManager.pInstance.GetMaxMissionsCount() - mActiveMissions._ActiveMissions.Count is > 0 and var missing)
+        if (mActiveMissions is not null && DataManager.pInstance.GetMaxMissionsCount() - mActiveMissions._ActiveMissions.Count is > 0 and var missingCount)
         {
-            mActiveMissions._ActiveMissions.AddRange(Deal(missing));
+            mActiveMissions._ActiveMissions.AddRange(Deal(missingCount));
             SaveMissionsData(true);
             OnMissionsChanged?.Invoke();
         }
     }
 
-    /// <summary>Deals a mission in place of another. Sometimes there is none, until the next time that missions are added.</summary>
+    /// <summary>
+    /// Replaces a mission with a new one. If there is none, the old one is only removed, and the next call of <see
+    /// cref="AddMissions"/> fills the gap.
+    /// </summary>
     private void AddMission(DailyMissionTask old)
     {
         List<DailyMissionTask> missions = mActiveMissions!._ActiveMissions;
@@ -218,14 +221,15 @@ public partial class RewardManager
         }
     }
 
-    /// <summary>Who came without an answer is found before the missions are there.</summary>
-    private IEnumerator CountFriend(int entry, RarityType rarity)
+    /// <summary>Waits until the missions are loaded, because a friend whose response was lost can be found before that.</summary>
+    private IEnumerator CountNewCharacter(int entry, RarityType rarity)
     {
         while (mActiveMissions is null)
         {
             yield return null;
         }
-        UpdateMissionTask(TaskSubType.COLLECTION, 1, rarity.ToString(), entry.ToString(CultureInfo.InvariantCulture));
+        // Characters from a pack have no inventory ID.
+        UpdateMissionTask(TaskSubType.COLLECTION, 1, rarity.ToString(), entry == CommonInventoryData.NO_ID ? "" : entry.ToString(CultureInfo.InvariantCulture));
     }
 
     private List<DailyMissionTask> Deal(int count) =>
@@ -233,46 +237,46 @@ public partial class RewardManager
 
     private void TickMissions()
     {
-        bool isRested = false;
-        // Whoever is told may put the missions in another order.
+        bool hasPauseEnded = false;
+        // A foreach loop would fail, because event handlers may reorder the missions.
         for (int i = 0; i < mActiveMissions!._ActiveMissions.Count; i++)
         {
             DailyMissionTask mission = mActiveMissions._ActiveMissions[i];
-            // One that has rested no longer counts, also when somebody who lists the missions has noticed it first.
+            // The flag alone is not enough: other code may already have cleared it when the pause ended.
             if (!mission.pIsOnCooldown && mission.mDailyTaskCooldownTimer == DateTime.UnixEpoch)
             {
                 continue;
             }
-            double left = (mission.mDailyTaskCooldownTimer - ServerTime.pCurrentTime).TotalSeconds;
-            OnDailyTaskCooldown?.Invoke(left, mission);
-            if (left <= 0)
+            double secondsLeft = (mission.mDailyTaskCooldownTimer - ServerTime.pCurrentTime).TotalSeconds;
+            OnDailyTaskCooldown?.Invoke(secondsLeft, mission);
+            if (secondsLeft <= 0)
             {
                 mission.pIsOnCooldown = false;
                 AddMission(mission);
                 SaveMissionsData(true);
-                isRested = true;
+                hasPauseEnded = true;
             }
         }
-        if (isRested)
+        if (hasPauseEnded)
         {
-            // In a game that stays open for days, the set would become smaller and smaller.
+            // Replacing can leave gaps, so a game that stays open for days would have fewer and fewer missions.
             AddMissions();
-            // A mission that comes again has begun anew at the services.
+            // A mission that is chosen again starts from zero on the server, so the progress is reloaded.
             RedeemableAchievements.GetAchievements();
         }
         OnSwapTaskCoolDown?.Invoke(IsSwapTaskOnCooldown());
     }
 
-    /// <summary>Each fetch makes new records.</summary>
+    /// <summary>Updates the progress of all missions, because each load creates new achievement objects.</summary>
     private void OnHandleGetAchievementStatus()
     {
         foreach (ActiveDailyMissionTasks? set in (ReadOnlySpan<ActiveDailyMissionTasks?>)[mActiveMissions, CrossOverEventManager.pInstance == null ? null : CrossOverEventManager.pInstance.pActiveMissions])
         {
-            set?._ActiveMissions.ForEach(static mission => mission.Attach());
+            set?._ActiveMissions.ForEach(static mission => mission.UpdateProgress());
         }
         if (RedeemableAchievements.pRedeemableRewards is not null)
         {
-            // The services answer.
+            // The server responds again, so interrupted work can go on.
             LevelController.ResumeSoon();
         }
     }

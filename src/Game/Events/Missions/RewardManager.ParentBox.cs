@@ -4,7 +4,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-// The large box, which fills with the points of all other rewards. When it was opened, the next one stands there.
+// The large box, which fills with the points of all other rewards. When it has been opened, the next one takes its place.
 public partial class RewardManager
 {
     private const string PARENT_LOOTBOX_INDEX_KEY = "lootboxindex";
@@ -12,18 +12,18 @@ public partial class RewardManager
 
     private bool mIsClaimingBox;
 
-    /// <summary>The box has gained points. They are told as they were before and as they are now.</summary>
+    /// <summary>Raised when the box has gained points, with the points before and after.</summary>
     public event Action<int, int>? OnLootBoxPointsGained;
 
-    /// <summary>Another box stands there.</summary>
+    /// <summary>Raised when another box has taken the place of the last one.</summary>
     public event Action? OnLootBoxChanged;
 
-    /// <summary>Which box the player fills, and the points in it.</summary>
+    /// <summary>Returns the index of the current box and the points in it.</summary>
     public static (int Index, int Progress) GetParentLootBoxDetails() => GamePairData.pPairData is { } pairs
         ? (pairs.GetIntValue(PARENT_LOOTBOX_INDEX_KEY, 0), pairs.GetIntValue(PARENT_LOOTBOX_PROGRESS_KEY, 0))
         : (0, 0);
 
-    /// <summary>A box of the tables; none for an index that they don't have.</summary>
+    /// <summary>Returns a box from the tables, or null if they don't have this index.</summary>
     public static RewardLootBoxDetails? GetParentLootBox(int index) =>
         index >= 0 && index < DataManager.pInstance._RewardsLootBoxDetails.Count ? DataManager.pInstance._RewardsLootBoxDetails[index] : null;
 
@@ -33,27 +33,27 @@ public partial class RewardManager
         return GetParentLootBox(index) is { } box && progress >= box._MaxAchievementPoints;
     }
 
-    /// <summary>Adds to the box. What doesn't fit in is lost.</summary>
+    /// <summary>Adds points to the box. Points above its maximum are lost.</summary>
     public void UpdateParentLootBoxPoints(int points) => AddParentLootBoxPoints(points)();
 
-    /// <summary>Adds to the box while the player still looks at the reward. Gives what lets the points be seen afterwards.</summary>
+    /// <summary>Adds points to the box while the player still looks at the reward. Returns an action that shows the points afterwards.</summary>
     public Action AddParentLootBoxPoints(int points)
     {
         if (!GamePairData.pIsReady)
         {
             return static () => { };
         }
-        (int index, int before) = GetParentLootBoxDetails();
-        int after = Math.Min(before + points, GetParentLootBox(index)?._MaxAchievementPoints ?? int.MaxValue);
-        Store(index, after);
+        (int index, int previousPoints) = GetParentLootBoxDetails();
+        int newPoints = Math.Min(previousPoints + points, GetParentLootBox(index)?._MaxAchievementPoints ?? int.MaxValue);
+        Store(index, newPoints);
         GamePairData.Save();
-        return () => OnLootBoxPointsGained?.Invoke(before, after);
+        return () => OnLootBoxPointsGained?.Invoke(previousPoints, newPoints);
     }
 
-    /// <summary>The reward of a mission was fetched. Gives what lets its points be seen afterwards.</summary>
+    /// <summary>Adds the points of a claimed mission to the box. Returns an action that shows them afterwards.</summary>
     public Action OnClaimDailyTask(DailyMissionTask mission) => AddParentLootBoxPoints(mission._TaskData?._AchievementPoints ?? 0);
 
-    /// <summary>Gives what is in a full box, and puts the next one there.</summary>
+    /// <summary>Gives the player the contents of a full box and continues with the next one.</summary>
     public void OnHandleClaimReward(int index)
     {
         if (mIsClaimingBox || !IsParentLootBoxFull() || GetParentLootBox(index) is not { } box)
@@ -76,11 +76,12 @@ public partial class RewardManager
                 RetryDialog.Ask(() => OnHandleClaimReward(index), static () => { }, RetryDialog.RewardText);
                 return;
             }
-            NoteLargeBox(index);
+            AdvanceLargeBox(index);
             UiRewardDisplay.DisplayRewardDrop(
                 display =>
                 {
-                    // Chests are opened; a seal stays one, with all that the player has saved.
+                    // AddItemReward opens chests but leaves seals closed. AddLootBoxRewards would open a seal, and with it all those
+                    // that the player has saved.
                     box._Id.ForEach(item => display.AddItemReward(item, 1));
                     display.SetLootBoxRarity(box._ParentLootBoxRarityType, RewardLootBoxType.PARENT);
                     display.RedeemAllRewards();
@@ -90,8 +91,8 @@ public partial class RewardManager
         });
     }
 
-    /// <summary>Puts the next box in the place of one that was taken, unless it stands there.</summary>
-    public void NoteLargeBox(int index)
+    /// <summary>Puts the next box in place of the one that was taken, unless that was already done.</summary>
+    public void AdvanceLargeBox(int index)
     {
         if (index == GetParentLootBoxDetails().Index && IsParentLootBoxFull())
         {

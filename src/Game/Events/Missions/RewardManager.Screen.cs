@@ -2,7 +2,7 @@ using Brindlemoor.Screens;
 
 namespace Brindlemoor.Events;
 
-// The screen of rewards, which lives as long as the player is at it.
+// The rewards screen, which exists only while the player is there.
 public partial class RewardManager
 {
     public string _RewardsUIAssetPath = "";
@@ -24,7 +24,7 @@ public partial class RewardManager
         }
     }
 
-    /// <summary>Opens the screen on a tab.</summary>
+    /// <summary>Opens the rewards screen on a tab.</summary>
     public void LoadUI(RewardTab tab)
     {
         mCurrentTab = tab;

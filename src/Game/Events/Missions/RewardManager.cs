@@ -9,10 +9,10 @@ public enum RewardTab
     BADGES,
 }
 
-/// <summary>The player's missions, the daily chest and the large box, and the screen on which they are seen.</summary>
+/// <summary>Manages the player's missions, the daily chest and the large box, and opens the screen that shows them.</summary>
 public partial class RewardManager : Singleton<RewardManager>
 {
-    /// <summary>How much waits on the screen of daily rewards.</summary>
+    /// <summary>Returns the number of missions with an unclaimed reward, plus one if the daily chest can be opened.</summary>
     public int GetDailyRewardsCount()
     {
         int missions = 0;
@@ -23,7 +23,7 @@ public partial class RewardManager : Singleton<RewardManager>
         return missions + (IsRewardOnCooldown() || IsDailyRewardOnCooldown() ? 0 : 1);
     }
 
-    /// <summary>How many achievements have a reward waiting.</summary>
+    /// <summary>Returns the number of achievements with an unclaimed reward.</summary>
     public static int GetClaimableMissionAchievementCount()
     {
         int count = 0;
@@ -35,7 +35,7 @@ public partial class RewardManager : Singleton<RewardManager>
         return count;
     }
 
-    /// <summary>How much waits for the player in all.</summary>
+    /// <summary>Returns the number of all rewards that the player can claim.</summary>
     public int GetClaimableRewardsCount() =>
         GamePairData.pIsReady ? GetDailyRewardsCount() + GetClaimableMissionAchievementCount() + (IsParentLootBoxFull() ? 1 : 0) : 0;
 
@@ -83,22 +83,22 @@ public partial class RewardManager : Singleton<RewardManager>
 
     private void OnGamePairDataReady()
     {
-        Shorten(DAILY_REWARD_COOLDOWN_TIMER_KEY, pSteps.Select(static step => step._RewarUnlockTimer).DefaultIfEmpty().Max());
-        Shorten(DAILY_REWARD_GLOBAL_REFRESHTIMER_KEY, DataManager.pInstance._DailyRewardLootBoxRefreshTime);
-        Shorten(SWAP_TIMER_KEY, DataManager.pInstance._DailyTaskSwapRefreshTime);
+        LimitCooldown(DAILY_REWARD_COOLDOWN_TIMER_KEY, pSteps.Select(static step => step._RewarUnlockTimer).DefaultIfEmpty().Max());
+        LimitCooldown(DAILY_REWARD_GLOBAL_REFRESHTIMER_KEY, DataManager.pInstance._DailyRewardLootBoxRefreshTime);
+        LimitCooldown(SWAP_TIMER_KEY, DataManager.pInstance._DailyTaskSwapRefreshTime);
         GetDailyRewardCooldown();
         mIsReloadDue = true;
     }
 
-    /// <summary>A time of the player's group; one that is missing or unreadable has long passed.</summary>
+    /// <summary>Reads a time from the player's data. If it is missing or unreadable, a time long past is returned.</summary>
     private static DateTime ReadTime(string key)
     {
         string text = GamePairData.pPairData?.GetStringValue(key, "") ?? "";
         return text.Length == 0 ? DateTime.UnixEpoch : Utilities.ParseDateTime(text);
     }
 
-    /// <summary>A pause that has longer to go than it lasts was reckoned with a clock that has been set back since: it begins now.</summary>
-    private static void Shorten(string key, int seconds)
+    /// <summary>Shortens a pause whose remaining time exceeds its full length, because the clock must have been set back since it began.</summary>
+    private static void LimitCooldown(string key, int seconds)
     {
         DateTime latest = ServerTime.pCurrentTime.AddSeconds(seconds);
         if (ReadTime(key) > latest)

@@ -4,32 +4,32 @@ using System.Linq;
 namespace Brindlemoor.Events;
 
 /// <summary>
-/// What the player takes out of the daily chest or the large box. The device keeps the call until the player's data tell of it, so
-/// that the next start makes up for what a closed game left open.
+/// Claims the boxes of the daily chest and the large box. The device keeps the request until the player's data records the claim, so
+/// that the next start can finish what a closed game left open.
 /// </summary>
 public static class TakenBox
 {
     private const string CHEST = "takenStep";
     private const string LARGE = "takenLargeBox";
 
-    /// <summary>Takes a step of the chest.</summary>
-    /// <param name="then">Hears whether its box is the player's. The same can be asked again.</param>
+    /// <summary>Claims a step of the daily chest.</summary>
+    /// <param name="then">Called with whether the player has got the box. If not, the claim can be repeated.</param>
     public static void TakeStep(int step, int item, Action<bool> then) => Take(CHEST, step, [item], then);
 
     public static void TakeLargeBox(int index, IEnumerable<int> items, Action<bool> then) => Take(LARGE, index, items, then);
 
-    /// <summary>The player's data tell of the step that was taken. When that is saved, nothing is left to make up for.</summary>
+    /// <summary>Saves the player's data, which now records the claimed step, and then deletes the stored request.</summary>
     public static void CloseStep() => Close(CHEST);
 
     public static void CloseLargeBox() => Close(LARGE);
 
-    /// <summary>Makes up for what an earlier game has left open. In the same scene the player asks again.</summary>
+    /// <summary>Finishes claims that an earlier game left open. Within the same scene the player can repeat a claim.</summary>
     public static void Resume(bool isNewScene)
     {
         if (isNewScene)
         {
-            Resume(CHEST, static step => RewardManager.pInstance!.NoteStep(step));
-            Resume(LARGE, static index => RewardManager.pInstance!.NoteLargeBox(index));
+            Resume(CHEST, static step => RewardManager.pInstance!.AdvanceStep(step));
+            Resume(LARGE, static index => RewardManager.pInstance!.AdvanceLargeBox(index));
         }
     }
 
@@ -37,20 +37,20 @@ public static class TakenBox
     {
         if (isSaved)
         {
-            OccasionCall.Forget(name);
+            OneTimeCall.Remove(name);
         }
     });
 
-    private static void Resume(string name, Action<int> note)
+    private static void Resume(string name, Action<int> advance)
     {
-        if (OccasionCall.Find(name) is { } open)
+        if (OneTimeCall.Find(name) is { } pendingCall)
         {
-            Send(open, answer =>
+            Send(pendingCall, response =>
             {
-                if (answer is not null && RewardManager.pInstance != null)
+                if (response is not null && RewardManager.pInstance != null)
                 {
-                    Screens.UiRewardDisplay.ShowArrival(answer);
-                    note(int.Parse(open.pOccasion, CultureInfo.InvariantCulture));
+                    Screens.UiRewardDisplay.OpenDelayedBoxes(response);
+                    advance(int.Parse(pendingCall.pOccasion, CultureInfo.InvariantCulture));
                 }
             });
         }
@@ -58,25 +58,25 @@ public static class TakenBox
 
     private static void Take(string name, int index, IEnumerable<int> items, Action<bool> then)
     {
-        var taken = OccasionCall.For(name, index.ToString(CultureInfo.InvariantCulture), () => CommonInventoryService.NewChange(
+        var call = OneTimeCall.GetOrCreate(name, index.ToString(CultureInfo.InvariantCulture), () => CommonInventoryService.NewChangeRequest(
             [.. items.Select(static item => new CommonInventoryRequest { ItemID = item, Quantity = 1 })],
             CommonInventoryData.MAIN_CONTAINER));
-        Send(taken, answer =>
+        Send(call, response =>
         {
-            CommonInventoryData.pInstance.AddGranted(answer);
-            then(answer is not null);
+            CommonInventoryData.pInstance.AddGranted(response);
+            then(response is not null);
         });
     }
 
-    /// <summary>The answer is none when nothing was given. Nobody hears it when somebody else has signed in meanwhile.</summary>
-    private static void Send(OccasionCall call, Action<CommonInventoryResponse?> then)
+    /// <summary>Sends the request. The callback gets null if nothing was given; it isn't called if another user has signed in meanwhile.</summary>
+    private static void Send(OneTimeCall call, Action<CommonInventoryResponse?> then)
     {
         string? user = UserInfo.pInstance?.UserID;
         call.Send<CommonInventoryResponse>(WebService.mContentURL, (_, serviceEvent, _, result, _) =>
         {
             if (serviceEvent.IsFinal() && user == UserInfo.pInstance?.UserID)
             {
-                then(result is CommonInventoryResponse { Success: true } answer ? answer : null);
+                then(result is CommonInventoryResponse { Success: true } response ? response : null);
             }
         });
     }

@@ -3,10 +3,10 @@ using Veltrix.Message;
 
 namespace Brindlemoor.Events;
 
-/// <summary>The letters that the player has read. They don't come back, also when the services hear of it late.</summary>
+/// <summary>Reports to the server which messages the player has read. They stay hidden even if the report is sent late.</summary>
 public sealed class ReadLetters() : OutboxKind<ReadLetters.Letter, Confirmation>("readLetters")
 {
-    /// <summary>What was fetched before the services heard of these still has them.</summary>
+    /// <summary>Ids that were already reported; messages loaded before that still include them.</summary>
     private readonly HashSet<int> mReported = [];
 
     public static ReadLetters Kind { get; } = new();
@@ -24,7 +24,7 @@ public sealed class ReadLetters() : OutboxKind<ReadLetters.Letter, Confirmation>
     public static bool Contains(MessageInfo message) =>
         message.UserMessageQueueID is { } id && (Kind.mReported.Contains(id) || Kind.pCalls.Any(call => call.pContent.ID == id));
 
-    protected override ServiceRequest Write(Letter content) => MessageService.NewMark(content.ID, isNew: false, isDeleted: true);
+    protected override ServiceRequest Write(Letter content) => MessageService.NewSaveRequest(content.ID, isNew: false, isDeleted: true);
 
     protected override void OnAnswered(Letter content, Confirmation answer, bool isRepeated) => mReported.Add(content.ID);
 

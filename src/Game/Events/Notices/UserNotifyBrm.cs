@@ -4,8 +4,8 @@ using Veltrix.Ui;
 namespace Brindlemoor.Events;
 
 /// <summary>
-/// A notice that the hub offers the player. It decides itself whether it has anything to say, and ends once: at once, or when
-/// its screen has closed. What ends after the player has gone elsewhere no longer counts.
+/// Base of the notices that the hub shows to the player. Each one decides whether it has something to show and ends exactly once:
+/// immediately, or when its screen has closed. It is ignored if the player has gone elsewhere by then.
 /// </summary>
 public abstract class UserNotifyBrm : Component
 {
@@ -14,7 +14,7 @@ public abstract class UserNotifyBrm : Component
     private bool mIsRunning;
     private bool mHasGear;
 
-    protected static bool pIsAtHome => StateManager.pInstance != null && StateManager.pInstance.pState == HubState.MAIN;
+    protected static bool pIsInMainHub => StateManager.pInstance != null && StateManager.pInstance.pState == HubState.MAIN;
 
     public void OnWaitBegin(SceneObject parentObj)
     {
@@ -26,10 +26,10 @@ public abstract class UserNotifyBrm : Component
         {
             OnWaitBeginImpl();
         }
-        catch (Exception failure)
+        catch (Exception exception)
         {
-            // What is wrong with one notice keeps neither the player nor the next ones waiting.
-            EngineLog.Exception(failure, this);
+            // An error in one notice must not block the player or the next notices.
+            EngineLog.Exception(exception, this);
             OnWaitEnd();
         }
     }
@@ -50,7 +50,7 @@ public abstract class UserNotifyBrm : Component
         mCommonLevel.OnWaitEnd();
     }
 
-    /// <summary>Nobody waits for the notice any longer.</summary>
+    /// <summary>Cancels the notice, because the hub no longer waits for it.</summary>
     public void Drop()
     {
         mIsRunning = false;
@@ -59,18 +59,18 @@ public abstract class UserNotifyBrm : Component
         HideGear();
     }
 
-    /// <summary>Whether the player has learnt enough not to be disturbed by news at this level of the first land.</summary>
-    /// <param name="level">The level that is next; -1 for none.</param>
-    /// <param name="isDone">Tells whether a tutorial was done, by its key.</param>
+    /// <summary>Whether the player has completed a tutorial that allows notices: the one for summons, or that of this level of the first land.</summary>
+    /// <param name="level">Index of the next level; -1 if there is none.</param>
+    /// <param name="isDone">Returns whether the tutorial with this key was completed.</param>
     public static bool AreTutorialsCompleted(int level, GameData keys, Func<string, bool> isDone) =>
         isDone(keys._SummonsTutorialTutorialKey) || (level != 3 && isDone(level == 2 ? keys._EvolveTutorialKey : keys._TrainingTutorialKey));
 
-    /// <summary>Before the first level is won there is enough to see, whatever was learnt.</summary>
-    protected static bool AreTutorialsCompleted() => PlayerProgress.FindPlace().Level is not 0 and var level && AreTutorialsCompleted(level, GameData.pInstance!, UserState.TutorialComplete);
+    /// <summary>Whether the signed-in player has completed a tutorial that allows notices. Always false before the first level is won.</summary>
+    protected static bool AreTutorialsCompleted() => PlayerProgress.GetProgressIndices().Level is not 0 and var level && AreTutorialsCompleted(level, GameData.pInstance!, UserState.TutorialComplete);
 
     protected abstract void OnWaitBeginImpl();
 
-    /// <summary>Takes the gear of the notice away; another one may be that of a screen to which the player is on the way.</summary>
+    /// <summary>Hides the loading gear if this notice has shown it; otherwise it may belong to a screen that the player is opening.</summary>
     protected void HideGear()
     {
         if (mHasGear)
@@ -80,7 +80,10 @@ public abstract class UserNotifyBrm : Component
         }
     }
 
-    /// <summary>Opens a screen. When that tells that it has closed, or could not be opened, something else follows or the notice ends.</summary>
+    /// <summary>
+    /// Opens a screen. When it reports that it has closed or could not be opened, <paramref name="then"/> is called; without it the
+    /// notice ends.
+    /// </summary>
     protected void Open(Action open, Action<Action> listen, Action<Action> stopListening, Action? then = null)
     {
         HideGear();

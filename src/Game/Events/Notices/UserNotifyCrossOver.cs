@@ -1,6 +1,6 @@
 namespace Brindlemoor.Events;
 
-/// <summary>The reward of a challenge waits.</summary>
+/// <summary>Offers the unclaimed reward of a challenge.</summary>
 public class UserNotifyCrossOver : UserNotifyBrm
 {
     protected override void OnWaitBeginImpl()

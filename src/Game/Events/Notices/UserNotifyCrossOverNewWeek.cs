@@ -1,6 +1,6 @@
 namespace Brindlemoor.Events;
 
-/// <summary>A new week of challenges has begun. It is told once.</summary>
+/// <summary>Tells the player once that a new week of challenges has begun.</summary>
 public class UserNotifyCrossOverNewWeek : UserNotifyBrm
 {
     protected override void OnWaitBeginImpl()

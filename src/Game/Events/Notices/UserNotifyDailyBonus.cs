@@ -1,6 +1,6 @@
 namespace Brindlemoor.Events;
 
-/// <summary>Today's bonus waits.</summary>
+/// <summary>Offers today's login bonus if it wasn't claimed yet.</summary>
 public class UserNotifyDailyBonus : UserNotifyBrm
 {
     protected override void OnWaitBeginImpl()

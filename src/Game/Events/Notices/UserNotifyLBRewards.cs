@@ -2,7 +2,7 @@ using Brindlemoor.Screens;
 
 namespace Brindlemoor.Events;
 
-/// <summary>The last titan that the player fought is gone: these were the best.</summary>
+/// <summary>Shows the leaderboard of the last titan that the player fought, once its event is over.</summary>
 public class UserNotifyLBRewards : UserNotifyBrm
 {
     public string _UILBRewardsPath = "RS_DATA/pfuisoloeventlbrewards/PfUISoloEventLBRewards";
@@ -19,7 +19,7 @@ public class UserNotifyLBRewards : UserNotifyBrm
         }
     }
 
-    /// <summary>False when nothing is known of the event.</summary>
+    /// <summary>Returns false if nothing is known about the event.</summary>
     private static bool IsLastEventOver() =>
         BossBattleManager.pInstance != null && UISoloTitleEventLeaderboard.FindLastEvent().pEndDate is var end && end > DateTime.MinValue && ServerTime.pCurrentTime > end;
 }

@@ -2,10 +2,13 @@ using System.Linq;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Shows the offer that ends soonest, each once. Offers that begin with the player's progress begin with the scene.</summary>
+/// <summary>
+/// Shows the offer that ends soonest; each offer is shown once. Also starts the offers that depend on the player's progress when the
+/// scene is ready.
+/// </summary>
 public class UserNotifyLimitedTimeSale : UserNotifyBrm
 {
-    /// <summary>The offer to announce; none when all were seen.</summary>
+    /// <summary>Returns the offer to show, or null if the player has seen all of them.</summary>
     public static PromoPackage? FindOffer(IEnumerable<PromoPackage> active) =>
         active.Where(static package => package.GetOfferDetails() is { mOfferShowed: false }).MinBy(static package => package.GetOfferEndTime());
 

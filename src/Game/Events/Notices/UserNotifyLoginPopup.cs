@@ -1,11 +1,11 @@
 namespace Brindlemoor.Events;
 
-/// <summary>Opens the login screens above the hub, when somebody has asked for them.</summary>
+/// <summary>Opens the login screens above the hub if they were requested.</summary>
 public class UserNotifyLoginPopup : UserNotifyBrm
 {
     public SceneObject? _LoginPopup;
 
-    /// <summary>Asks for the login screens at the next arrival.</summary>
+    /// <summary>Whether the login screens are shown the next time the player enters the hub.</summary>
     public static bool pShowLoginPopup { get; set; }
 
     protected override void OnWaitBeginImpl()

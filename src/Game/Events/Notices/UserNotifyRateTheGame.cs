@@ -2,14 +2,14 @@ using Brindlemoor.Screens;
 
 namespace Brindlemoor.Events;
 
-/// <summary>At some levels of the way the player is asked how the game pleases.</summary>
+/// <summary>Asks the player at certain levels how they like the game.</summary>
 public class UserNotifyRateTheGame : UserNotifyBrm
 {
     public string _UIRateTheGameDBPath = "RS_DATA/pfuiratethegamedb/PfUIRateTheGameDB";
 
     protected override void OnWaitBeginImpl()
     {
-        (int land, int level) = PlayerProgress.FindPlace();
+        (int land, int level) = PlayerProgress.GetProgressIndices();
         if (RateTheGame.GetTrigger(land + 1, level) is not { } trigger || !AreTutorialsCompleted())
         {
             OnWaitEnd();

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Shows the messages that wait for the player, one after another in one dialog. Each counts as read with its OK.</summary>
+/// <summary>Shows the player's messages one after another in one dialog. Each is marked as read when the player clicks OK.</summary>
 public class UserNotifyRewardNotification : UserNotifyBrm
 {
     public LocaleString _TitleText = new("Reward");
@@ -12,7 +12,7 @@ public class UserNotifyRewardNotification : UserNotifyBrm
     private int mMessageCount;
     private UIGenericDB? mGenericDB;
 
-    /// <summary>The dialog's message: the player has read what it shows.</summary>
+    /// <summary>Called by the dialog's OK button. Marks the current message as read and shows the next one.</summary>
     public void ShowMessage()
     {
         if (mMessageCount > 0)
@@ -34,8 +34,8 @@ public class UserNotifyRewardNotification : UserNotifyBrm
 
     protected override void OnWaitBeginImpl()
     {
-        // Whoever is still learning gets them later.
-        mMessages = pIsAtHome && UserMessage.pInstance != null && AreTutorialsCompleted() ? UserMessage.pInstance.GetMessageByType(MessageInfoType.Notification) ?? [] : [];
+        // A player who hasn't completed the tutorials gets the messages later.
+        mMessages = pIsInMainHub && UserMessage.pInstance != null && AreTutorialsCompleted() ? UserMessage.pInstance.GetMessageByType(MessageInfoType.Notification) ?? [] : [];
         mMessages.RemoveAll(ReadLetters.Contains);
         mMessageCount = 0;
         ShowMessage();

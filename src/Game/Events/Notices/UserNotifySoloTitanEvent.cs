@@ -1,12 +1,12 @@
 namespace Brindlemoor.Events;
 
-/// <summary>Another titan has come. The player who hears of it takes part from now on.</summary>
+/// <summary>Announces a new titan. A player who has seen this takes part in its event.</summary>
 public class UserNotifySoloTitanEvent : UserNotifyBrm
 {
     protected override void OnWaitBeginImpl()
     {
         BossBattleManager? titans = BossBattleManager.pInstance;
-        if (titans == null || !pIsAtHome)
+        if (titans == null || !pIsInMainHub)
         {
             OnWaitEnd();
             return;

@@ -3,7 +3,7 @@ using System.Linq;
 
 namespace Brindlemoor.Events;
 
-// Which offers run, and which begin.
+// Decides which offers are running and which ones begin.
 public partial class DailyBonusAndPromo
 {
     public const string LOGIN_SESSSION_COUNT_KEY = "SessionCount";
@@ -20,18 +20,21 @@ public partial class DailyBonusAndPromo
     public Promo? GetPromoBySlotName(string inSlotName) =>
         string.IsNullOrEmpty(inSlotName) ? null : PromoData.Find(promo => promo.SlotName == inSlotName);
 
-    /// <summary>The deal that suits the player: for the player's gender if there is one, and for the oldest accounts first.</summary>
+    /// <summary>
+    /// Returns the best deal for the player: one for the player's gender if there is any, and of these the one for the oldest
+    /// accounts that the player's account is old enough for.
+    /// </summary>
     public DealOfTheDayPromo? GetBestDeal(Promo? promo)
     {
         List<DealOfTheDayPromo> deals = promo?.Deal ?? [];
-        List<DealOfTheDayPromo> suited = deals.FindAll(static deal => deal.GenderType == UserInfo.GetGender());
-        if (suited.Count == 0)
+        List<DealOfTheDayPromo> matching = deals.FindAll(static deal => deal.GenderType == UserInfo.GetGender());
+        if (matching.Count == 0)
         {
-            suited = deals.FindAll(static deal => deal.GenderType is null);
+            matching = deals.FindAll(static deal => deal.GenderType is null);
         }
         return GetAccountDays() is { } age
-            ? suited.OrderByDescending(static deal => deal.DaysOlder ?? int.MinValue).FirstOrDefault(deal => deal.DaysOlder is null || deal.DaysOlder <= age)
-            : suited.FirstOrDefault();
+            ? matching.OrderByDescending(static deal => deal.DaysOlder ?? int.MinValue).FirstOrDefault(deal => deal.DaysOlder is null || deal.DaysOlder <= age)
+            : matching.FirstOrDefault();
     }
 
     public PromoPackageStatus GetPackageOfferStatus(PromoPackage package) => package.GetOfferDetails() switch
@@ -41,10 +44,10 @@ public partial class DailyBonusAndPromo
         _ => PromoPackageStatus.Available,
     };
 
-    /// <summary>The offers that run for the player now.</summary>
+    /// <summary>Returns the offers that are running for the player.</summary>
     public List<PromoPackage> GetActivePromoPackageOffers() => PromoPackages.FindAll(package => GetPackageOfferStatus(package) == PromoPackageStatus.Active);
 
-    /// <summary>The offers that are to begin now.</summary>
+    /// <summary>Returns the offers that can run now: active ones, and available ones whose triggers match the filters.</summary>
     public List<PromoPackage> GetPromoPackageOffers(List<PromoPackageFilter> promoPackageFilters) =>
         PromoPackages.FindAll(package => GetPackageOfferStatusForRepeat(package) switch
         {
@@ -56,32 +59,35 @@ public partial class DailyBonusAndPromo
     public List<PromoPackage> GetPromoPackageOffers(List<PromoPackageTriggerType> types) =>
         [.. types.SelectMany(type => GetPromoPackageOffers([new PromoPackageFilter { _PromoPackageTriggerType = type }]))];
 
-    /// <summary>Begins what is due after a level. Its place in the world is counted from 1.</summary>
+    /// <summary>Starts the offers that are due after a level. Land, difficulty and level count from 1.</summary>
     public List<PromoPackage> StartOffers(SelectedLevelInfo level) => StartOffers(
         (PromoPackageTriggerType.Land, level.pLandIndex + 1),
         (PromoPackageTriggerType.Difficulty, level.pDifficultyIndex + 1),
         (PromoPackageTriggerType.Level, level.pLevelIndex + 1));
 
-    /// <summary>Begins what is due at an occasion, and tells which offers have begun with it.</summary>
+    /// <summary>Starts the offers that are due on an occasion, and returns those that have begun.</summary>
     public List<PromoPackage> StartOffers(params ReadOnlySpan<(PromoPackageTriggerType Type, int Value)> occasion)
     {
-        List<PromoPackageFilter> told = [];
+        List<PromoPackageFilter> filters = [];
         foreach ((PromoPackageTriggerType type, int value) in occasion)
         {
-            told.Add(new PromoPackageFilter { _PromoPackageTriggerType = type, _Value = value.ToString(CultureInfo.InvariantCulture) });
+            filters.Add(new PromoPackageFilter { _PromoPackageTriggerType = type, _Value = value.ToString(CultureInfo.InvariantCulture) });
         }
-        List<PromoPackage> begun = GetPromoPackageOffers(told).FindAll(package => GetPackageOfferStatus(package) != PromoPackageStatus.Active);
-        begun.ForEach(static package => package.StartPackage());
-        // A repeated one may still have to wait.
-        begun.RemoveAll(package => GetPackageOfferStatus(package) != PromoPackageStatus.Active);
-        if (begun.Count > 0)
+        List<PromoPackage> started = GetPromoPackageOffers(filters).FindAll(package => GetPackageOfferStatus(package) != PromoPackageStatus.Active);
+        started.ForEach(static package => package.StartPackage());
+        // A repeated offer doesn't start before its pause is over.
+        started.RemoveAll(package => GetPackageOfferStatus(package) != PromoPackageStatus.Active);
+        if (started.Count > 0)
         {
             UserState.Save();
         }
-        return begun;
+        return started;
     }
 
-    /// <summary>Whether the package may begin: at once when it is active, by its triggers when it is available.</summary>
+    /// <summary>
+    /// Returns the status with repeats included. An offer that is <see cref="PromoPackageStatus.Active"/> can start at once, one that
+    /// is <see cref="PromoPackageStatus.Available"/> needs a matching trigger.
+    /// </summary>
     public PromoPackageStatus GetPackageOfferStatusForRepeat(PromoPackage package)
     {
         if (package.GetOfferDetails() is not { } details)
@@ -107,7 +113,7 @@ public partial class DailyBonusAndPromo
         return package.Repeat && ServerTime.pCurrentTime >= time && (limit == -1 || count <= limit);
     }
 
-    /// <summary>Whether the package is for this player.</summary>
+    /// <summary>Whether the player's gender and account age match the package.</summary>
     public bool IsPackageOfferValid(PromoPackage package) =>
         (package.GenderType is null or Gender.Unknown || package.GenderType == UserInfo.GetGender())
         && (package.DaysOlder is not { } days || GetAccountDays() is not { } age || age <= days);
@@ -127,30 +133,30 @@ public partial class DailyBonusAndPromo
         trigger.Value.Length > 0 && trigger.Value == value && IsPackageOfferValid(package);
 
     public bool GetPromoForLevelValue(PromoPackage package, PromoPackageTrigger trigger, string value) =>
-        ReadNumber(trigger.Value, "Level String could not be parsed") is { } bound
+        ReadNumber(trigger.Value, "Level String could not be parsed") is { } limit
         && ReadNumber(value, "Current Level String could not be parsed") is { } current
         && trigger.Evaluation switch
         {
-            EvaluationType.Greater => current > bound,
-            EvaluationType.Equals => current == bound,
-            EvaluationType.Lesser => current < bound,
+            EvaluationType.Greater => current > limit,
+            EvaluationType.Equals => current == limit,
+            EvaluationType.Lesser => current < limit,
             _ => false,
         }
         && IsPackageOfferValid(package);
 
     private static int? GetAccountDays() => UserInfo.pInstance?.CreationDate is { } created ? (int)(ServerTime.pCurrentTime - created).TotalDays : null;
 
-    private static int? ReadNumber(string text, string complaint)
+    private static int? ReadNumber(string text, string errorMessage)
     {
         if (int.TryParse(text, CultureInfo.InvariantCulture, out int number))
         {
             return number;
         }
-        VlxDebug.LogError(complaint);
+        VlxDebug.LogError(errorMessage);
         return null;
     }
 
-    /// <summary>Everything that is asked for must find a trigger of its kind, and all of these must agree.</summary>
+    /// <summary>Every filter needs at least one trigger of its type, and all triggers of these types must be fulfilled.</summary>
     private bool IsTriggered(PromoPackage package, List<PromoPackageFilter> filters)
     {
         bool result = false;
@@ -180,7 +186,7 @@ public partial class DailyBonusAndPromo
         return result;
     }
 
-    /// <summary>What somebody tells who asks for offers.</summary>
+    /// <summary>Describes an occasion, to be compared with the triggers of offers.</summary>
     public class PromoPackageFilter
     {
         public PromoPackageTriggerType _PromoPackageTriggerType;

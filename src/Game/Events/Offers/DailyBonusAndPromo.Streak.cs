@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Brindlemoor.Events;
 
-// The days that the player came one after the other.
+// Counts the consecutive days on which the player has claimed the login bonus.
 public partial class DailyBonusAndPromo
 {
     public const string LAST_PLAYED_KEY = "LP";
@@ -11,23 +11,23 @@ public partial class DailyBonusAndPromo
     private int mDayCount;
     private int mCurrentDayCount = 1;
 
-    /// <summary>Midnight of the day that it is in the Pacific calendar, by which the bonus counts.</summary>
+    /// <summary>Midnight of the current day in Pacific time, which the bonus uses.</summary>
     public static DateTime pToday => Utilities.GetPSTTimeFromUTC(ServerTime.pCurrentTime).Date;
 
-    /// <summary>The day of the calendar that has come, whether the file tells of it or not; 0 when it was fetched.</summary>
+    /// <summary>Day of the bonus calendar that can be claimed now, even if the file has no bonus for it; 0 if today's was claimed.</summary>
     public int pDayCount => mDayCount;
 
-    /// <summary>The day that the player has reached.</summary>
+    /// <summary>Day of the bonus calendar that the player has reached.</summary>
     public int pCurrentDayCount => mCurrentDayCount;
 
     public static DailyBonus? GetBonusInfo(int inDay) => pInstance?.BonusData.Find(bonus => bonus.Day == inDay);
 
-    /// <summary>What can be fetched now; also none when the file doesn't tell of that day.</summary>
+    /// <summary>Returns the bonus that can be claimed now; null if there is none or the file doesn't describe it.</summary>
     public DailyBonus? GetBonusInfoForToday() => CanAward() ? GetBonusInfo(mDayCount) : null;
 
     public bool CanAward() => pIsReady && mDayCount != 0;
 
-    /// <summary>Counts again, by what is stored and the date.</summary>
+    /// <summary>Recalculates the day from the stored data and the current date.</summary>
     public void GetDayCount()
     {
         if (mPairData is null || !pIsReady || !mIsFileReadable)
@@ -41,7 +41,8 @@ public partial class DailyBonusAndPromo
             int days = (int)(pToday - Utilities.ParseDateTime(last).Date).TotalDays;
             if (days < -1)
             {
-                // The clock has been set back since. Nobody is to wait for that date again.
+                // The clock has been set back since. Today's date is stored, or the player would have to wait until the old date
+                // comes again.
                 Store(mPairData, pToday, mCurrentDayCount);
             }
             mDayCount = days < 1 ? 0 : days > 1 || mCurrentDayCount >= MaxDayCount ? 1 : Math.Max(0, mCurrentDayCount) + 1;
@@ -49,10 +50,10 @@ public partial class DailyBonusAndPromo
         }
     }
 
-    /// <summary>Notes that today's bonus was fetched.</summary>
+    /// <summary>Records that today's bonus was claimed.</summary>
     public void UpdateLastPlayedData() => UpdateLastPlayedData(pToday, mDayCount);
 
-    /// <summary>Notes that the bonus of a day was fetched, and the date on which that was.</summary>
+    /// <summary>Records that the bonus of a day was claimed, and the date of the claim.</summary>
     public void UpdateLastPlayedData(DateTime date, int day)
     {
         if (day >= 1 && mPairData is not null)

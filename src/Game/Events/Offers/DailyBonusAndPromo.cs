@@ -2,11 +2,11 @@ using System.Xml.Serialization;
 
 namespace Brindlemoor.Events;
 
-/// <summary>The login bonus and the offers, as the downloaded file tells them.</summary>
+/// <summary>The login bonus and the offers, as described in a downloaded file.</summary>
 [XmlRoot("DailyBonusAndPromo")]
 public partial class DailyBonusAndPromo
 {
-    /// <summary>After so many days the calendar begins again.</summary>
+    /// <summary>Number of days after which the bonus calendar starts again.</summary>
     [XmlElement("DailyBonusCycleDays")]
     public int MaxDayCount = 5;
 
@@ -19,22 +19,22 @@ public partial class DailyBonusAndPromo
     [XmlElement("PromoPackage")]
     public List<PromoPackage> PromoPackages = [];
 
-    private const int MOST_DAYS = 366;
+    private const int MAX_DAYS = 366;
 
     private static bool mIsReady;
 
     private PairData? mPairData;
-    private bool mHasFile;
+    private bool mIsFileProcessed;
     private bool mIsFileReadable;
 
-    /// <summary>The file has arrived after the player's own data.</summary>
+    /// <summary>Raised when the file is loaded, if the player's data was loaded before it.</summary>
     public static event Action? OnDailyBonusReady;
 
     public static DailyBonusAndPromo? pInstance { get; private set; }
 
     public static bool pIsReady => mIsReady;
 
-    /// <summary>The player's data did not arrive; <see cref="Init"/> loads it again.</summary>
+    /// <summary>Whether the player's data failed to load; <see cref="Init"/> then tries again.</summary>
     public static bool pHasFailed { get; private set; }
 
     [XmlIgnore]
@@ -72,11 +72,11 @@ public partial class DailyBonusAndPromo
             return;
         }
         mPairData = inData;
-        mIsReady = mHasFile;
+        mIsReady = mIsFileProcessed;
         GetDayCount();
     }
 
-    /// <summary>Without a readable file there are no bonus and no offers, but the game goes on.</summary>
+    /// <summary>Reads the downloaded file. If that fails, there are no bonus and no offers, but the game goes on.</summary>
     public void XMLDownloaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inFile, object? inUserData)
     {
         if (!inEvent.IsFinal() || pInstance != this)
@@ -85,7 +85,7 @@ public partial class DailyBonusAndPromo
         }
         if (inFile is string { Length: > 0 } text && Utilities.DeserializeFromXml<DailyBonusAndPromo>(text) is { } file)
         {
-            MaxDayCount = Math.Clamp(file.MaxDayCount, 1, MOST_DAYS);
+            MaxDayCount = Math.Clamp(file.MaxDayCount, 1, MAX_DAYS);
             BonusData = file.BonusData;
             PromoData = file.PromoData;
             PromoPackages = file.PromoPackages;
@@ -95,7 +95,7 @@ public partial class DailyBonusAndPromo
         {
             VlxDebug.LogError("There are no daily bonus and no offers: " + inURL);
         }
-        mHasFile = true;
+        mIsFileProcessed = true;
         if (mPairData is not null)
         {
             OnDailyBonusReady?.Invoke();

@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace Brindlemoor.Events;
 
-/// <summary>A day of the bonus calendar. The rewards are only shown; what is paid stands with the achievement.</summary>
+/// <summary>A day of the bonus calendar. The rewards are only for display; the player gets what belongs to the achievement.</summary>
 public class DailyBonus
 {
     public int Day;
@@ -12,7 +12,7 @@ public class DailyBonus
 
     public int AchID;
 
-    /// <summary>A picture in place of the rewards.</summary>
+    /// <summary>Image that is shown instead of the rewards.</summary>
     public string IconRes = "";
 }
 
@@ -21,13 +21,13 @@ public class DailyBonusRewards
     /// <summary>"Item", "Gems" or "Coins".</summary>
     public string Type = "";
 
-    /// <summary>The item's number.</summary>
+    /// <summary>Id of the item.</summary>
     public int Value;
 
     public int Quantity;
 }
 
-/// <summary>A place for advertisements of the game's own.</summary>
+/// <summary>A slot for the game's own advertisements.</summary>
 public class Promo
 {
     public string SlotName = "";
@@ -60,7 +60,7 @@ public class DealOfTheDayPromo
     [XmlElement("Gender")]
     public Gender? GenderType;
 
-    /// <summary>The account is at least so many days old.</summary>
+    /// <summary>Minimum age of the account in days.</summary>
     public int? DaysOlder;
 }
 

@@ -1,16 +1,16 @@
 namespace Brindlemoor.Events;
 
-/// <summary>Told whether a package can't be sold to the player.</summary>
+/// <summary>Receives whether a package can't be sold to the player.</summary>
 public delegate void PackageCallback(int itemID, bool isInvalid);
 
-// What the package holds, and whether the player can have it.
+// The contents of the package, and whether the player can buy it.
 public partial class PromoPackage
 {
     private PackageCallback? mCallback;
     private ResourceLoadEvent mLoadEvent;
     private bool isInvalid;
 
-    /// <summary>Loads what the package holds. Each caller gets one answer; what can't be loaded can't be sold, and is loaded again for the next.</summary>
+    /// <summary>Loads the contents and calls each callback once. If loading fails, the package can't be sold, and the next call tries again.</summary>
     public void LoadPackageContent(PackageCallback callback)
     {
         mCallback += callback;
@@ -21,14 +21,14 @@ public partial class PromoPackage
         else if (mLoadEvent == ResourceLoadEvent.NONE)
         {
             mLoadEvent = ResourceLoadEvent.PROGRESS;
-            ItemData.Load(ItemID, (_, item, _) => OnItem(item));
+            ItemData.Load(ItemID, (_, item, _) => OnItemLoaded(item));
         }
     }
 
     private static bool CanBeSold(ItemData item) =>
         !item.IsOutdated() && (item.InventoryMax <= 0 || (CommonInventoryData.pInstance.FindItem(item.ItemID)?.Quantity ?? 0) < item.InventoryMax);
 
-    private void OnItem(ItemData? item)
+    private void OnItemLoaded(ItemData? item)
     {
         if (item is null)
         {
@@ -37,7 +37,7 @@ public partial class PromoPackage
         }
         else if (item.IsBundleItem())
         {
-            item.LoadBundledItems((items, _) => Answer(items is null ? ResourceLoadEvent.NONE : ResourceLoadEvent.COMPLETE, items?.Exists(static held => !CanBeSold(held)) ?? false));
+            item.LoadBundledItems((items, _) => Answer(items is null ? ResourceLoadEvent.NONE : ResourceLoadEvent.COMPLETE, items?.Exists(static content => !CanBeSold(content)) ?? false));
         }
         else
         {
@@ -49,8 +49,8 @@ public partial class PromoPackage
     {
         mLoadEvent = state;
         isInvalid = invalid;
-        PackageCallback? waiting = mCallback;
+        PackageCallback? callback = mCallback;
         mCallback = null;
-        waiting?.Invoke(ItemID, invalid);
+        callback?.Invoke(ItemID, invalid);
     }
 }

@@ -4,7 +4,7 @@ using System.Xml.Serialization;
 
 namespace Brindlemoor.Events;
 
-/// <summary>An item that is offered for a limited time. All spans are in hours.</summary>
+/// <summary>An item that is offered for a limited time. All durations are in hours.</summary>
 public partial class PromoPackage
 {
     public float DiscountValue;
@@ -14,14 +14,14 @@ public partial class PromoPackage
     public int RepeatTriggerBuyer;
     public int RepeatTriggerNonBuyer;
 
-    /// <summary>-1 for as often as one likes.</summary>
+    /// <summary>Maximum number of repeats; -1 means no limit.</summary>
     public int RepeatCountBuyer;
     public int RepeatCountNonBuyer;
 
     [XmlElement("TriggerData")]
     public List<PromoPackageTrigger> TriggerData = [];
 
-    /// <summary>Without it the offer never runs.</summary>
+    /// <summary>If this is null, the offer never runs.</summary>
     public int? Duration;
     public LocaleString Title = new();
     public LocaleString Description = new();
@@ -29,20 +29,20 @@ public partial class PromoPackage
     [XmlElement("Gender")]
     public Gender? GenderType;
 
-    /// <summary>The account is at most so many days old.</summary>
+    /// <summary>Maximum age of the account in days.</summary>
     public int? DaysOlder;
 
-    /// <summary>An offer neither runs nor pauses longer, whatever the file says.</summary>
-    private const double MOST_HOURS = 100 * 366 * 24;
+    /// <summary>Limits the duration of an offer and its pause, whatever the file says.</summary>
+    private const double MAX_HOURS = 100 * 366 * 24;
 
     private static readonly JsonSerializerOptions Format = new() { IncludeFields = true, RespectNullableAnnotations = true };
 
     internal string pKey => DailyBonusAndPromo.PROMO_PACKAGE_KEY + ItemID.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Tells this offer of the package from earlier and later ones.</summary>
-    internal string pOccasion => GetOfferDetails()?.mOfferStartTime ?? "";
+    /// <summary>Distinguishes the current run of this offer from earlier and later ones.</summary>
+    internal string pRunID => GetOfferDetails()?.mOfferStartTime ?? "";
 
-    /// <summary>How the offer stands for the player; none when it never began or can't be read.</summary>
+    /// <summary>Returns the stored state of the offer for this player; null if it never began or can't be read.</summary>
     public PromoPackageDetails? GetOfferDetails() => SavedRecord.Read<PromoPackageDetails>(UserState.pPairData, pKey, Format);
 
     public bool IsNewPackage() => GetOfferDetails() is null;
@@ -50,7 +50,7 @@ public partial class PromoPackage
     public DateTime GetOfferEndTime() =>
         GetOfferDetails() is { } details && GetEnd(details) is { } end ? end : ServerTime.pCurrentTime;
 
-    /// <summary>Begins the offer for the player. Whoever asks for it saves afterwards.</summary>
+    /// <summary>Starts the offer for the player, unless its last run or the pause after it isn't over. The caller has to save the data.</summary>
     public void StartPackage()
     {
         PromoPackageDetails details = GetOfferDetails() ?? new PromoPackageDetails();
@@ -72,11 +72,11 @@ public partial class PromoPackage
         Write(details);
     }
 
-    /// <summary>When the offer ends, or a pause after that; none when it doesn't run for a time.</summary>
+    /// <summary>Returns the end of the offer, or of a pause after it; null if the offer has no valid start or no duration.</summary>
     internal DateTime? GetEnd(PromoPackageDetails details, int pause = 0) =>
-        details.pStart is { } start && Duration is { } hours ? start.AddHours(Math.Clamp((double)hours + pause, 0, MOST_HOURS)) : null;
+        details.pStart is { } start && Duration is { } hours ? start.AddHours(Math.Clamp((double)hours + pause, 0, MAX_HOURS)) : null;
 
-    /// <summary>The player has seen the offer and closed it.</summary>
+    /// <summary>Records that the player has seen the offer.</summary>
     public void OfferShowedToUser()
     {
         if (GetOfferDetails() is { mOfferShowed: false } details)
@@ -100,7 +100,7 @@ public partial class PromoPackage
     private void Write(PromoPackageDetails details) => UserState.pPairData?.SetValue(pKey, JsonSerializer.Serialize(details, Format));
 }
 
-/// <summary>How an offer stands for the player, as it is stored.</summary>
+/// <summary>State of an offer for one player, as it is stored.</summary>
 public class PromoPackageDetails
 {
     public string mOfferStartTime = "";
@@ -109,10 +109,10 @@ public class PromoPackageDetails
     public int mBuyersCount;
     public int mNonBuyersCount;
 
-    /// <summary>Who has bought the package once is a buyer for good.</summary>
+    /// <summary>Whether the player has ever bought the package.</summary>
     internal bool pIsBuyer => mOfferPurchased || mBuyersCount >= 1;
 
-    /// <summary>None when it can't be read, or lies so far ahead that the clock must have been set back since.</summary>
+    /// <summary>Start of the offer. Null if it can't be read, or if it is so far in the future that the clock must have been set back since.</summary>
     internal DateTime? pStart =>
         mOfferStartTime.Length > 0 && Utilities.ParseDateTime(mOfferStartTime) is var time && time > DateTime.MinValue && time < ServerTime.pCurrentTime.AddDays(1) ? time : null;
 }
@@ -138,7 +138,7 @@ public enum EvaluationType
     Lesser = 3,
 }
 
-/// <summary>What can begin an offer.</summary>
+/// <summary>The kinds of events that can start an offer.</summary>
 public enum PromoPackageTriggerType
 {
     [XmlEnum("0")]

@@ -6,33 +6,32 @@ using Veltrix.Ui;
 namespace Brindlemoor.Events;
 
 /// <summary>
-/// Fetches what waits for a mission, a challenge or an achievement. It brings more than the services give: points for the large
-/// box, and the mission rests. The device notes it until the player's data tell of that, so that the next start makes up for
-/// what a closed game left open.
+/// Claims the rewards of missions, challenges and achievements. A claim also adds points to the large box and pauses the mission. The
+/// device keeps a note until the player's data records that, so that the next start can finish what a closed game left open.
 /// </summary>
 public static class FetchedReward
 {
-    private const string NOTE = "fetchedRewards";
+    private const string STORAGE_KEY_PREFIX = "fetchedRewards";
 
-    /// <summary>The names of the last rewards that are counted in the player's data.</summary>
+    /// <summary>Key of the list with the last rewards that are already counted in the player's data.</summary>
     private const string COUNTED_KEY = "countedrewards";
 
-    /// <summary>Another device may have fetched some since this one was used.</summary>
-    private const int MOST_COUNTED = 20;
+    /// <summary>Length of that list. Another device may have claimed some rewards since this one was last used.</summary>
+    private const int MAX_COUNTED_REWARDS = 20;
 
     private static List<Note>? mNotes;
 
-    private static string pNote => NOTE + UserInfo.pInstance?.UserID;
+    private static string pStorageKey => STORAGE_KEY_PREFIX + UserInfo.pInstance?.UserID;
 
-    private static List<Note> pNotes => mNotes ??= KeptNote.Read<List<Note>>(pNote) ?? [];
+    private static List<Note> pNotes => mNotes ??= EncryptedStorage.Read<List<Note>>(pStorageKey) ?? [];
 
-    /// <summary>Fetches the reward of a mission or a challenge, and shows it. One that can't be fetched still waits.</summary>
-    public static void Fetch(DailyMissionTask mission, Action? onClosed = null) =>
-        Fetch(mission._TaskData?._AchievementTaskGroupId ?? 0, mission._TaskData?._AchievementPoints ?? 0, MissionKey.Of(mission), onFetched: null, onClosed);
+    /// <summary>Claims the reward of a mission or challenge and shows it. If that fails, the reward can still be claimed later.</summary>
+    public static void Claim(DailyMissionTask mission, Action? onClosed = null) =>
+        Claim(mission._TaskData?._AchievementTaskGroupId ?? 0, mission._TaskData?._AchievementPoints ?? 0, MissionKey.Of(mission), onFetched: null, onClosed);
 
-    public static void Fetch(AchievementTitleInfo achievement, Action onFetched) => Fetch(achievement._ID, achievement._LootBoxXp, mission: null, onFetched, onClosed: null);
+    public static void Claim(AchievementTitleInfo achievement, Action onFetched) => Claim(achievement._ID, achievement._LootBoxXp, mission: null, onFetched, onClosed: null);
 
-    /// <summary>Counts what an earlier game has fetched without noting it in the player's data.</summary>
+    /// <summary>Counts rewards that an earlier game claimed without recording them in the player's data.</summary>
     public static void Resume()
     {
         if (UserInfo.pInstance is null || GamePairData.pPairData is not { } pairs || RedeemableAchievements.pRedeemableRewards is null || RewardManager.pInstance == null)
@@ -40,7 +39,7 @@ public static class FetchedReward
             return;
         }
         string[] counted = pairs.GetStringValue(COUNTED_KEY, "").Split(' ');
-        if (pNotes.RemoveAll(note => note.Stage == Stage.Left && (counted.Contains(note.Name) || RedeemableAchievements.IsWaiting(note.Info))) > 0)
+        if (pNotes.RemoveAll(note => note.Stage == Stage.Left && (counted.Contains(note.Name) || RedeemableAchievements.IsClaimable(note.Info))) > 0)
         {
             Write();
         }
@@ -50,17 +49,17 @@ public static class FetchedReward
         }
     }
 
-    /// <summary>Forgets the player; the note stays on the device.</summary>
+    /// <summary>Clears the loaded notes when the player leaves; they stay on the device.</summary>
     public static void Reset() => mNotes = null;
 
-    private static void Fetch(int group, int points, MissionKey? mission, Action? onFetched, Action? onClosed)
+    private static void Claim(int group, int points, MissionKey? mission, Action? onFetched, Action? onClosed)
     {
-        if (RedeemableAchievements.FindAchievementTask(group) is not { } task || RedeemableAchievements.FindWaitingReward(group)?._AchievementInfoID is not { } info)
+        if (RedeemableAchievements.FindAchievementTask(group) is not { } task || RedeemableAchievements.FindClaimableReward(group)?._AchievementInfoID is not { } info)
         {
             onClosed?.Invoke();
             return;
         }
-        var note = new Note { Info = info, Points = points, Mission = mission, Name = RedeemableAchievements.NameReward(info), Stage = Stage.Asked };
+        var note = new Note { Info = info, Points = points, Mission = mission, Name = RedeemableAchievements.GetRewardKey(info), Stage = Stage.Asked };
         pNotes.RemoveAll(other => other.Info == info && other.Stage != Stage.Counted);
         pNotes.Add(note);
         Write();
@@ -70,16 +69,16 @@ public static class FetchedReward
             UICursorManager.ShowExclusiveLoadingGear(false);
             if (rewards.Length == 0)
             {
-                if (RedeemableAchievements.IsWaiting(info) && !RedeemableAchievements.IsUnanswered(info))
+                if (RedeemableAchievements.IsClaimable(info) && !RedeemableAchievements.IsClaimUnconfirmed(info))
                 {
-                    // The services have refused it, so there is nothing to make up for.
+                    // The server has refused the claim, so there is nothing to finish later.
                     pNotes.Remove(note);
                     Write();
                 }
-                RetryDialog.Ask(() => Fetch(group, points, mission, onFetched, onClosed), onClosed ?? (static () => { }), RetryDialog.RewardText);
+                RetryDialog.Ask(() => Claim(group, points, mission, onFetched, onClosed), onClosed ?? (static () => { }), RetryDialog.RewardText);
                 return;
             }
-            // Between two scenes nobody counts it; the next one does.
+            // Between two scenes there is no RewardManager; the next scene counts the reward.
             note.Stage = Stage.Left;
             Action? showPoints = RewardManager.pInstance == null ? null : Count(note);
             onFetched?.Invoke();
@@ -91,7 +90,7 @@ public static class FetchedReward
         });
     }
 
-    /// <summary>Gives what lets the points be seen.</summary>
+    /// <summary>Counts a claimed reward in the player's data. Returns an action that shows the points gained.</summary>
     private static Action Count(Note note)
     {
         RewardManager rewards = RewardManager.pInstance!;
@@ -110,8 +109,8 @@ public static class FetchedReward
         }
         note.Stage = Stage.Counted;
         Note[] counted = [.. pNotes.Where(static other => other.Stage == Stage.Counted)];
-        GamePairData.pPairData?.SetValue(COUNTED_KEY, string.Join(' ', GamePairData.pPairData.GetStringValue(COUNTED_KEY, "").Split(' ').Append(note.Name).TakeLast(MOST_COUNTED)));
-        // These two are saved together.
+        GamePairData.pPairData?.SetValue(COUNTED_KEY, string.Join(' ', GamePairData.pPairData.GetStringValue(COUNTED_KEY, "").Split(' ').Append(note.Name).TakeLast(MAX_COUNTED_REWARDS)));
+        // The points are saved together with the name above, so that the reward can't be counted twice.
         Action showPoints = daily is null ? rewards.AddParentLootBoxPoints(note.Points) : rewards.OnClaimDailyTask(daily);
         PairData.SaveAll(isSaved =>
         {
@@ -124,11 +123,11 @@ public static class FetchedReward
         return showPoints;
     }
 
-    private static void Write() => KeptNote.WriteList(pNote, pNotes);
+    private static void Write() => EncryptedStorage.WriteList(pStorageKey, pNotes);
 
     private enum Stage
     {
-        /// <summary>An earlier game has asked for it.</summary>
+        /// <summary>Claimed but not counted yet. Notes loaded from the device begin with this stage.</summary>
         Left,
         Asked,
         Counted,
@@ -136,7 +135,7 @@ public static class FetchedReward
 
     private sealed class Note
     {
-        /// <summary>By it the services give the reward.</summary>
+        /// <summary>Achievement info id with which the reward is claimed.</summary>
         public int Info { get; init; }
 
         public int Points { get; init; }

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>The place of the rewards. It opens when the services have told what waits for the player.</summary>
+/// <summary>Hub state with the rewards. The screen opens once the server has reported which rewards the player can claim.</summary>
 public class RewardState : TabbedState
 {
     public LocaleString _QuestUnavailable = new("Quests not available now! Please try again");

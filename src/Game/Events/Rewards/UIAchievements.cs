@@ -4,12 +4,12 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>The achievements: those with a waiting reward first, those that are done last.</summary>
+/// <summary>List of the achievements: those with an unclaimed reward first, completed ones last.</summary>
 public class UIAchievements : UI
 {
     public UIMenu _Menu;
 
-    /// <summary>The reward of an achievement was fetched.</summary>
+    /// <summary>Raised when the reward of an achievement was claimed.</summary>
     public event Action<AchievementTitleInfo>? OnClaimAchievement;
 
     protected override void OnEnabled()
@@ -50,22 +50,26 @@ public class UIAchievements : UI
                 entries.Add(entry);
             }
         }
-        List<UITaskPreview> done = [];
+        List<UITaskPreview> completedRows = [];
         foreach (AchievementTitleInfo entry in entries.OrderBy(static entry => IsAvailable(entry) ? 0 : 1))
         {
             var row = (UITaskPreview)_Menu.AddWidget(entry._ID.ToString(CultureInfo.InvariantCulture))!;
             row.SetUpWidget(entry);
             if (row.IsClaimed)
             {
-                done.Add(row);
+                completedRows.Add(row);
             }
         }
-        done.ForEach(static row => row.Transform.SiblingIndex = int.MaxValue);
+        completedRows.ForEach(static row => row.Transform.SiblingIndex = int.MaxValue);
     }
 
-    /// <summary>Tells how far the player is now. Behind a reward that was fetched the next one may wait already.</summary>
+    /// <summary>Updates the rows. After a claimed reward, the next one may already be available.</summary>
     private void ShowProgress()
     {
+        if (this == null)
+        {
+            return;
+        }
         if (_Menu.pChildWidgets.Count == 0)
         {
             BuildRows();
@@ -86,10 +90,10 @@ public class UIAchievements : UI
         }
     }
 
-    private void Claim(AchievementTitleInfo entry, UITaskPreview row) => FetchedReward.Fetch(entry, () =>
+    private void Claim(AchievementTitleInfo entry, UITaskPreview row) => FetchedReward.Claim(entry, () =>
     {
         OnClaimAchievement?.Invoke(entry);
-        NoteLevel(entry);
+        ShareLevel(entry);
         RedeemableAchievements.GetAchievements();
         if (row != null)
         {
@@ -99,8 +103,8 @@ public class UIAchievements : UI
         }
     });
 
-    /// <summary>Tells those who look at the player which level comes next.</summary>
-    private static void NoteLevel(AchievementTitleInfo entry)
+    /// <summary>Stores the next level in the player's shared data, where other players see it.</summary>
+    private static void ShareLevel(AchievementTitleInfo entry)
     {
         if (entry._AchievementInfoData.Length > 1 && entry.GetShownLevel() is { } level)
         {

@@ -2,14 +2,14 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-// The steps of the daily chest stand in a row; the next one can be pressed when its time has come.
+// The steps of the daily chest in a row. The next one can be clicked when its waiting time is over.
 public partial class UIDailyRewards
 {
     private const string PUMP = "Pump";
 
     public List<DailyRewardLootBoxWidgets> _DailyRewardsLootBoxs = [];
 
-    /// <summary>Counts down to a new beginning.</summary>
+    /// <summary>Counts down until the steps start again from the first.</summary>
     public UIWidget _DailyRewardRefreshTimer;
     public Sprite? _DailyRewardsIconBg;
     public Sprite? _DailyRewardsActiveIconBg;
@@ -37,12 +37,12 @@ public partial class UIDailyRewards
             {
                 continue;
             }
-            GameData.RaritySprites? looks = GameData.pInstance!._DailyRewardsLootBoxSprites.Find(look => look._RarityType == steps[i]._RarityType);
+            GameData.RaritySprites? sprites = GameData.pInstance!._DailyRewardsLootBoxSprites.Find(entry => entry._RarityType == steps[i]._RarityType);
             bool isNext = i == current && isReady;
             widgets._IconBox.pData = i;
             widgets._IconBox.pState = isNext ? WidgetState.INTERACTIVE : WidgetState.NOT_INTERACTIVE;
             widgets._IconBox.pSprite = isNext ? _DailyRewardsActiveIconBg : i < current ? _DailyRewardsInActiveIconBg : _DailyRewardsIconBg;
-            widgets._Icon.pSprite = i < current ? looks?._OpenSprite : looks?._Sprite;
+            widgets._Icon.pSprite = i < current ? sprites?._OpenSprite : sprites?._Sprite;
             widgets._Ready.pVisible = isNext;
             widgets._Claimed.pVisible = i < current;
             widgets._Timer.pVisible = false;
@@ -79,7 +79,7 @@ public partial class UIDailyRewards
 
     private void OnStepReady(int step) => SetUpDailyRewards();
 
-    /// <summary>Puts the box of a step into the inventory. What it holds is seen when it is the player's.</summary>
+    /// <summary>Claims the box of a step and then shows its contents.</summary>
     private void ClaimStep(int step)
     {
         if (mIsClaimingStep || step != RewardManager.GetDailyRewardIndex() || pManager!.pIsOnCooldown)
@@ -109,18 +109,18 @@ public partial class UIDailyRewards
     }
 }
 
-/// <summary>One step of the daily chest.</summary>
+/// <summary>The widgets for one step of the daily chest.</summary>
 public class DailyRewardLootBoxWidgets
 {
-    /// <summary>The place of the step, which is pressed.</summary>
+    /// <summary>Area of the step, which the player clicks.</summary>
     public UIWidget _IconBox;
 
-    /// <summary>The chest.</summary>
+    /// <summary>Image of the chest.</summary>
     public UIWidget _Icon;
     public UIWidget _Timer;
     public UIWidget _Ready;
 
-    /// <summary>The points that the step brings for the large box.</summary>
+    /// <summary>Shows the points that the step adds to the large box.</summary>
     public UIWidget _Badge;
     public UIWidget _Claimed;
 }

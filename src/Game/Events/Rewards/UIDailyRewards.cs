@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>The steps of the daily chest, and the missions.</summary>
+/// <summary>Shows the steps of the daily chest and the missions.</summary>
 public partial class UIDailyRewards : UI
 {
     public UIMenu _UIMenu;
@@ -10,7 +10,7 @@ public partial class UIDailyRewards : UI
 
     private static RewardManager? pManager => RewardManager.pInstance;
 
-    /// <summary>Lists the missions anew.</summary>
+    /// <summary>Rebuilds the list of missions.</summary>
     public void SetupMissions(List<DailyMissionTask> missions)
     {
         _UIMenu.ClearChildren();
@@ -71,7 +71,7 @@ public partial class UIDailyRewards : UI
         {
             if (widget == row._ClaimBtn)
             {
-                FetchedReward.Fetch(mission);
+                FetchedReward.Claim(mission);
             }
             else if (widget == row._SwapBtn)
             {
@@ -82,7 +82,8 @@ public partial class UIDailyRewards : UI
 
     private void ShowMissions()
     {
-        if (pManager != null && pManager.GetActiveMissionTasks() is { } missions)
+        // A destroyed screen hears events until the end of the frame.
+        if (this != null && pManager != null && pManager.GetActiveMissionTasks() is { } missions)
         {
             SetupMissions(missions);
         }

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>The screen of rewards: the large box above, and below it the daily rewards or the achievements.</summary>
+/// <summary>The rewards screen: the large box at the top, and below it the daily rewards or the achievements.</summary>
 public class UIRewards : UI
 {
     public UIDailyRewards _DailyRewardsUI;
@@ -13,13 +13,13 @@ public class UIRewards : UI
     public UIWidget _DailyRewardsCount;
     public UIWidget _AchievementRewardsCount;
 
-    /// <summary>The large box: title, picture, bar and button.</summary>
+    /// <summary>The large box with its title, image, progress bar and claim button.</summary>
     public UITaskPreview _ParentLootBoxWidget;
 
-    /// <summary>Where the points fly to.</summary>
+    /// <summary>Position to which new points fly.</summary>
     public UIWidget _ParentLootBoxBadge;
 
-    /// <summary>The points that fly.</summary>
+    /// <summary>Shows the new points while they fly.</summary>
     public UIWidget? _BadgePoints;
     public float _AnimationDelay = 0.5f;
     public float _AnimationDuration = 1.5f;
@@ -30,10 +30,10 @@ public class UIRewards : UI
 
     private bool mArePointsFlying;
 
-    /// <summary>The player wants to leave.</summary>
+    /// <summary>Raised when the player wants to leave the screen.</summary>
     public event Action? OnHandleClose;
 
-    /// <summary>The player opens the large box of this index.</summary>
+    /// <summary>Raised with the index of the large box that the player opens.</summary>
     public event Action<int>? OnHandleClaimReward;
 
     private static RewardManager? pManager => RewardManager.pInstance;
@@ -51,7 +51,7 @@ public class UIRewards : UI
         if (RewardManager.GetParentLootBox(index) is { } box)
         {
             _ParentLootBoxWidget._TitleWidget!.pText = box._TitleText.GetLocalizedString();
-            _ParentLootBoxWidget._Icon!.pSprite = GameData.pInstance!._ParentLootBoxSprites.Find(look => look._RarityType == box._ParentLootBoxRarityType)?._Sprite;
+            _ParentLootBoxWidget._Icon!.pSprite = GameData.pInstance!._ParentLootBoxSprites.Find(entry => entry._RarityType == box._ParentLootBoxRarityType)?._Sprite;
             ShowPoints(index, progress);
             ShowClaimButton(index, progress);
         }
@@ -61,10 +61,10 @@ public class UIRewards : UI
 
     public void SetAchievementRewardsCount() => ShowCount(_AchievementRewardsCount, RewardManager.GetClaimableMissionAchievementCount());
 
-    /// <summary>Lets the new points fly to the box, and fills its bar.</summary>
+    /// <summary>Shows the new points flying to the box, then fills its bar.</summary>
     public IEnumerator UpdateParentLootBox(int before, int after)
     {
-        // The player looks at the reward first, and earlier points may still fly.
+        // Waits until the player has closed the reward and earlier points have arrived.
         yield return Wait.Until(() => _GlobalExclusiveUI == null && !mArePointsFlying);
         int index = RewardManager.GetParentLootBoxDetails().Index;
         if (after > before && _BadgePoints != null)
@@ -91,7 +91,7 @@ public class UIRewards : UI
             ShowPoints(index, shown);
             yield return null;
         }
-        // Meanwhile the player may have opened the box.
+        // The player may have opened the box in the meantime.
         SetUpParentLootBox();
         _ParentLootBoxWidget._ClaimBtn!.pState = WidgetState.INTERACTIVE;
     }

@@ -4,19 +4,19 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Lists what a mission, a challenge or an achievement brings.</summary>
+/// <summary>Shows the rewards of a mission, a challenge or an achievement.</summary>
 public class UIRewardsPreview : UIWidget
 {
     public UIWidget _RewardItemsParent;
 
-    /// <summary>Has the rewards from other games of the house, where they stand apart.</summary>
+    /// <summary>Parent of the rewards with category <see cref="ItemCategory.WUMBLES_REWARD"/>; if it is null, they are shown with the others.</summary>
     public UIWidget? _RewardWumbleParent;
     public UIWidget _RewardItemTemplate;
     public Sprite? _CoinIcon;
     public Sprite? _GemsIcon;
     public Sprite? _LootBoxIcon;
 
-    /// <summary>Points for the large box.</summary>
+    /// <summary>Icon of the points for the large box.</summary>
     public Sprite? _BadgeIcon;
 
     public bool pHasRewards { get; private set; }
@@ -25,19 +25,19 @@ public class UIRewardsPreview : UIWidget
     {
         AchievementTaskInfo? info = mission._TaskData is { } row ? RedeemableAchievements.FindAchievementInfo(row._AchievementTaskGroupId) : null;
         SetUpUI(
-            info is null ? null : info.pRewards ?? GetWaiting(info.pAchievementTaskGroupID) ?? [],
+            info is null ? null : info.pRewards ?? GetClaimableReward(info.pAchievementTaskGroupID) ?? [],
             mission._TaskData?._AchievementPoints ?? 0);
     }
 
     public void SetUpAchievement(AchievementTitleInfo entry)
     {
         AchievementTaskInfo? info = RedeemableAchievements.FindAchievementInfo(entry._ID);
-        SetUpUI(info is null ? null : GetWaiting(entry._ID) ?? info.pRewards, entry._LootBoxXp);
+        SetUpUI(info is null ? null : GetClaimableReward(entry._ID) ?? info.pRewards, entry._LootBoxXp);
     }
 
-    /// <summary>The reward that waits and would be fetched next.</summary>
-    private static AchievementTaskReward[]? GetWaiting(int group) =>
-        RedeemableAchievements.FindWaitingReward(group)?._AchievementRewards;
+    /// <summary>Returns the unclaimed reward that would be claimed next, or null.</summary>
+    private static AchievementTaskReward[]? GetClaimableReward(int group) =>
+        RedeemableAchievements.FindClaimableReward(group)?._AchievementRewards;
 
     private void SetUpUI(AchievementTaskReward[]? rewards, int points)
     {
@@ -85,9 +85,9 @@ public class UIRewardsPreview : UIWidget
         {
             return;
         }
-        bool isApart = item.HasCategory(ItemCategory.WUMBLES_REWARD);
-        UIWidget widget = Add(isApart && _RewardWumbleParent != null ? _RewardWumbleParent : _RewardItemsParent, _LootBoxIcon, reward.RewardQuantity);
-        if (isApart)
+        bool isWumbleReward = item.HasCategory(ItemCategory.WUMBLES_REWARD);
+        UIWidget widget = Add(isWumbleReward && _RewardWumbleParent != null ? _RewardWumbleParent : _RewardItemsParent, _LootBoxIcon, reward.RewardQuantity);
+        if (isWumbleReward)
         {
             CharacterInfo.SetImage(widget, item.IconName);
         }

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>A row that tells of something to do: what it is, how far it is, and what it brings.</summary>
+/// <summary>Row for a mission, an achievement or the large box, with its description, progress and rewards.</summary>
 public class UITaskPreview : UIWidget
 {
     public UIWidget? _Icon;
@@ -17,19 +17,18 @@ public class UITaskPreview : UIWidget
     /// <summary>Counts down to the next mission.</summary>
     public UIWidget? _RefreshTimer;
 
-    /// <summary>Seen while the mission rests.</summary>
+    /// <summary>Shown while the mission is paused.</summary>
     public UIWidget? _NextTaskWidget;
 
-    /// <summary>Seen when nothing is left to do.</summary>
+    /// <summary>Shown if nothing is left to do.</summary>
     public UIWidget? _DoneMark;
 
-    /// <summary>Whether the reward waits.</summary>
     private bool mInStatus;
 
-    /// <summary>Everything was done and fetched.</summary>
+    /// <summary>Whether the task is complete and its reward was claimed.</summary>
     public bool IsClaimed => !mInStatus && _ProgressBar!.pProgress >= 1f;
 
-    /// <summary>Tells of a mission.</summary>
+    /// <summary>Shows a mission.</summary>
     public void SetUpWidget(DailyMissionTask mission, List<DailyMissionInfo> icons)
     {
         _TitleWidget!.pText = mission._TaskData?._TitleLocaleText.GetLocalizedString() ?? "";
@@ -44,7 +43,7 @@ public class UITaskPreview : UIWidget
         RefreshDailyTaskAfterClaim(!mission.pIsOnCooldown);
     }
 
-    /// <summary>Tells of an achievement.</summary>
+    /// <summary>Shows an achievement.</summary>
     public void SetUpWidget(AchievementTitleInfo entry)
     {
         AchievementInfoData? level = entry.GetShownLevel();
@@ -61,7 +60,7 @@ public class UITaskPreview : UIWidget
         _RewardsPreview!.SetUpAchievement(entry);
     }
 
-    /// <summary>Shows a mission, or that another one will come in its place.</summary>
+    /// <summary>Shows the mission if <paramref name="active"/> is true, otherwise the countdown to the next one.</summary>
     public void RefreshDailyTaskAfterClaim(bool active)
     {
         foreach (UIWidget? part in (ReadOnlySpan<UIWidget?>)[_Icon, _IconBg, _TitleWidget, _DescriptionWidget])
@@ -77,13 +76,13 @@ public class UITaskPreview : UIWidget
         pState = active ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
     }
 
-    /// <summary>Missions can be swapped now, or not yet.</summary>
+    /// <summary>Shows the swap button if swapping is allowed and the mission is neither complete nor paused.</summary>
     public void ShowSwapButton(bool isAllowed) => _SwapBtn!.pVisible = isAllowed && !_ClaimBtn!.pVisible && !_RefreshTimer!.pVisible;
 
     private void ShowProgress(int count, int target) => _ProgressBar!.ShowCount(Math.Min(count, target), target);
 }
 
-/// <summary>The picture of a family of missions.</summary>
+/// <summary>Icon for one kind of missions.</summary>
 public class DailyMissionInfo
 {
     public TaskType _TaskType;

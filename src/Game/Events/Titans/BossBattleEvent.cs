@@ -1,9 +1,9 @@
 namespace Brindlemoor.Events;
 
-/// <summary>One titan's turn. It bears the titan's place in the list as its number, so it comes back with the titan.</summary>
+/// <summary>The event of one titan. Its id is the titan's index in the list, so the same id is used again each time the titan returns.</summary>
 public class BossBattleEvent : BossEvent
 {
-    private double? mTold;
+    private double? mReportedTimeLeft;
 
     public BossBattleEvent(int id, DateTime start, DateTime end)
     {
@@ -20,17 +20,17 @@ public class BossBattleEvent : BossEvent
 
     public List<EventAchievement> pEventAchievements { get; }
 
-    /// <summary>The seconds until its end.</summary>
+    /// <summary>Seconds until the event ends.</summary>
     public double pBossBattleEventTimeLeft { get; set; }
 
-    /// <summary>The same in words, which are only found where somebody wants to read them.</summary>
+    /// <summary>The time left as text, which is only updated when it is read.</summary>
     public string pTimeLeft
     {
         get
         {
-            if (mTold != pBossBattleEventTimeLeft)
+            if (mReportedTimeLeft != pBossBattleEventTimeLeft)
             {
-                mTold = pBossBattleEventTimeLeft;
+                mReportedTimeLeft = pBossBattleEventTimeLeft;
                 field = GameUtilities.GetTimerString(Math.Max(pBossBattleEventTimeLeft, 0), useFullFormat: true, showDays: true);
             }
             return field;
@@ -38,21 +38,21 @@ public class BossBattleEvent : BossEvent
     } = "";
 }
 
-/// <summary>How far the player is in an event.</summary>
+/// <summary>The player's progress in an event.</summary>
 public class BossEventProgress
 {
     public int KillCount { get; set; }
 
     public int EventID { get; set; } = -1;
 
-    /// <summary>The tiers that the player has begun.</summary>
+    /// <summary>The tiers of the ladder that the player has begun.</summary>
     public List<string> _TiersAttempted { get; set; } = [];
 
-    /// <summary>When the event began. Older records lack it.</summary>
+    /// <summary>Start of the event; null in older records.</summary>
     public DateTime? StartDate { get; set; }
 }
 
-/// <summary>When the event in which the player fought last began and ends.</summary>
+/// <summary>Start and end of the event in which the player last fought.</summary>
 public class BossEventDates
 {
     public DateTime _StartDate { get; set; } = DateTime.UnixEpoch;
@@ -66,11 +66,11 @@ public class BossEventTokenData
 
     public DateTime NextFillTime { get; set; } = DateTime.UnixEpoch;
 
-    /// <summary>How many units of each horn in the inventory have become tokens.</summary>
+    /// <summary>For each horn item, the number of units that were already turned into tokens.</summary>
     public Dictionary<int, int> CountedHorns { get; set; } = [];
 }
 
-/// <summary>How a tier of the ladder is shown.</summary>
+/// <summary>Name and icon of a tier in the ladder.</summary>
 public class TierCategoryData
 {
     public BossBattleTiers _Type;

@@ -2,28 +2,28 @@ using System.Globalization;
 
 namespace Brindlemoor.Events;
 
-// A fight against the titan begins.
+// The start of a fight against the titan.
 public partial class BossBattleManager
 {
-    /// <summary>Notes in which event the player fights, and which tier of the ladder it has begun.</summary>
+    /// <summary>Records the event in which the player fights, and the tier of the ladder that begins with this fight.</summary>
     public void BeginFight()
     {
         pParticipateBossBattleDates = new BossEventDates { _StartDate = pActiveBossBattleEvent!.pStartDate, _EndDate = pActiveBossBattleEvent.pEndDate };
         Write(SOLO_TITAN_EVENT_DATES, pParticipateBossBattleDates, save: false);
         GamePairData.pPairData?.SetValue(DataManager.BOSS_PLAYED_ID, pActiveBossBattleEvent._ID.ToString(CultureInfo.InvariantCulture));
-        BeginTier();
+        ReportNewTier();
         GamePairData.Save();
     }
 
-    /// <summary>Reports a tier once, before its first kill.</summary>
-    private void BeginTier()
+    /// <summary>Reports a tier to the analytics once, before its first kill.</summary>
+    private void ReportNewTier()
     {
-        int rung = GetEventNextTierReachedIndex();
-        if (rung >= pLadder.Count || GetKillsRequiredForNextTier(rung) != pLadder[rung]._KillRequired)
+        int tierIndex = GetEventNextTierReachedIndex();
+        if (tierIndex >= pLadder.Count || GetKillsRequiredForNextTier(tierIndex) != pLadder[tierIndex]._KillRequired)
         {
             return;
         }
-        string tier = pLadder[rung].Tier.ToString();
+        string tier = pLadder[tierIndex].Tier.ToString();
         if (!pBossEventProgress._TiersAttempted.Contains(tier))
         {
             pBossEventProgress._TiersAttempted.Add(tier);

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-// The way from the hub to the titan, and what is told on it.
+// Opens the titan event from the hub, and shows its messages and notifications.
 public partial class BossBattleManager
 {
     public LocaleString _EventEndDBText = new("[REVIEW] Event has ended");
@@ -16,10 +16,10 @@ public partial class BossBattleManager
     private GameFlow.TimerManager.TimerUtility? mCountdown;
     private UIGenericDB? mCountdownDB;
 
-    /// <summary>Whether there are titans at all.</summary>
+    /// <summary>Whether the design data contains titans.</summary>
     public bool pHasTitans => mRotation.pIsValid;
 
-    /// <summary>The player wants to see the titan.</summary>
+    /// <summary>Opens the titan event, or tells the player what is required or when the next titan comes.</summary>
     public void OnMonsterButtonClicked()
     {
         if (!IsPlayerQualifiedForEvent())
@@ -49,7 +49,7 @@ public partial class BossBattleManager
 
     public void ShowEventEndDB() => GameUtilities.DisplayGenericDB("PfUIGenericDB", _EventEndDBText.GetLocalizedString(), "", Owner, "EventEnd");
 
-    /// <summary>The answer to the countdown's dialog.</summary>
+    /// <summary>Called when the countdown's dialog is closed.</summary>
     public void OnCloseButtonClicked()
     {
         if (mCountdown is not null && GameFlow.TimerManager.pInstance != null)
@@ -61,7 +61,7 @@ public partial class BossBattleManager
 
     private void OnScheduleNotifications()
     {
-        if (NotificationData.pAreWanted && mRotation.pIsValid)
+        if (NotificationData.pIsEnabled && mRotation.pIsValid)
         {
             SetReminder(GameData.pInstance!._BossBattleEventNotification);
         }
@@ -76,7 +76,7 @@ public partial class BossBattleManager
         NotificationData.SetNotification(time, id, reminder._Message.GetLocalizedString());
     }
 
-    /// <summary>While a titan is awake, the next one follows after the next pause.</summary>
+    /// <summary>Returns the time until the next titan. If one is active, this includes the rest of its event and the pause after it.</summary>
     private TimeSpan GetTimeToNextTitan() =>
         GetNextEventStartTime() is var pause && pause > TimeSpan.Zero ? pause : pause + TimeSpan.FromHours(mEventMap!._EventDuration);
 
@@ -89,18 +89,18 @@ public partial class BossBattleManager
         }
         OnCloseButtonClicked();
         mCountdownDB = GameUtilities.DisplayGenericDB("PfUiGenericDB", "", "", Owner, "OnCloseButtonClicked");
-        mCountdown = GameFlow.TimerManager.pInstance.AddCountdown(ServerTime.pCurrentTime + pause, left =>
+        mCountdown = GameFlow.TimerManager.pInstance.AddCountdown(ServerTime.pCurrentTime + pause, secondsLeft =>
         {
             if (mCountdownDB == null)
             {
                 return;
             }
-            if (left <= 0)
+            if (secondsLeft <= 0)
             {
                 mCountdownDB.Destroy();
                 return;
             }
-            mCountdownDB.SetText(_UpComingEventTimeFormat.GetLocalizedString().Replace("{0}", GameUtilities.GetTimerString(left, useFullFormat: true, showDays: true)), interactive: false);
+            mCountdownDB.SetText(_UpComingEventTimeFormat.GetLocalizedString().Replace("{0}", GameUtilities.GetTimerString(secondsLeft, useFullFormat: true, showDays: true)), interactive: false);
         });
     }
 }

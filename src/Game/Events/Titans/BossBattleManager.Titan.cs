@@ -2,25 +2,25 @@ using Brindlemoor.Battles;
 
 namespace Brindlemoor.Events;
 
-// The titan of the event: it grows by a level each time it is defeated.
+// The titan of the event, which gains a level each time it is defeated.
 public partial class BossBattleManager
 {
-    /// <summary>Kept on the device once the player has read how it all began.</summary>
+    /// <summary>Key in the device's settings that is set once the player has read the story of the event.</summary>
     private const string SOLO_EVENT = nameof(BossEventType.SOLO_EVENT);
 
-    /// <summary>What the last fight brought, for the analytics.</summary>
+    /// <summary>Results of the last fight, for the analytics.</summary>
     public Dictionary<string, object> pAnalytic_dic { get; set; } = [];
 
-    /// <summary>The titan that the player fights, as the tables have it.</summary>
+    /// <summary>Returns the titan that the player fights, as set in the design data.</summary>
     public WaveCharacterInfo? GetCurrentBoss() => GetBoss(pParticipatedBossBattleEvent?.pLevelData);
 
     public static WaveCharacterInfo? GetBoss(LevelData? level) => level?._Waves is [{ _Characters: [var boss, ..] }, ..] ? boss : null;
 
-    /// <summary>The titan as strong as it is by now.</summary>
+    /// <summary>Returns the titan at its current level.</summary>
     public CharacterData? GetBossBattleCharacterData() =>
         GetCurrentBoss() is { } boss ? CharacterData.GetDataForCharacterIndex(boss._Id, boss._Level + pBossEventProgress.KillCount, StarLevel.STAR_1, abilityLevel: 1) : null;
 
-    /// <summary>The path of the titan's large picture, which is named after the titan and its element.</summary>
+    /// <summary>Returns the path of the titan's large image, which is named after the titan and its element.</summary>
     public string GetBossBattleCoverImage()
     {
         if (GetBossBattleCharacterData() is not { } titan)
@@ -37,7 +37,7 @@ public partial class BossBattleManager
 
     public void BossBattleEventStoryNotified() => Runtime.Current.Store.SetInt(SOLO_EVENT, 1);
 
-    /// <summary>Reports a fight. It can still be told after the battle: the way there keeps its parameters.</summary>
+    /// <summary>Reports a fight to the analytics. This also works after the battle, because the state's parameters are still available.</summary>
     public void SetBossBattleAnalytics(string result)
     {
         if (StateManager.FindParam<BattleConfig>() is not { } config)

@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Brindlemoor.Events;
 
 /// <summary>
-/// The hunt for the titans, which goes on without end. It stays when scenes change: a fight is counted for the event from which
-/// the player set out.
+/// Manages the titan events, which follow one another without end. It is kept when scenes change, so that a fight counts for the
+/// event in which it began.
 /// </summary>
 public partial class BossBattleManager : Singleton<BossBattleManager>
 {
@@ -13,10 +13,10 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
     public const string BOSS_EVENT_TOKEN_DATA = "bossEventTokenData";
     public const string SOLO_TITAN_EVENT_DATES = "sted";
 
-    /// <summary>Names the event's high scores.</summary>
+    /// <summary>Identifies the event's scores in the high-score service.</summary>
     public int _GameID = 125;
 
-    /// <summary>So many minutes before its end, whoever sets out is warned.</summary>
+    /// <summary>Minutes before the end of an event in which the player is warned when starting a fight.</summary>
     public int _EndThresholdTime = 15;
 
     private EventMap? mEventMap;
@@ -24,19 +24,19 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
     private bool mIsSearching = true;
     private float mRefreshTime;
 
-    /// <summary>The player has joined an event.</summary>
+    /// <summary>Raised when the player has joined an event.</summary>
     public static event Action? OnBossBattleEventStart;
 
-    /// <summary>An event is over.</summary>
+    /// <summary>Raised when an event is over.</summary>
     public static event Action? OnBossBattleEventEnd;
 
-    /// <summary>The player's progress was read.</summary>
+    /// <summary>Raised when the player's progress has been loaded.</summary>
     public event Action? OnBossBattleProgressionReady;
 
-    /// <summary>The event whose turn it is; it may have ended.</summary>
+    /// <summary>The current event, which may already have ended.</summary>
     public BossBattleEvent? pActiveBossBattleEvent { get; private set; }
 
-    /// <summary>The event that the player has opened or joined last.</summary>
+    /// <summary>The event that the player last opened or joined.</summary>
     public BossBattleEvent? pParticipatedBossBattleEvent { get; private set; }
 
     public BossEventProgress pBossEventProgress { get; private set; } = new();
@@ -45,7 +45,7 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
 
     public BossEventTokenData pBossEventTokenData { get; private set; } = new();
 
-    /// <summary>The highest rung that the ladder has shown as reached.</summary>
+    /// <summary>Index of the highest step that the ladder has already shown as reached.</summary>
     public int mLastClaimIndex { get; set; } = -1;
 
     public int pPlayTokensCost => mEventMap?._PlayTokensCost ?? 0;
@@ -64,16 +64,16 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
 
     public bool IsBossBattleEventActive() => pActiveBossBattleEvent is { } running && ServerTime.pCurrentTime < running.pEndDate;
 
-    /// <summary>Whether the player has joined the event whose turn it is. The same titan's earlier turns were other events.</summary>
+    /// <summary>Whether the player has joined the current event. Earlier events with the same titan don't count.</summary>
     public bool IsParticipatedSoloTitanEventActive() =>
         pActiveBossBattleEvent is { } running
         && running._ID == pBossEventProgress.EventID
         && running.pStartDate == (pBossEventProgress.StartDate ?? pParticipateBossBattleDates._StartDate);
 
-    /// <summary>Whether the player can still fight in the event that it has joined. Meanwhile another one may have begun.</summary>
-    public bool IsHuntOpen() => IsBossBattleEventActive() && IsParticipatedSoloTitanEventActive();
+    /// <summary>Whether the player can still fight in the event that they joined; another one may have begun since.</summary>
+    public bool CanFightTitan() => IsBossBattleEventActive() && IsParticipatedSoloTitanEventActive();
 
-    /// <summary>Takes the event whose turn it is. In a pause the one before stays.</summary>
+    /// <summary>Sets the current event. During a pause the previous one is kept.</summary>
     public void GetNewBossBattleEvent()
     {
         mIsSearching = false;
@@ -83,13 +83,13 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
         }
     }
 
-    /// <summary>How long the pause of the present turn still lasts; nothing or less when it is over.</summary>
+    /// <summary>Returns the time until the pause of the current turn ends; zero or negative if it is over.</summary>
     public TimeSpan GetNextEventStartTime() => mRotation.pIsValid ? mRotation.GetStart(ServerTime.pCurrentTime) - ServerTime.pCurrentTime : TimeSpan.Zero;
 
-    /// <summary>Whether there is an event that the player can still join.</summary>
+    /// <summary>Updates the current event, and returns whether the player can still join it.</summary>
     public bool ShouldTriggerNewEvent()
     {
-        if (!IsPlayerQualifiedForEvent() || IsHuntOpen())
+        if (!IsPlayerQualifiedForEvent() || CanFightTitan())
         {
             return false;
         }
@@ -97,7 +97,7 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
         return IsBossBattleEventActive();
     }
 
-    /// <summary>The player joins the event whose turn it is, and begins from nothing.</summary>
+    /// <summary>Joins the current event and resets the player's progress.</summary>
     public void SetupNewSoloTitanEvent()
     {
         pBossEventProgress = new BossEventProgress();
@@ -127,19 +127,19 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
         OnBossBattleEventEnd?.Invoke();
     }
 
-    /// <summary>Whether the player has come far enough to meet a titan.</summary>
+    /// <summary>Whether the player has completed the level that is required for titan events.</summary>
     public bool IsPlayerQualifiedForEvent() =>
         mEventMap is { } map && PlayerProgress.GetPlayerProgress()?.HasCompletedLevel(map._EntryCriteria._Land, map._EntryCriteria._Level) == true;
 
-    /// <summary>A titan of the list; the first one for a number that the list doesn't have.</summary>
+    /// <summary>Returns a titan of the list; the first one if the list doesn't have this index.</summary>
     public BossData? GetBossData(int id) => mEventMap is not { _BossDataList: [var first, ..] list } ? null : id >= 0 && id < list.Count ? list[id] : first;
 
     public BossEvent? GetBossEventByID(int inID) => mEventMap?._Events.Find(entry => entry._ID == inID);
 
-    /// <summary>A titan was defeated.</summary>
+    /// <summary>Counts one more defeated titan.</summary>
     public void UpdateBossBattleKillCounts() => SetBossBattleKillCount(pBossEventProgress.KillCount + 1);
 
-    /// <summary>Counts a victory of which the player may hear late: once, and only in the event to which it belongs.</summary>
+    /// <summary>Counts a victory that may be reported late. It counts only once, and only in the event in which it was won.</summary>
     public void CountKill(int eventID, int kills)
     {
         if (eventID == pBossEventProgress.EventID && kills == pBossEventProgress.KillCount + 1)
@@ -187,7 +187,7 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
         base.OnFrame();
         if (mEventMap is null && GamePairData.pIsReady)
         {
-            // The tables come with the first scene that has them.
+            // The design data is available only after a scene that contains it has been loaded.
             GamePairDataReady();
         }
         if (pActiveBossBattleEvent is { } running && (mRefreshTime -= Runtime.Current.Time.Delta) <= 0f)
@@ -206,7 +206,7 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
         }
     }
 
-    /// <summary>A player's progress has arrived.</summary>
+    /// <summary>Loads the event's design data and the player's progress.</summary>
     private void GamePairDataReady()
     {
         mEventMap = DataManager.pInstance._EventData == null

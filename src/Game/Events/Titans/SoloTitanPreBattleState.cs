@@ -2,8 +2,8 @@ using Brindlemoor.Battles;
 
 namespace Brindlemoor.Events;
 
-/// <summary>The last look at the party before a titan, which costs tokens.</summary>
-public class SoloTitanPreBattleState : BeforeBattleState
+/// <summary>Hub state in which the player checks the party before a fight against a titan, which costs tokens.</summary>
+public class SoloTitanPreBattleState : BattlePreparationState
 {
     public string _UIPreBattlePath = "RS_DATA/pfuisolotitanprebattle/PfUISoloTitanPreBattle";
     public LocaleString _EventExpireTitleText = new("Alert");
@@ -11,10 +11,10 @@ public class SoloTitanPreBattleState : BeforeBattleState
 
     private CharacterData? mSelectedAlly;
     private List<PowerUp> mSelectedPowerUps = [];
-    private int mTokens = -1;
+    private int mTokenCost = -1;
     private bool mIsBattleStarted;
 
-    /// <summary>When the last fight against a titan began.</summary>
+    /// <summary>Start of the last fight against a titan.</summary>
     public static DateTime pBattleStartTime { get; private set; }
 
     private static BossBattleManager pEvents => BossBattleManager.pInstance!;
@@ -27,7 +27,7 @@ public class SoloTitanPreBattleState : BeforeBattleState
     {
         base.Initialize(stateParams);
         mIsBattleStarted = false;
-        SoloTitanState.TakeTitanParty();
+        SoloTitanState.SelectTitanParty();
         LoadScreen(_UIPreBattlePath);
     }
 
@@ -36,26 +36,26 @@ public class SoloTitanPreBattleState : BeforeBattleState
         base.DeInitialize();
         if (pStateManager.pState != HubState.SOLO_TITAN && !mIsBattleStarted)
         {
-            SoloTitanState.TakeUsualParty();
+            SoloTitanState.SelectNormalParty();
         }
     }
 
-    /// <summary>Goes against the titan, as soon as the battle's scene is there. The tokens are taken then.</summary>
+    /// <summary>Starts the battle. The tokens are spent when its scene is loaded.</summary>
     public void EnterBossBattle(CharacterData? selectedAlly, List<PowerUp> selectedPowerUps, int tokens)
     {
-        mTokens = tokens;
+        mTokenCost = tokens;
         EnterBattle(selectedAlly, selectedPowerUps);
     }
 
-    /// <summary>The player sets out although there is little time left; called by the warning's button.</summary>
-    public void OnOkClicked() => EnterBossBattle(mSelectedAlly, mSelectedPowerUps, mTokens);
+    /// <summary>Starts the battle although little time is left; called by the warning's button.</summary>
+    public void OnOkClicked() => EnterBossBattle(mSelectedAlly, mSelectedPowerUps, mTokenCost);
 
     protected override void OnBackClicked() => pStateManager.SetState(HubState.SOLO_TITAN);
 
     protected override void OnBattleClicked(CharacterData? ally, List<PowerUp> powerUps)
     {
         (mSelectedAlly, mSelectedPowerUps) = (ally, powerUps);
-        mTokens = pEvents.pPlayTokensCost + (ally is null ? 0 : pEvents.pEventFriendTokensCost);
+        mTokenCost = pEvents.pPlayTokensCost + (ally is null ? 0 : pEvents.pEventFriendTokensCost);
         if (!CanPay())
         {
             return;
@@ -72,12 +72,12 @@ public class SoloTitanPreBattleState : BeforeBattleState
 
     protected override bool CanPay()
     {
-        if (!pEvents.IsHuntOpen())
+        if (!pEvents.CanFightTitan())
         {
             pEvents.ShowEventEndDB();
             return false;
         }
-        if (!pTokens.IsHavingTokens(mTokens))
+        if (!pTokens.IsHavingTokens(mTokenCost))
         {
             UISoloTitanEventTokenPurchase.ShowSoloTitanTokenPurchasePopUp();
             return false;
@@ -85,8 +85,8 @@ public class SoloTitanPreBattleState : BeforeBattleState
         return true;
     }
 
-    /// <summary>While the scene was under way, the event may have ended.</summary>
-    protected override bool Pay() => CanPay() && pTokens.RemoveToken(mTokens);
+    /// <summary>Checks again, because the event may have ended while the scene was loading.</summary>
+    protected override bool Pay() => CanPay() && pTokens.RemoveToken(mTokenCost);
 
     protected override void OnBattleBegins()
     {
@@ -95,7 +95,7 @@ public class SoloTitanPreBattleState : BeforeBattleState
         AnalyticAgent.LogEvent("Boss Battle session", new Dictionary<string, object>
         {
             ["EVENT_ID"] = pEvents.pActiveBossBattleEvent!._ID,
-            ["TOKEN_START"] = pTokens.pSoloTitanTokens + mTokens,
+            ["TOKEN_START"] = pTokens.pSoloTitanTokens + mTokenCost,
             ["TOKEN_AFTER"] = pTokens.pSoloTitanTokens,
         });
         pEvents.BeginFight();

@@ -2,14 +2,14 @@ using Brindlemoor.Battles;
 
 namespace Brindlemoor.Events;
 
-/// <summary>The place from which the player goes against a titan, with a party of its own.</summary>
+/// <summary>Hub state of the titan event, for which the player has a separate party.</summary>
 public class SoloTitanState : BaseStateLogic
 {
     public string _UISoloTitanEventPath = "";
 
     private UISoloTitanEventSummary.SummaryTab mTab;
 
-    /// <summary>The player has been here since the game began.</summary>
+    /// <summary>Whether the player has been here since the game was started.</summary>
     public static bool Triggered { get; private set; }
 
     public static void Reset()
@@ -18,21 +18,21 @@ public class SoloTitanState : BaseStateLogic
         SoloTitanPreBattleState.Reset();
     }
 
-    /// <summary>From here on the party is the one for titans.</summary>
-    public static void TakeTitanParty()
+    /// <summary>Switches to the party for titans.</summary>
+    public static void SelectTitanParty()
     {
         GameManager.pGameMode = GameMode.SOLO_TITAN;
         CharacterInventoryManager parties = CharacterInventoryManager.pInstance!;
-        // Members could be sold once, and players who did so would send their leader alone.
-        bool isLeaderLeft = parties.GetSoloTitanParty().Count == 1 && parties.pSoloTitanParty.Contains('-');
-        if (parties.GetCurrentPartySize() == 0 || isLeaderLeft)
+        // Party members could be sold in the past, which left some players with only their leader.
+        bool isLeaderAlone = parties.GetSoloTitanParty().Count == 1 && parties.pSoloTitanParty.Contains('-');
+        if (parties.GetCurrentPartySize() == 0 || isLeaderAlone)
         {
             parties.FormDefaultSoloTitanParty();
         }
     }
 
-    /// <summary>The player leaves the titans, and has the usual party again.</summary>
-    public static void TakeUsualParty()
+    /// <summary>Switches back to the usual party.</summary>
+    public static void SelectNormalParty()
     {
         GameManager.pGameMode = GameMode.NORMAL;
         CharacterInventoryManager parties = CharacterInventoryManager.pInstance!;
@@ -43,7 +43,7 @@ public class SoloTitanState : BaseStateLogic
     public override void Initialize(List<object?> stateParams)
     {
         base.Initialize(stateParams);
-        TakeTitanParty();
+        SelectTitanParty();
         mTab = stateParams is [UISoloTitanEventSummary.SummaryTab tab, ..] ? tab : UISoloTitanEventSummary.SummaryTab.NONE;
         pStateManager.SetContent(_UISoloTitanEventPath, showLoadingGear: true, (ui, _) =>
         {
@@ -61,7 +61,7 @@ public class SoloTitanState : BaseStateLogic
         base.DeInitialize();
         if (pStateManager.pState != HubState.SOLO_TITAN_PRE_BATTLE)
         {
-            TakeUsualParty();
+            SelectNormalParty();
         }
     }
 }

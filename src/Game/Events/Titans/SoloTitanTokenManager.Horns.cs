@@ -1,12 +1,12 @@
 namespace Brindlemoor.Events;
 
-// Horns that were bought or won are worth tokens. They stay in the inventory, and the record of the tokens notes how many have
-// counted: so each of them counts once, however it came, and whatever was lost or closed on the way.
+// Horns that the player buys or wins are worth tokens. They stay in the inventory, and the token data records how many were counted.
+// So each horn counts exactly once, even after a lost response or a closed game.
 public partial class SoloTitanTokenManager
 {
     private void CountHorns()
     {
-        // An inventory that failed to load is empty, which says nothing about the horns.
+        // An inventory that failed to load is empty, so it must not change the counted horns.
         if (CommonInventoryData.pHasFailed || !CommonInventoryData.pIsReady || !GamePairData.pIsReady || !pEvents!.pHasTitans)
         {
             return;
@@ -16,12 +16,12 @@ public partial class SoloTitanTokenManager
         int tokens = 0;
         foreach (SoloTokensData horn in DataManager.pInstance._SoloTokensData)
         {
-            int held = CommonInventoryData.pInstance!.GetQuantity(horn._ItemID);
-            int before = counted.GetValueOrDefault(horn._ItemID);
-            if (held != before)
+            int owned = CommonInventoryData.pInstance!.GetQuantity(horn._ItemID);
+            int alreadyCounted = counted.GetValueOrDefault(horn._ItemID);
+            if (owned != alreadyCounted)
             {
-                counted[horn._ItemID] = held;
-                tokens += Math.Max(held - before, 0) * horn._SoloTokensUnits;
+                counted[horn._ItemID] = owned;
+                tokens += Math.Max(owned - alreadyCounted, 0) * horn._SoloTokensUnits;
                 isChanged = true;
             }
         }

@@ -2,20 +2,20 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>The tokens that fights against titans cost. They come back like energy, and rewards may bring more than come back.</summary>
+/// <summary>The tokens that fights against titans cost. They refill over time like energy; rewards can exceed the refill limit.</summary>
 public partial class SoloTitanTokenManager : Singleton<SoloTitanTokenManager>
 {
-    /// <summary>Seconds between two reports of the countdown.</summary>
+    /// <summary>Seconds between two updates of the countdown.</summary>
     public float _RefreshTime = 1f;
 
     private RefillClock mTokens = new(0, 0, 0);
     private bool mIsFilled;
     private float mRefreshTime;
 
-    /// <summary>Told the tokens held, and up to how many they come back.</summary>
+    /// <summary>Raised with the number of tokens and the refill limit.</summary>
     public event Action<int, int>? OnSoloTitanTokenUpdate;
 
-    /// <summary>Told the seconds until the next token; 0 when none is under way.</summary>
+    /// <summary>Raised with the seconds until the next token; 0 if no refill is running.</summary>
     public event Action<double>? OnSoloTitanTokenRefillCountdown;
 
     public int pSoloTitanTokens => mTokens.pUnits;
@@ -26,7 +26,7 @@ public partial class SoloTitanTokenManager : Singleton<SoloTitanTokenManager>
 
     public bool IsHavingTokens(int count) => mTokens.pUnits >= count;
 
-    /// <summary>Adds tokens, with a clamp no more than come back.</summary>
+    /// <summary>Adds tokens; with <paramref name="inClamp"/> only up to the refill limit.</summary>
     public void AddToken(int inCount, bool inClamp, bool inSave)
     {
         mTokens.Add(inCount, inClamp);
@@ -37,7 +37,7 @@ public partial class SoloTitanTokenManager : Singleton<SoloTitanTokenManager>
         OnTokenDataUpdate();
     }
 
-    /// <summary>Spends tokens; false when there are too few.</summary>
+    /// <summary>Spends tokens. Returns false if there are too few.</summary>
     public bool RemoveToken(int inCount)
     {
         RecoverToken();
@@ -51,7 +51,7 @@ public partial class SoloTitanTokenManager : Singleton<SoloTitanTokenManager>
         return true;
     }
 
-    /// <summary>Whoever joins an event gets at least some tokens.</summary>
+    /// <summary>Gives a player who joins an event at least the event's minimum number of tokens.</summary>
     public bool UpdateSoloTitanEventTokens()
     {
         RecoverToken();
@@ -65,14 +65,14 @@ public partial class SoloTitanTokenManager : Singleton<SoloTitanTokenManager>
         return true;
     }
 
-    /// <summary>Shows when the next token comes, if one comes.</summary>
+    /// <summary>Shows the time until the next token, or hides the timer if no refill is running.</summary>
     public static void ShowCountdown(UIWidget timer, double seconds)
     {
         timer.pVisible = seconds > 0;
         timer.pText = GameUtilities.GetTimerString(seconds, useFullFormat: true);
     }
 
-    /// <summary>Tells the listeners how it stands.</summary>
+    /// <summary>Raises the events with the current values.</summary>
     public void OnTokenDataUpdate()
     {
         OnSoloTitanTokenUpdate?.Invoke(mTokens.pUnits, mTokens.pCap);
@@ -122,13 +122,13 @@ public partial class SoloTitanTokenManager : Singleton<SoloTitanTokenManager>
 
     private void OnScheduleNotifications()
     {
-        if (NotificationData.pAreWanted)
+        if (NotificationData.pIsEnabled)
         {
             SetReminder(GameData.pInstance!);
         }
     }
 
-    /// <summary>The player's tokens were read.</summary>
+    /// <summary>Loads the player's tokens.</summary>
     private void Init()
     {
         BossEventTokenData saved = pEvents!.pBossEventTokenData;
@@ -148,7 +148,10 @@ public partial class SoloTitanTokenManager : Singleton<SoloTitanTokenManager>
 
     private void Save() => pEvents!.UpdateTokenData(mTokens.pUnits, mTokens.pNextRefill);
 
-    /// <summary>Tells the player when all tokens are back, or that they wait.</summary>
+    /// <summary>
+    /// Schedules a notification for the time when all tokens are refilled, or a later reminder if they already were and the player
+    /// hasn't visited the titan.
+    /// </summary>
     private void SetReminder(GameData data)
     {
         string id = UserInfo.pInstance?.UserID + data._MonsterKeysFullNotification._ID;

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>The large picture of the titan that is hunted.</summary>
+/// <summary>Large image of the current titan.</summary>
 public class TitanCover : UIWidget
 {
     protected override void OnStarted()

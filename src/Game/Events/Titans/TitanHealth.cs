@@ -2,16 +2,19 @@ using Brindlemoor.Battles;
 
 namespace Brindlemoor.Events;
 
-/// <summary>The health of the titans in one hunt, each of which has more than the one before. A score is what they have lost of it.</summary>
+/// <summary>
+/// The health of the titans in one event, where each has more than the one before. A score is the total damage that a player has done
+/// to them.
+/// </summary>
 public readonly record struct TitanHealth(int First, int Growth)
 {
-    /// <summary>None when the tables don't know the titan.</summary>
+    /// <summary>Returns null if the tables don't have the titan.</summary>
     public static TitanHealth? Of(WaveCharacterInfo titan) =>
         CharacterData.GetDataForCharacterIndex(titan._Id, titan._Level, StarLevel.STAR_1, abilityLevel: 1) is { } first
             ? new TitanHealth((int)first.pStats._Health.pTotalValue, (int)DataManager.pInstance.GetStatLevelUpBonus(StatType.HEALTH, titan._Id))
             : null;
 
-    /// <summary>The score of somebody who has defeated some titans, and has done damage to the next one.</summary>
+    /// <summary>Returns the score for a number of defeated titans and the damage done to the next one.</summary>
     public long GetScore(int kills, int damage = 0)
     {
         long score = damage;
@@ -22,7 +25,7 @@ public readonly record struct TitanHealth(int First, int Growth)
         return score;
     }
 
-    /// <summary>How many titans somebody has defeated who has a score.</summary>
+    /// <summary>Returns how many titans a player with this score has defeated.</summary>
     public int CountKills(long score)
     {
         int kills = 0;

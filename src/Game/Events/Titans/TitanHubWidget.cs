@@ -3,29 +3,29 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Leads from the hub to the titan, and counts down to its end, or in a pause to the next one.</summary>
+/// <summary>Hub widget that leads to the titan event, with a countdown to its end or to the next titan.</summary>
 public class TitanHubWidget : UIWidget
 {
     public UIWidget _Timer;
 
-    /// <summary>Shows who is there.</summary>
+    /// <summary>Shows the current titan.</summary>
     public UIWidget _Portrait;
 
-    /// <summary>Seen in the pauses between the titans.</summary>
+    /// <summary>Shown during the pause between two titans.</summary>
     public UIWidget _Asleep;
 
-    /// <summary>Seen until the player has come far enough.</summary>
+    /// <summary>Shown until the player has completed the required level.</summary>
     public UIWidget _Locked;
 
-    private float mNextLook;
-    private string mShown = "";
+    private float mRefreshTime;
+    private string mPortraitName = "";
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if ((mNextLook -= Runtime.Current.Time.Delta) <= 0f)
+        if ((mRefreshTime -= Runtime.Current.Time.Delta) <= 0f)
         {
-            mNextLook = 1f;
+            mRefreshTime = 1f;
             Look();
         }
     }
@@ -33,9 +33,9 @@ public class TitanHubWidget : UIWidget
     private void ShowPortrait(WaveCharacterInfo? titan)
     {
         string name = (titan is null ? null : GameData.pInstance!.GetCharacterInfoByIndex(titan._Id)?._IconName) ?? "";
-        if (name != mShown)
+        if (name != mPortraitName)
         {
-            mShown = name;
+            mPortraitName = name;
             _Portrait.pVisible = name.Length > 0;
             CharacterInfo.SetImage(_Portrait, name);
         }

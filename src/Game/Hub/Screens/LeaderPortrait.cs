@@ -2,7 +2,7 @@ using Brindlemoor.Creatures;
 
 namespace Brindlemoor.Screens;
 
-/// <summary>Stands for the player: the creature that leads the party, in its colour.</summary>
+/// <summary>Portrait of the creature that leads the player's party, in its colour.</summary>
 public class LeaderPortrait : Component
 {
     public ImageElement _Portrait;

@@ -5,12 +5,12 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-/// <summary>The bar at the top of the hub: who the player is, what the player has, and the way to the settings.</summary>
+/// <summary>The bar at the top of the hub, with the player's name, level and money, and the settings button.</summary>
 public class UITopHud : UI
 {
     private const float CHANGE_SECONDS = 0.3f;
 
-    /// <summary>A figure that changes jumps a little.</summary>
+    /// <summary>Strength of the animation when a number changes.</summary>
     private static readonly Vector3 ChangeStrength = new(0.2f, 0.2f, 0f);
 
     public UIWidget? _PlayerName;
@@ -21,30 +21,30 @@ public class UITopHud : UI
     public UIWidget? _TxtGemsTotal;
     public UIButton _BtnSettings;
 
-    /// <summary>Leads to where coins are sold.</summary>
+    /// <summary>Opens the store's coin packs.</summary>
     public UIButton? _BtnCoinsTotal;
 
-    /// <summary>Leads to the player's own profile.</summary>
+    /// <summary>Opens the player's own profile.</summary>
     public UIWidget? _ProfileName;
 
-    /// <summary>The wallet's message.</summary>
+    /// <summary>Called by <see cref="Money"/> when an amount has changed.</summary>
     public void OnMoneyUpdated()
     {
         Show(_TxtCoinsTotal, Money.pGameCurrency);
         Show(_TxtGemsTotal, Money.pCashCurrency);
     }
 
-    /// <summary>The message that the player's experience has changed.</summary>
+    /// <summary>Called when the player's experience has changed.</summary>
     public void OnUpdateRank() => UpdateXpProgress();
 
-    /// <summary>Lets the way out of the present place rest, or wakes it.</summary>
+    /// <summary>Disables the buttons that lead to other screens if <paramref name="state"/> is true, otherwise enables them.</summary>
     public void DeactivateButtons(bool state)
     {
-        foreach (UIWidget? way in (ReadOnlySpan<UIWidget?>)[_BtnCoinsTotal, _ProfileName])
+        foreach (UIWidget? button in (ReadOnlySpan<UIWidget?>)[_BtnCoinsTotal, _ProfileName])
         {
-            if (way != null)
+            if (button != null)
             {
-                way.pState = state ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
+                button.pState = state ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
             }
         }
     }
@@ -54,7 +54,7 @@ public class UITopHud : UI
         base.OnInitialize();
         Money.AddNotificationObject(Owner);
         AvAvatar.pToolbar = Owner;
-        string name = AvatarDataBrm.pAvatarData?.DisplayName is { Length: > 0 } shown ? shown : UserInfo.pInstance?.Username ?? "";
+        string name = AvatarDataBrm.pAvatarData?.DisplayName is { Length: > 0 } displayName ? displayName : UserInfo.pInstance?.Username ?? "";
         if (name.Length > 0)
         {
             SetText(_PlayerName, name);
@@ -68,7 +68,7 @@ public class UITopHud : UI
         Money.RemoveNotificationObject(Owner);
     }
 
-    /// <summary>The bar outlives the places of the hub, and in between the player can have gained experience.</summary>
+    /// <summary>Updates the experience, which may have changed while the bar was hidden.</summary>
     protected override void OnVisibleChanged(bool newVisible)
     {
         base.OnVisibleChanged(newVisible);

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-// The leader's energy: how much there is, when more comes, and the way to its food.
+// The leader's energy: the amount, the time until the next unit, and the button for feeding.
 public partial class UIWumbleMainHud
 {
     public UIProgressBar _EnergyProgressBar;
@@ -24,7 +24,7 @@ public partial class UIWumbleMainHud
 
     private static void ShowCountdown(UIWidget? widget, double timer) => SetText(widget, GameUtilities.FormatTimeMMSS((float)Math.Max(timer, 0)), timer > 0);
 
-    private void StartEnergy()
+    private void StartEnergyDisplay()
     {
         _ReplenishTimer.pVisible = false;
         if (EnergyManager.pInstance != null)
@@ -38,7 +38,7 @@ public partial class UIWumbleMainHud
         }
     }
 
-    private void EndEnergy()
+    private void StopEnergyDisplay()
     {
         if (EnergyManager.pInstance != null)
         {

@@ -3,14 +3,14 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-// What is offered for a limited time. Without an offer there is nothing to see.
+// Limited offers. Everything is hidden if there are none.
 public partial class UIWumbleMainHud
 {
     public UIButton? _OffersButton;
     public UIWidget? _OfferCount;
     public GraphPlayer? _OfferIconAnimator;
 
-    /// <summary>The offer that ends first.</summary>
+    /// <summary>Shows the offer that ends first.</summary>
     public UILimitedTimeSaleItem? _NextOffer;
 
     private void OfferCountUpdate()
@@ -18,12 +18,12 @@ public partial class UIWumbleMainHud
         List<PromoPackage> offers = DailyBonusAndPromo.pInstance?.GetActivePromoPackageOffers() ?? [];
         SetVisible(_OffersButton, offers.Count > 0);
         ShowCount(offers.Count, _OfferCount, _OfferIconAnimator);
-        PromoPackage? next = offers.MinBy(static offer => offer.GetOfferEndTime());
-        if (_NextOffer != null && _NextOffer.pData != next)
+        PromoPackage? nextOffer = offers.MinBy(static offer => offer.GetOfferEndTime());
+        if (_NextOffer != null && _NextOffer.pData != nextOffer)
         {
-            _NextOffer.pVisible = next is not null;
-            _NextOffer.pData = next;
-            if (next is not null)
+            _NextOffer.pVisible = nextOffer is not null;
+            _NextOffer.pData = nextOffer;
+            if (nextOffer is not null)
             {
                 _NextOffer.SetDetails();
             }

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-// The tokens for fights against titans, seen by those who may meet one.
+// The tokens for fights against titans, shown only to players who can take part.
 public partial class UIWumbleMainHud
 {
     public UIProgressBar? _TokenProgressBar;
@@ -22,7 +22,7 @@ public partial class UIWumbleMainHud
 
     public void OnSoloTitanTokenRefillCountdown(double timer) => ShowCountdown(_TokenReplenishTimer, timer);
 
-    private void StartTokens()
+    private void StartTokenDisplay()
     {
         SoloTitanTokenManager? tokens = SoloTitanTokenManager.pInstance;
         SetVisible(_TokenProgressBar, false);
@@ -35,7 +35,7 @@ public partial class UIWumbleMainHud
         }
     }
 
-    private void EndTokens()
+    private void StopTokenDisplay()
     {
         SoloTitanTokenManager? tokens = SoloTitanTokenManager.pInstance;
         if (tokens != null)

@@ -5,16 +5,16 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-/// <summary>What the hub tells of the player's leader: the figure, its name and stars, its energy, and what waits for the player.</summary>
+/// <summary>Shows the player's leader with its name, stars and energy, and the buttons for rewards, news and offers.</summary>
 public partial class UIWumbleMainHud : UI
 {
     private const string PUMP = "Pump";
 
-    /// <summary>Holds the figure.</summary>
+    /// <summary>Parent of the figure.</summary>
     public UIWidget? _WumbleDisplayContainer;
     public UIWidget? _WumbleName;
 
-    /// <summary>Lies there as long as nobody has hatched, and this stands in place of the name.</summary>
+    /// <summary>Shown as long as the player has no creature; the text below then replaces the name.</summary>
     public UIWidget? _Egg;
     public LocaleString _HatchText = new("Tap to hatch your egg");
     public UIWidget? _StarContainer;
@@ -24,27 +24,27 @@ public partial class UIWumbleMainHud : UI
 
     public UIButton? _NewsButton;
 
-    /// <summary>Counts the news that were not read.</summary>
+    /// <summary>Shows the number of unread news.</summary>
     public UIWidget? _NewsCount;
 
-    /// <summary>Beats while there are such.</summary>
+    /// <summary>Pulses while there are unread news.</summary>
     public GraphPlayer? _NewsIconAnimator;
 
     public UIButton? _LoginBonusButton;
 
-    /// <summary>Tells that today's bonus waits.</summary>
+    /// <summary>Shown while today's login bonus can be claimed.</summary>
     public UIWidget? _LoginBonusMark;
 
-    /// <summary>Beats while a reward waits.</summary>
+    /// <summary>Pulses while a reward can be claimed.</summary>
     public GraphPlayer? _RewardChestAnimator;
 
     private static UserItemData? pLeader => CharacterInventoryManager.pInstance == null ? null : CharacterInventoryManager.pInstance.pLeaderInParty;
 
-    /// <summary>Shows all of it, and from then on follows its changes.</summary>
+    /// <summary>Shows the current values and subscribes to their changes.</summary>
     public void Init()
     {
-        StartEnergy();
-        StartTokens();
+        StartEnergyDisplay();
+        StartTokenDisplay();
         RedeemableAchievements.OnGetAchievmentStatus += RewardCountUpdate;
         UINews.OnExit += NewsCountUpdate;
         UINewsMessagePopup.OnExit += NewsCountUpdate;
@@ -56,8 +56,8 @@ public partial class UIWumbleMainHud : UI
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        EndEnergy();
-        EndTokens();
+        StopEnergyDisplay();
+        StopTokenDisplay();
         RedeemableAchievements.OnGetAchievmentStatus -= RewardCountUpdate;
         UINews.OnExit -= NewsCountUpdate;
         UINewsMessagePopup.OnExit -= NewsCountUpdate;
@@ -96,7 +96,7 @@ public partial class UIWumbleMainHud : UI
         }
     }
 
-    /// <summary>Where there is nobody to dress, the egg still has to hatch.</summary>
+    /// <summary>Opens the wardrobe, or the creation of a creature if the player has none.</summary>
     private static void OpenWardrobe()
     {
         StateManager hub = StateManager.pInstance!;
@@ -126,7 +126,7 @@ public partial class UIWumbleMainHud : UI
         StarRow.Show(_StarContainer, _StarTemplate, (int)character.pStarLevel, (int)character.pStarLevel);
     }
 
-    /// <summary>The chest and the missions open by the clock, each day brings its bonus, and offers begin and end.</summary>
+    /// <summary>Updates rewards and offers every second, because both depend on the time.</summary>
     private IEnumerator WatchRewards()
     {
         while (true)
@@ -137,13 +137,13 @@ public partial class UIWumbleMainHud : UI
         }
     }
 
-    /// <summary>Shows how many there are of something, if any, and lets its sign beat.</summary>
-    private static void ShowCount(int count, UIWidget? text, GraphPlayer? sign)
+    /// <summary>Shows a number if it is above 0, and lets its icon pulse.</summary>
+    private static void ShowCount(int count, UIWidget? text, GraphPlayer? animator)
     {
         SetText(text, count.ToString(CultureInfo.InvariantCulture), count > 0);
-        if (sign != null)
+        if (animator != null)
         {
-            sign.SetBool(PUMP, count > 0);
+            animator.SetBool(PUMP, count > 0);
         }
     }
 
@@ -152,9 +152,9 @@ public partial class UIWumbleMainHud : UI
     private void RewardCountUpdate()
     {
         ShowCount(RewardManager.pInstance == null ? 0 : RewardManager.pInstance.GetClaimableRewardsCount(), _RewardCount, _RewardChestAnimator);
-        // Without the file that tells of the days there is nothing to see.
+        // Without the downloaded file there are no days to show.
         SetVisible(_LoginBonusButton, DailyBonusAndPromo.pInstance?.BonusData.Count > 0);
-        // A new day may have begun.
+        // Updates the day, because a new one may have begun.
         DailyBonusAndPromo.pInstance?.GetDayCount();
         SetVisible(_LoginBonusMark, DailyBonusAndPromo.pInstance?.GetBonusInfoForToday() is not null);
     }

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-/// <summary>The bar of tabs that leads to the places of the hub.</summary>
+/// <summary>The tab bar for the main states of the hub.</summary>
 public class UiMainBottomHUD : UI
 {
     public UIToggleButton _Store;
@@ -14,14 +14,14 @@ public class UiMainBottomHUD : UI
     private GraphPlayer? mAnimator;
     private bool mIsTraining;
 
-    /// <summary>Marks the tab of a state; a state without one marks the hub's.</summary>
+    /// <summary>Marks the tab of a state; states without a tab mark the main one.</summary>
     public void SetToggleButton(HubState state)
     {
-        (UIToggleButton tab, string motion) = Find(state);
+        (UIToggleButton tab, string trigger) = Find(state);
         tab.pChecked = true;
         if (mAnimator != null)
         {
-            mAnimator.SetTrigger(motion);
+            mAnimator.SetTrigger(trigger);
         }
     }
 
@@ -38,7 +38,7 @@ public class UiMainBottomHUD : UI
         if (mIsTraining != (TrainingTutorialManager.pInstance != null))
         {
             mIsTraining = !mIsTraining;
-            LetTabsRest(mIsTraining);
+            SetTabsDisabled(mIsTraining);
         }
     }
 
@@ -66,16 +66,16 @@ public class UiMainBottomHUD : UI
         }
     }
 
-    /// <summary>The lesson in training leads to the team; the other tabs rest until it is over.</summary>
-    private void LetTabsRest(bool rest)
+    /// <summary>Disables the other tabs during the training tutorial, which leads to the team.</summary>
+    private void SetTabsDisabled(bool isDisabled)
     {
         foreach (UIToggleButton tab in (ReadOnlySpan<UIToggleButton>)[_Store, _Main, _Summons, _Friends])
         {
-            tab.pState = rest ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
+            tab.pState = isDisabled ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
         }
     }
 
-    /// <summary>The tab of a state, and what moves when it is marked.</summary>
+    /// <summary>Returns the tab of a state and the trigger of its animation.</summary>
     private (UIToggleButton Tab, string Motion) Find(HubState state) => state switch
     {
         HubState.STORE => (_Store, "Store"),

@@ -12,15 +12,15 @@ public partial class MainHubState
     public string _NewUserPowerUpSelectionTutorialPath = "";
     public string _ExistingUserPowerUpSelectionTutorialPath = "";
 
-    /// <summary>A tutorial that is not done and for which there is a template.</summary>
+    /// <summary>Whether the tutorial is incomplete and has a prefab.</summary>
     private static bool IsDue(string key, string path) => path.Length > 0 && !UserState.TutorialComplete(key);
 
-    /// <summary>A lesson that the player has left begins anew, and so from a copy of its own.</summary>
-    private static void EndLessons() => Array.ForEach(Finder.AllOfType<PointerTutorial>(), static lesson => lesson.DeleteInstance());
+    /// <summary>Deletes unfinished tutorials, because they start again from a new copy.</summary>
+    private static void EndTutorials() => Array.ForEach(Finder.AllOfType<PointerTutorial>(), static lesson => lesson.DeleteInstance());
 
     private static bool HasLeader() => CharacterInventoryManager.pInstance != null && CharacterInventoryManager.pInstance.pLeaderInParty is not null;
 
-    /// <summary>Whether the player has a card of which a lesson can show the use: one that is no leader and in no party.</summary>
+    /// <summary>Whether the player has a card that the tutorials can consume: one that is not a leader and in no party.</summary>
     private static bool HasSpareCard()
     {
         CharacterInventoryManager? parties = CharacterInventoryManager.pInstance;
@@ -28,16 +28,16 @@ public partial class MainHubState
         return parties != null && Array.Exists(cards, card => !card.Item.HasCategory(ItemCategory.WUMBLE_LEADER) && !parties.IsItemInAnyParty(card.UserInventoryID));
     }
 
-    /// <summary>Loads a tutorial; what comes then also comes when there is none to be had.</summary>
-    private static void LoadTutorial<T>(string path, Action<T> onLoaded, Action? then = null, bool showLoadingGear = true) where T : Veltrix.Tutorials.TutorialManager =>
+    /// <summary>Loads a tutorial. <paramref name="onDone"/> is called even if that fails.</summary>
+    private static void LoadTutorial<T>(string path, Action<T> onLoaded, Action? onDone = null, bool showLoadingGear = true) where T : Veltrix.Tutorials.TutorialManager =>
         ScreenRequest.For<T>(
             path,
             tutorial =>
             {
                 onLoaded(tutorial);
-                then?.Invoke();
+                onDone?.Invoke();
             },
-            onGivenUp: () => then?.Invoke(),
+            onGivenUp: () => onDone?.Invoke(),
             showLoadingGear).Send();
 
     private static void Begin(Veltrix.Tutorials.TutorialManager tutorial)
@@ -46,8 +46,8 @@ public partial class MainHubState
         tutorial.PlayTutorial();
     }
 
-    /// <summary>Whether the player owns what the lesson on choosing power-ups takes along.</summary>
-    private static bool HasLessonPowerUp() =>
+    /// <summary>Whether the player owns the power-up that the tutorial on choosing power-ups needs.</summary>
+    private static bool HasTutorialPowerUp() =>
         Array.Exists(GameData.pInstance!._PowerUps, static powerUp => powerUp._Name == PowerUpSelectionTutorialManager.POWER_UP && CommonInventoryData.pInstance.GetQuantity(powerUp._Id) > 0);
 
     private void CheckTutorialReady()
@@ -57,10 +57,10 @@ public partial class MainHubState
             return;
         }
         UiMainHub hub = mUiMainHub;
-        UiMainBottomHUD bar = mUiMainBottomHUD;
+        UiMainBottomHUD bottomHud = mUiMainBottomHUD;
         GameData data = GameData.pInstance!;
         string powerUpTutorial = mCurrentLandIndex == 0 && mLevelIndex == 1 ? _NewUserPowerUpSelectionTutorialPath
-            : (mCurrentLandIndex != 0 || mLevelIndex >= 3) && !UiPreBattle.IsLessonPlaceTaken() ? _ExistingUserPowerUpSelectionTutorialPath
+            : (mCurrentLandIndex != 0 || mLevelIndex >= 3) && !UiPreBattle.ConflictsWithTutorial() ? _ExistingUserPowerUpSelectionTutorialPath
             : "";
         if (IsDue(data._LevelSelectTutorialKey, _LevelSelectTutorialPrefabPath) && HasLeader())
         {
@@ -70,9 +70,9 @@ public partial class MainHubState
                 Begin(tutorial);
             });
         }
-        else if (IsDue(data._PowerUpSelectionTutorialKey, powerUpTutorial) && HasLessonPowerUp())
+        else if (IsDue(data._PowerUpSelectionTutorialKey, powerUpTutorial) && HasTutorialPowerUp())
         {
-            // It waits until the player is before a battle, and keeps no other lesson from beginning.
+            // It stays paused until the player is before a battle, and doesn't prevent other tutorials from starting.
             LoadTutorial<PowerUpSelectionTutorialManager>(powerUpTutorial, tutorial => tutorial.PauseTutorial(), showLoadingGear: false);
         }
         if (mLevelIndex == 3 && IsDue(data._SummonsTutorialTutorialKey, _SummonsTutorialPrefabPath))
@@ -86,7 +86,7 @@ public partial class MainHubState
                 LoadTutorial<SummonsTutorialManager>(_SummonsTutorialPrefabPath, tutorial =>
                 {
                     Begin(tutorial);
-                    tutorial.pTarget = bar._Summons;
+                    tutorial.pTarget = bottomHud._Summons;
                 });
             }
         }
@@ -94,7 +94,7 @@ public partial class MainHubState
         {
             LoadTutorial<AscendTutorialManager>(_AscendTutorialPrefabPath, tutorial =>
             {
-                tutorial.pTarget = bar._Team;
+                tutorial.pTarget = bottomHud._Team;
                 Begin(tutorial);
             });
         }

@@ -3,7 +3,7 @@ using Brindlemoor.Screens;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>The main place of the hub. When its three screens stand, it begins the tutorials that are due.</summary>
+/// <summary>The main state of the hub. When its three screens are loaded, it starts the tutorials that are due.</summary>
 public partial class MainHubState : BaseStateLogic
 {
     public string _MainHubPrefabPath = "";
@@ -18,25 +18,25 @@ public partial class MainHubState : BaseStateLogic
     public override void Initialize(List<object?> stateParams)
     {
         base.Initialize(stateParams);
-        EndLessons();
+        EndTutorials();
         if (GameManager.pGameMode == GameMode.SOLO_TITAN)
         {
-            // A fight against a titan was lost, or given up.
-            SoloTitanState.TakeUsualParty();
+            // The player has lost a fight against a titan or given it up.
+            SoloTitanState.SelectNormalParty();
         }
         if (CharacterInventoryManager.pInstance != null && CharacterInventoryManager.pInstance.GetCurrentPartySize() == 0)
         {
             CharacterInventoryManager.pInstance.FormDefaultParty();
         }
         GameManager.pGameMode = GameMode.NORMAL;
-        // The screens come anew; with those of the last visit the tutorials would begin twice.
+        // The screens are loaded again; with the old references the tutorials would start twice.
         mUiMainBottomHUD = null;
         mUiMainHub = null;
-        (mCurrentLandIndex, mLevelIndex) = PlayerProgress.FindPlace();
+        (mCurrentLandIndex, mLevelIndex) = PlayerProgress.GetProgressIndices();
         if (mLevelIndex == 1 && IsDue(GameData.pInstance!._TrainingTutorialKey, _TrainingTutorialPrefabPath) && HasSpareCard())
         {
-            // The bar comes when the tutorial has begun.
-            LoadTutorial<TrainingTutorialManager>(_TrainingTutorialPrefabPath, Begin, then: RequestBottomBar);
+            // The bar is loaded after the tutorial has started.
+            LoadTutorial<TrainingTutorialManager>(_TrainingTutorialPrefabPath, Begin, onDone: RequestBottomBar);
         }
         else
         {

@@ -3,10 +3,10 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>The middle of the hub, from which the player sets out.</summary>
+/// <summary>Centre of the hub, with the buttons for the world map, the events and the codex.</summary>
 public class UiMainHub : UI
 {
-    /// <summary>Tells of the player's creature, and of what waits.</summary>
+    /// <summary>Shows the player's creature, and rewards, news and offers.</summary>
     public UIWumbleMainHud? _UIDisplay;
     public UIButton? _BtnWorld;
     public UIWidget? _BtnSoloTitanBattle;

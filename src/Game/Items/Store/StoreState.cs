@@ -16,14 +16,14 @@ public class StoreState : TabbedState
         UICursorManager.SetCursor("Loading", true);
         StoreLoader.OnStoreLoaded += OnStoreLoaded;
         string storeName = stateParams.Count > 0 && stateParams[0] is string { Length: > 0 } name ? name : DEFAULT_STORE;
-        string category = stateParams.Count > 1 && stateParams[1] is string wanted ? wanted : "";
+        string category = stateParams.Count > 1 && stateParams[1] is string requestedCategory ? requestedCategory : "";
         StoreLoader.Load(STORE, storeName, category, UILoadOptions.CURRENT_SCENE);
         ShowTab(HubState.STORE);
     }
 
     public override void DeInitialize()
     {
-        // A store that is still on its way must not cover the next place.
+        // A store that is still loading must not appear over the next state.
         StoreLoader.OnStoreLoaded -= OnStoreLoaded;
         UICursorManager.SetCursor("Arrow", true);
         if (mUIStore is UIStoreBrm store && store != null)

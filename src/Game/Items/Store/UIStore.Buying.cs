@@ -34,15 +34,14 @@ public partial class UIStore
         {
             SoundChannel.Play(mStoreInfo._CompletedVO, "VO_Pool", 0, inForce: true, Owner);
         }
-        ItemData bought = pCurrentPurchaseItem!._ItemData;
-        _UIStorePreview.PurchaseSuccessful(bought);
-        pBoughtItemID = bought.ItemID;
+        _UIStorePreview.PurchaseSuccessful(items);
+        pBoughtItemID = pCurrentPurchaseItem?._ItemData.ItemID ?? NONE;
         pCurrentPurchaseItem = null;
     }
 
     protected virtual void OnPopUpSyncUIClosed(bool success, List<CommonInventoryResponseItem> responseItems)
     {
-        // After a failed purchase nobody has told that it is done.
+        // After a failed purchase OnPurchaseDone was not called, so it is still subscribed.
         _SyncPopup.OnPurchaseDone -= OnPurchaseDone;
         _SyncPopup.OnPopUpSyncUIClosed -= OnPopUpSyncUIClosed;
         if (success)
@@ -52,9 +51,10 @@ public partial class UIStore
         else
         {
             StoreWidgetUserData? selected = pSelectedItem;
-            _SyncPopup.AskLater(purchase =>
+            _SyncPopup.RetryLater(purchase =>
             {
                 pSelectedItem = selected;
+                _UIStorePreview.SelectWithoutPreview(selected);
                 Pay(purchase);
             });
         }
@@ -65,7 +65,7 @@ public partial class UIStore
         _UIStorePreview.OnPopUpSyncUIClosed(success, responseItems);
     }
 
-    /// <summary>A box that came out of a box is opened at once.</summary>
+    /// <summary>Opens the received item at once if it is a box that came out of a bought box.</summary>
     protected virtual void OpenBoxes(List<CommonInventoryResponseItem> received)
     {
         if (pSelectedItem is StoreItemData selected && selected._ItemData.IsPrizeItem() && received is [var first, ..])
@@ -84,9 +84,9 @@ public partial class UIStore
 
     private static void OpenPrize(int itemID, ItemData? prize, object? userData)
     {
-        if (prize?.IsPrizeItem() == true && CommonInventoryData.pInstance.FindItem(itemID) is { } held)
+        if (prize?.IsPrizeItem() == true && CommonInventoryData.pInstance.FindItem(itemID) is { } ownedItem)
         {
-            CommonInventoryData.pInstance.RedeemItem(held, 1, null);
+            CommonInventoryData.pInstance.RedeemItem(ownedItem, 1, null);
         }
     }
 
@@ -96,22 +96,22 @@ public partial class UIStore
         {
             return;
         }
-        if (mStoreFilter?._DisableRankCheck != true && item.IsRankLocked(out int needed, mStoreInfo?._RankTypeID ?? 0))
+        if (mStoreFilter?._DisableRankCheck != true && item.IsRankLocked(out int requirement, mStoreInfo?._RankTypeID ?? 0))
         {
-            ShowDialog(ExplainLock(item._ItemData, needed), CLOSE);
+            ShowDialog(ExplainLock(item._ItemData, requirement), CLOSE);
             return;
         }
         BuyCurrentItem(item, 1);
     }
 
-    private string ExplainLock(ItemData item, int needed)
+    private string ExplainLock(ItemData item, int requirement)
     {
-        string number = needed.ToString(CultureInfo.InvariantCulture);
+        string requirementText = requirement.ToString(CultureInfo.InvariantCulture);
         int rankType = mStoreInfo?._RankTypeID ?? 0;
         return item.Points > 0
             ? StoreText.GetTextFromPointType(item.RewardTypeID > 0 ? item.RewardTypeID : rankType)
-                .Replace("{{Points}}", number, StringComparison.Ordinal)
+                .Replace("{{Points}}", requirementText, StringComparison.Ordinal)
                 .Replace("{{Item}}", item.ItemName, StringComparison.Ordinal)
-            : mStoreInfo?._RankLockedText.GetLocalizedString().Replace("{{RANK}}", number, StringComparison.Ordinal) ?? "";
+            : mStoreInfo?._RankLockedText.GetLocalizedString().Replace("{{RANK}}", requirementText, StringComparison.Ordinal) ?? "";
     }
 }

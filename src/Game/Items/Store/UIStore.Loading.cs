@@ -17,7 +17,7 @@ public partial class UIStore
         if (_StoreDataConfig.FindStore(_EnterStoreName) is not { } store)
         {
             EngineLog.Error(_EnterStoreName.Length == 0 ? "There are no stores present" : "There is no store " + _EnterStoreName);
-            // An empty screen helps nobody.
+            // The first store is better than an empty screen.
             store = _StoreDataConfig._StoreData.FirstOrDefault();
         }
         SelectStore(store);
@@ -61,7 +61,7 @@ public partial class UIStore
         LoadStoreData();
     }
 
-    /// <summary>Asks for the store each time; what is young enough is there at once.</summary>
+    /// <summary>Loads the store's data. Data that is recent enough comes from the cache at once.</summary>
     private void LoadStoreData()
     {
         pState = WidgetState.NOT_INTERACTIVE;
@@ -71,7 +71,7 @@ public partial class UIStore
 
     private void OnStoreListLoaded(List<StoreData>? storeData, object? userData)
     {
-        // The player may have gone, or to another store, whose own load ends the waiting.
+        // The player may have left or opened another store, which hides the loading gear when it is loaded.
         if (this == null || !ReferenceEquals(userData, mStoreInfo))
         {
             return;
@@ -95,7 +95,7 @@ public partial class UIStore
         pState = WidgetState.INTERACTIVE;
     }
 
-    /// <summary>The entry that somebody has asked for, also an empty one; else the store's own, or the first that has something to show.</summary>
+    /// <summary>Returns the requested category, even if it is empty; otherwise the store's default one, or the first one with items.</summary>
     private StoreMenuItemData? ChooseCategory()
     {
         StoreInfo store = mStoreInfo!;
@@ -103,8 +103,8 @@ public partial class UIStore
         {
             return store.GetCategory(_EnterCategoryName) ?? store.GetDefaultCategory();
         }
-        StoreMenuItemData? usual = store.GetCategory(store._MobileDefaultCatName.Length > 0 ? store._MobileDefaultCatName : store._DefaultCatName);
-        StoreMenuItemData? chosen = usual is { _IsEnabled: true } ? usual : Array.Find(store._MenuData, static entry => entry._IsEnabled) ?? usual;
+        StoreMenuItemData? defaultCategory = store.GetCategory(store._MobileDefaultCatName.Length > 0 ? store._MobileDefaultCatName : store._DefaultCatName);
+        StoreMenuItemData? chosen = defaultCategory is { _IsEnabled: true } ? defaultCategory : Array.Find(store._MenuData, static entry => entry._IsEnabled) ?? defaultCategory;
         if (chosen is null)
         {
             VlxDebug.Log("No Category button exists!!!!!");

@@ -3,16 +3,16 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Items;
 
-/// <summary>A place to browse: stores, their menu entries, the items of one entry, and one item that the player looks at.</summary>
+/// <summary>Screen for browsing stores, their categories and their items, with a preview of the selected item.</summary>
 public partial class UIStore : UI
 {
-    /// <summary>The store that the next screen opens.</summary>
+    /// <summary>Name of the store that the next store screen opens.</summary>
     public static string _EnterStoreName = "";
 
-    /// <summary>The entry that the next load selects; without one, the store's own.</summary>
+    /// <summary>Name of the category that the next load selects; if it is empty, the store's default one is used.</summary>
     public static string _EnterCategoryName = "";
 
-    /// <summary>In seconds: stores that are older are loaded anew.</summary>
+    /// <summary>Age in seconds at which stores are loaded again instead of being taken from the cache.</summary>
     public float _TimeToForceStoreLoad = 300f;
 
     public UIWidget? _TxtCoinsTotal;
@@ -32,10 +32,10 @@ public partial class UIStore : UI
 
     public static event Action? OnStoreClosed;
 
-    /// <summary>Called with the store, the filter and the name of the selected entry.</summary>
+    /// <summary>Raised with the store, the filter and the name of the selected category.</summary>
     public event Action<StoreInfo, StoreFilter?, string?>? OnStoreLoadedEvent;
 
-    /// <summary>What was bought last; -1 after another store or entry was opened.</summary>
+    /// <summary>Id of the item that was bought last; -1 after another store or category was opened.</summary>
     public int pBoughtItemID { get; private set; } = NONE;
 
     public StoreMenuItemData? pSelectedCategory { get; private set; }
@@ -44,7 +44,7 @@ public partial class UIStore : UI
 
     public PurchaseItemData? pCurrentPurchaseItem { get; protected set; }
 
-    /// <summary>Whether the items are listed anew after a purchase.</summary>
+    /// <summary>Whether the list of items is refreshed after a purchase.</summary>
     protected bool mRefresh { get; set; } = true;
 
     protected List<StoreData> mStoreData { get; private set; } = [];
@@ -53,8 +53,8 @@ public partial class UIStore : UI
 
     protected StoreFilter? mStoreFilter { get; private set; }
 
-    /// <summary>Nobody is told of stores any more, and the next one opens as usual.</summary>
-    public static void Forget()
+    /// <summary>Removes all event subscribers, and clears the store and category for the next screen.</summary>
+    public static void Reset()
     {
         _EnterStoreName = _EnterCategoryName = "";
         OnStoreOpen = null;
@@ -81,14 +81,14 @@ public partial class UIStore : UI
         }
     }
 
-    /// <summary>The wallet's message.</summary>
+    /// <summary>Shows the player's coins and gems. <see cref="Money"/> calls it when an amount has changed.</summary>
     public void OnMoneyUpdated()
     {
         ShowTotal(_TxtCoinsTotal, Money.pGameCurrency);
         ShowTotal(_TxtGemsTotal, Money.pCashCurrency);
     }
 
-    /// <summary>Ends the visit; dialogs call it, too.</summary>
+    /// <summary>Closes the store. Dialogs call this by name.</summary>
     public virtual void ExitStore()
     {
         OnStoreClosed?.Invoke();

@@ -3,7 +3,7 @@ using Veltrix.Store;
 
 namespace Brindlemoor.Items;
 
-// What a purchase leads to beyond the store.
+// What happens outside the store after a purchase.
 public partial class UIStoreBrm
 {
     protected override void OnPurchaseDone(List<CommonInventoryResponseItem> items)
@@ -12,7 +12,7 @@ public partial class UIStoreBrm
         {
             foreach (CommonInventoryResponseItem drawn in items)
             {
-                // Who came without an answer may have stats already, and even been trained.
+                // If the first response was lost, the character may already have stats and even have been trained.
                 if (CommonInventoryData.pInstance.FindItemByUserInventoryID(drawn.CommonInventoryID) is { } friend && friend.UserItemAttributes?.KeyExists(DataManager.DROP_TIME) != true)
                 {
                     ItemManager.SetDroppedCharacterStats(friend, token.ItemID.ToString(CultureInfo.InvariantCulture), syncWithServer: true);
@@ -28,7 +28,7 @@ public partial class UIStoreBrm
 
     protected override void OnPopUpSyncUIClosed(bool success, List<CommonInventoryResponseItem> responseItems)
     {
-        // Both places lead back to this store and entry.
+        // The states opened below lead back to this store and category.
         (string? store, string? category) = (mStoreInfo?._Name, pSelectedCategory?._Name);
         base.OnPopUpSyncUIClosed(success, responseItems);
         if (!success || pSelectedItem is not StoreItemData { _ItemData: var item })
@@ -56,6 +56,6 @@ public partial class UIStoreBrm
         }
     }
 
-    /// <summary>The player's creature wears what was bought for it.</summary>
+    /// <summary>Puts a bought item on the player's creature.</summary>
     partial void PutOn(ItemData item, int part);
 }

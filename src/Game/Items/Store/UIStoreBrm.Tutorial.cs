@@ -2,7 +2,7 @@ using Veltrix.Store;
 
 namespace Brindlemoor.Items;
 
-// The tutorial on power-ups leads through the store: to the potion, and to the button that buys it.
+// The power-up tutorial guides the player through the store: first to the potion, then to the buy button.
 public partial class UIStoreBrm
 {
     private const string POTION = "Revive Potion";
@@ -12,26 +12,26 @@ public partial class UIStoreBrm
     private void GuideToPotion()
     {
         PowerUpSelectionTutorialManager.Advance(PowerUpSelectionTutorialManager.QUESTION);
-        if (pTutorial == null || pTutorial.GetStepName() != PowerUpSelectionTutorialManager.SHELF)
+        if (pTutorial == null || pTutorial.GetStepName() != PowerUpSelectionTutorialManager.STORE_ICON)
         {
             return;
         }
-        // Other shelves use the same rows for what they sell.
-        pTutorial.LetGo();
+        // Other categories use the same rows for their items.
+        pTutorial.UnlockAll();
         pTutorial.pTarget = pMenu.FindWidget(POTION);
         if (pTutorial.pTarget != null)
         {
-            pTutorial.HoldStill(pMenu.pScrollRect);
+            pTutorial.LockScrolling(pMenu.pScrollRect);
         }
     }
 
     private void GuideToBuyButton(StoreWidgetUserData item)
     {
-        if (pTutorial != null && pTutorial.GetStepName() == PowerUpSelectionTutorialManager.SHELF && item is StoreItemData { _ItemData.ItemName: POTION })
+        if (pTutorial != null && pTutorial.GetStepName() == PowerUpSelectionTutorialManager.STORE_ICON && item is StoreItemData { _ItemData.ItemName: POTION })
         {
             pTutorial.pTarget = _UIStorePreview._BtnBuy;
             pTutorial.StartNextTutorial();
-            pTutorial.LetGo();
+            pTutorial.UnlockAll();
         }
     }
 }

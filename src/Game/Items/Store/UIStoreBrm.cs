@@ -5,7 +5,7 @@ namespace Brindlemoor.Items;
 /// <summary>The hub's store.</summary>
 public partial class UIStoreBrm : UIStore
 {
-    /// <summary>The cards of summons are larger than others.</summary>
+    /// <summary>Menu for summons, whose cards are larger than others.</summary>
     public UIStoreCategoryItemsMenuBrm? _UIStoreSummonsItemsMenu;
 
     public const string COIN_STORE = "IAP";
@@ -17,10 +17,10 @@ public partial class UIStoreBrm : UIStore
 
     private bool pIsSummons => mStoreInfo?._Name == SUMMONS && _UIStoreSummonsItemsMenu != null;
 
-    /// <summary>The store that is open in the hub; none elsewhere.</summary>
+    /// <summary>Returns the open store, or null if none is open.</summary>
     public static UIStoreBrm? Find() => Finder.OfType<UIStoreBrm>();
 
-    /// <summary>Turns the open store to its coins; false when none is open.</summary>
+    /// <summary>Shows the coin packs in the open store. Returns false if no store is open.</summary>
     public static bool ShowCoinPacks()
     {
         UIStoreBrm? store = Find();
@@ -38,7 +38,7 @@ public partial class UIStoreBrm : UIStore
         StateManager.pInstance!.SetState(HubState.MAIN);
     }
 
-    /// <summary>Ends the visit when the player goes to another place of the hub.</summary>
+    /// <summary>Closes the store when the player goes to another state of the hub.</summary>
     public void LeaveStore() => base.ExitStore();
 
     protected override void OnInitialize()
@@ -70,7 +70,7 @@ public partial class UIStoreBrm : UIStore
         GuideToPotion();
     }
 
-    /// <summary>The preview closes itself, so the same item can be picked again.</summary>
+    /// <summary>Opens the preview even if the item is already selected, because the preview closes itself.</summary>
     protected override void OnItemSelected(StoreWidgetUserData storeWidgetUserData)
     {
         pSelectedItem = storeWidgetUserData;

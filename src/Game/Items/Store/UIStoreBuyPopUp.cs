@@ -4,7 +4,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Items;
 
-/// <summary>Asks how many of an item the player wants.</summary>
+/// <summary>Asks the player how many of an item to buy.</summary>
 public class UIStoreBuyPopUp : UIPopup
 {
     public UIWidget? _ItemName;

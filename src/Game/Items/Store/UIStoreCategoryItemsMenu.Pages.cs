@@ -2,13 +2,13 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Items;
 
-// A menu in pages has widgets for one page only, however many items there are.
+// With pages, there are widgets only for the items of the current page.
 public partial class UIStoreCategoryItemsMenu
 {
     public UIButton? _NextButton;
     public UIButton? _PrevButton;
 
-    /// <summary>Shows pages in place of one list.</summary>
+    /// <summary>Whether the items are shown in pages instead of one list.</summary>
     public bool _SinglePageStore;
 
     private List<ItemDataStoreIDPair> mCachedItemData = [];
@@ -18,7 +18,7 @@ public partial class UIStoreCategoryItemsMenu
 
     private int mMaxPageCount => Math.Max(1, (mCachedItemData.Count + pItemsPerPage - 1) / pItemsPerPage);
 
-    /// <summary>Moves on by so many pages, or back.</summary>
+    /// <summary>Moves forward by this number of pages; negative numbers move back.</summary>
     public void UpdateSinglePageStoreIndex(int val)
     {
         mCurrentPage = Math.Clamp(mCurrentPage + val, 1, mMaxPageCount);

@@ -5,20 +5,23 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Items;
 
-/// <summary>The items of a store's menu entry, as one list or in pages.</summary>
+/// <summary>Menu with the items of a store's category, as one list or in pages.</summary>
 public partial class UIStoreCategoryItemsMenu : UIMenu
 {
     private const string ANY_GENDER = "U";
 
-    /// <summary>The sign inside an item's widget that tells which rank it needs.</summary>
+    /// <summary>Name of the widget in an item's card that shows the required rank.</summary>
     public string _LockIconWidgetName = "";
 
     public string _GenderFilter = ANY_GENDER;
 
-    /// <summary>What comes first. Whatever is nothing special comes last, or where the list says None.</summary>
+    /// <summary>
+    /// Order of the groups of special items. All other items come at the position of <see cref="StoreFilter.SortType.None"/>, or last
+    /// if the list doesn't contain it.
+    /// </summary>
     public StoreFilter.SortType[] _StoreFilterOrder = [];
 
-    /// <summary>Shown in place of items.</summary>
+    /// <summary>Shown if there are no items.</summary>
     public SceneObject? _ItemComingSoonText;
 
     public event Action<StoreWidgetUserData>? OnItemSelected;
@@ -39,7 +42,7 @@ public partial class UIStoreCategoryItemsMenu : UIMenu
     {
         pSelectedCategory = selectedCategory;
         ClearChildren();
-        List<ItemDataStoreIDPair> items = Arrange(storeData, storeFilter);
+        List<ItemDataStoreIDPair> items = GetSortedItems(storeData, storeFilter);
         if (selectedCategory is { _MaxItemsLimit: >= 0 } limited)
         {
             items = [.. items.Take(limited._MaxItemsLimit)];
@@ -58,11 +61,11 @@ public partial class UIStoreCategoryItemsMenu : UIMenu
         }
     }
 
-    /// <summary>Whether the player can have the item, and all that is in it.</summary>
+    /// <summary>Whether the player can have the item and everything in it.</summary>
     public bool CanAddInMenu(ItemData? item) => item is not null && ValidateItemData(item, isBundleItem: false)
-        && (item.pBundledItems is null || item.pBundledItems.TrueForAll(held => ValidateItemData(held, isBundleItem: true)));
+        && (item.pBundledItems is null || item.pBundledItems.TrueForAll(bundledItem => ValidateItemData(bundledItem, isBundleItem: true)));
 
-    /// <summary>Lets go of the widgets, also where a picture is still on its way to them.</summary>
+    /// <summary>Removes the widgets. Images that are still loading for them are no longer shown.</summary>
     public override void ClearChildren()
     {
         foreach (UIWidget widget in pChildWidgets)
@@ -87,14 +90,14 @@ public partial class UIStoreCategoryItemsMenu : UIMenu
     {
         var data = new StoreItemData(item, storeDataID) { PurchaseStoreType = pSelectedCategory?._StoreType ?? StoreMenuItemData.StoreType.GameStore };
         UIWidget? widget = CreateWidget(data);
-        UIWidget? sign = widget == null ? null : widget.FindWidget(_LockIconWidgetName);
-        if (sign != null)
+        UIWidget? lockIcon = widget == null ? null : widget.FindWidget(_LockIconWidgetName);
+        if (lockIcon != null)
         {
-            int needed = 0;
-            data.pIsLocked = pSelectedCategory?._Filter._DisableRankCheck != true && data.IsRankLocked(out needed, mStoreInfo?._RankTypeID ?? 0);
-            sign.pVisible = data.pIsLocked;
+            int requirement = 0;
+            data.pIsLocked = pSelectedCategory?._Filter._DisableRankCheck != true && data.IsRankLocked(out requirement, mStoreInfo?._RankTypeID ?? 0);
+            lockIcon.pVisible = data.pIsLocked;
             SetVisible(widget!.FindWidget("GreyPlate"), data.pIsLocked);
-            sign.pText = needed < 1 ? "" : needed.ToString(CultureInfo.InvariantCulture);
+            lockIcon.pText = requirement < 1 ? "" : requirement.ToString(CultureInfo.InvariantCulture);
         }
         data.LoadResource();
     }
@@ -110,7 +113,7 @@ public partial class UIStoreCategoryItemsMenu : UIMenu
             }
             if (_Template is UIButton plain && plain != null)
             {
-                // The card may have served another item, whose picture is not to stand for one that has none.
+                // The card may have been used for another item, whose image must not remain if the new item has none.
                 StoreItemData.ShowPicture(widget, plain.pIconSprite);
             }
             widget.pData = storeItemData;
@@ -132,17 +135,20 @@ public partial class UIStoreCategoryItemsMenu : UIMenu
         }
     }
 
-    /// <summary>An item for the parent account counts there; any other in both inventories, where these are two.</summary>
+    /// <summary>
+    /// Returns how many the player owns. Items for the parent account are counted only there, others in both inventories if these are
+    /// separate.
+    /// </summary>
     private static int CountOwned(ItemData item)
     {
         ParentData? parent = ParentData.pInstance;
         int owned = CommonInventoryData.pInstance.GetQuantity(item.ItemID);
         int ownedByParent = parent?.pInventory?.GetQuantity(item.ItemID) ?? 0;
-        return item.HasAttribute("Parent") ? ownedByParent : parent is { pHasOwnInventory: true } ? owned + ownedByParent : owned;
+        return item.HasAttribute("Parent") ? ownedByParent : parent is { pHasSeparateInventory: true } ? owned + ownedByParent : owned;
     }
 
-    /// <summary>Puts what is special first, each item where it fits first.</summary>
-    private List<ItemDataStoreIDPair> Arrange(List<StoreData> storeData, StoreFilter? filter)
+    /// <summary>Puts each item into the first group that fits, in the order of <see cref="_StoreFilterOrder"/>.</summary>
+    private List<ItemDataStoreIDPair> GetSortedItems(List<StoreData> storeData, StoreFilter? filter)
     {
         StoreFilter.SortType[] order = Array.IndexOf(_StoreFilterOrder, StoreFilter.SortType.None) < 0 ? [.. _StoreFilterOrder, StoreFilter.SortType.None] : _StoreFilterOrder;
         var buckets = Array.ConvertAll(order, static _ => new OrderedDictionary<int, ItemDataStoreIDPair>());
@@ -158,8 +164,8 @@ public partial class UIStoreCategoryItemsMenu : UIMenu
             }
         }
         StoreFilter.SortType sorting = filter?._SortType ?? StoreFilter.SortType.None;
-        int sorted = Array.IndexOf(order, Array.IndexOf(order, sorting) < 0 ? StoreFilter.SortType.None : sorting);
-        return [.. buckets.SelectMany((bucket, at) => at == sorted ? Sort(bucket.Values, sorting) : bucket.Values)];
+        int sortedIndex = Array.IndexOf(order, Array.IndexOf(order, sorting) < 0 ? StoreFilter.SortType.None : sorting);
+        return [.. buckets.SelectMany((bucket, index) => index == sortedIndex ? Sort(bucket.Values, sorting) : bucket.Values)];
     }
 
     private static IEnumerable<ItemDataStoreIDPair> Sort(IEnumerable<ItemDataStoreIDPair> items, StoreFilter.SortType sorting) => sorting switch

@@ -5,8 +5,8 @@ using Veltrix.Ui;
 namespace Brindlemoor.Items;
 
 /// <summary>
-/// The cards of the game's stores, with prices and sales. What a card shows is told by the names of its widgets; the store
-/// of summons has a card for each of its two kinds.
+/// Menu with the item cards of the game's stores, including prices and sales. The widgets in a card are found by their names. The
+/// summons store has a separate card for each of its two kinds.
 /// </summary>
 public class UIStoreCategoryItemsMenuBrm : UIStoreCategoryItemsMenu
 {
@@ -22,9 +22,9 @@ public class UIStoreCategoryItemsMenuBrm : UIStoreCategoryItemsMenu
     private const int STARS = 5;
 
     private StoreMenuItemData? mSummonCategory;
-    private float mSinceUpdate;
+    private float mSecondsSinceUpdate;
 
-    /// <summary>Shows what one or more of an item cost below a widget: the price, and the coin or the gem beside it.</summary>
+    /// <summary>Shows the price of one or more items in the children of a widget, with a coin or a gem beside it.</summary>
     public static void ShowPrice(UIWidget widget, ItemData item, int count = 1)
     {
         bool isGems = item.GetPurchaseType() == ItemPurchaseType.CashCurrency;
@@ -33,7 +33,7 @@ public class UIStoreCategoryItemsMenuBrm : UIStoreCategoryItemsMenu
         SetText(widget.FindWidget("TxtPrice"), GameUtilities.FormatNumber(count * item.GetFinalCost()));
     }
 
-    /// <summary>Takes the card for a kind of summons.</summary>
+    /// <summary>Chooses the card for a kind of summons.</summary>
     public void UpdateTemplateItem(StoreMenuItemData? inCategory)
     {
         mSummonCategory = inCategory;
@@ -42,16 +42,16 @@ public class UIStoreCategoryItemsMenuBrm : UIStoreCategoryItemsMenu
         _Template = isPremium ? _PremiumSummonTemplate : _RegularSummonTemplate;
     }
 
-    /// <summary>Sales begin and end while the player browses.</summary>
+    /// <summary>Updates the offers every second, because sales begin and end while the player browses.</summary>
     protected override void OnFrame()
     {
         base.OnFrame();
-        mSinceUpdate += Runtime.Current.Time.Delta;
-        if (mSinceUpdate < 1f)
+        mSecondsSinceUpdate += Runtime.Current.Time.Delta;
+        if (mSecondsSinceUpdate < 1f)
         {
             return;
         }
-        mSinceUpdate = 0f;
+        mSecondsSinceUpdate = 0f;
         foreach (UIWidget card in pChildWidgets)
         {
             if (card.pData is StoreItemData { _ItemData.SaleList.Count: > 0 } data)
@@ -82,18 +82,18 @@ public class UIStoreCategoryItemsMenuBrm : UIStoreCategoryItemsMenu
         }
         ItemData item = storeItemData._ItemData;
         SetText(card.FindWidget("Description"), item.Description);
-        UIWidget? buy = card.FindWidget("BuyBtn");
-        if (buy != null)
+        UIWidget? buyButton = card.FindWidget("BuyBtn");
+        if (buyButton != null)
         {
-            buy.pData = storeItemData;
+            buyButton.pData = storeItemData;
         }
         ShowOffer(card, storeItemData);
-        UIWidget? rates = card.FindWidget(DROP_RATE);
-        if (rates != null)
+        UIWidget? dropRateButton = card.FindWidget(DROP_RATE);
+        if (dropRateButton != null)
         {
-            rates.pData = storeItemData;
-            rates.pText = _LootboxDropRateText.GetLocalizedString();
-            rates.pVisible = item.IsPrizeItem();
+            dropRateButton.pData = storeItemData;
+            dropRateButton.pText = _LootboxDropRateText.GetLocalizedString();
+            dropRateButton.pVisible = item.IsPrizeItem();
         }
         int coins = item.GetAttribute("CoinRedemptionValue", 0);
         SetVisible(card.FindWidget("Amount"), coins > 0);
@@ -118,7 +118,7 @@ public class UIStoreCategoryItemsMenuBrm : UIStoreCategoryItemsMenu
         UIWidget? timer = card.FindWidget("ExtraChanceTimer");
         DateTime end = sale?.mEndDate ?? DateTime.MaxValue;
         SetVisible(timer, end != DateTime.MaxValue);
-        SetText(timer, ServerTime.GetTimeLeft(end));
+        SetText(timer, ServerTime.FormatTimeLeft(end));
     }
 
     private static void ShowRating(UIWidget card, float rating)

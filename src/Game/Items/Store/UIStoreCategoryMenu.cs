@@ -3,14 +3,14 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Items;
 
-/// <summary>The buttons for the menu entries of a store.</summary>
+/// <summary>Buttons for the categories of a store.</summary>
 public class UIStoreCategoryMenu : UIMenu
 {
     private StoreInfo? mStoreInfo;
 
     public event Action<StoreMenuItemData?>? OnCategoryChanged;
 
-    /// <summary>Shows the entries of a store, and marks the selected one. Those of the same store are not made anew.</summary>
+    /// <summary>Shows the categories of a store and marks the selected one. The buttons are kept if the store is the same as before.</summary>
     public virtual void CreateMenuItems(StoreInfo storeInfo, string? selectedCategory)
     {
         if (storeInfo != mStoreInfo)

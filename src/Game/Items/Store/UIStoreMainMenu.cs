@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Items;
 
-/// <summary>The buttons of the stores.</summary>
+/// <summary>Buttons for the stores.</summary>
 public class UIStoreMainMenu : UIMenu
 {
     public event Action<StoreInfo?>? OnStoreSelected;
@@ -19,7 +19,7 @@ public class UIStoreMainMenu : UIMenu
         }
     }
 
-    /// <summary>Marks the store that is open, however it was opened.</summary>
+    /// <summary>Marks the open store, however it was opened.</summary>
     public void MarkStore(StoreInfo storeInfo)
     {
         foreach (UIWidget widget in pChildWidgets)

@@ -4,21 +4,21 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Items;
 
-// The pictures: first of what is being bought, then of what the player has got, which is something else for packs and seals.
+// Shows first the item that is being bought, then what the player has received, which is something else for packs and seals.
 public partial class UIStoreSyncPopUp
 {
-    /// <summary>A card for each kind of thing; it stays in place as long as all fit.</summary>
+    /// <summary>Has a card for each kind of item, and scrolls only if they don't all fit.</summary>
     public UIMenu? _Received;
 
-    /// <summary>Shines behind what was bought.</summary>
+    /// <summary>Effect behind the bought items.</summary>
     public UIWidget? _Shine;
 
-    /// <summary>What a purchase that only fills the purse has brought.</summary>
+    /// <summary>Image for received coins; the next one is for gems.</summary>
     public Sprite? _CoinPicture;
 
     public Sprite? _GemPicture;
 
-    private const int MOST_IN_A_ROW = 3;
+    private const int MAX_CARDS_PER_ROW = 3;
 
     private void ShowOffer(ItemData item)
     {
@@ -41,18 +41,18 @@ public partial class UIStoreSyncPopUp
         }
         if (received.Count == 0 || ItemCategory.IsSummonToken(bought))
         {
-            // Who comes out of a seal is told by the crystal.
+            // The summons screen shows which character comes out of a seal.
             AddCard(bought, count: 1);
             return;
         }
-        PurchaseItemData forPurchase = mPurchase;
-        foreach (IGrouping<int, CommonInventoryResponseItem> kind in received.GroupBy(static entry => entry.ItemID))
+        PurchaseItemData shownPurchase = mPurchase;
+        foreach (IGrouping<int, CommonInventoryResponseItem> itemGroup in received.GroupBy(static entry => entry.ItemID))
         {
-            int count = kind.Count();
-            ItemData.Load(kind.Key, (_, item, _) =>
+            int count = itemGroup.Count();
+            ItemData.Load(itemGroup.Key, (_, item, _) =>
             {
-                // By now the next purchase may have begun.
-                if (this != null && item is not null && pVisible && forPurchase == mPurchase)
+                // The next purchase may already have begun.
+                if (this != null && item is not null && pVisible && shownPurchase == mPurchase)
                 {
                     AddCard(item, count);
                 }
@@ -60,7 +60,10 @@ public partial class UIStoreSyncPopUp
         }
     }
 
-    /// <summary>Money goes into the purse without an entry of its own, also out of a pack.</summary>
+    /// <summary>
+    /// Returns the coins or gems in a purchase, including those in a pack. They have no inventory entries, so the response doesn't
+    /// list them.
+    /// </summary>
     private static int CountMoney(ItemData bought, string attribute) => bought.GetAttribute(attribute, 0)
         + (bought.pBundledItems ?? []).Sum(part => part.GetAttribute(attribute, 0) * (bought.GetRelationshipItemQuantity(part.ItemID) ?? 1));
 
@@ -104,8 +107,8 @@ public partial class UIStoreSyncPopUp
         int cards = _Received!.pChildWidgets.Count;
         if (_Received.pLayoutGroup is GridLayout grid)
         {
-            // A few cards lie in the middle, and a single one is large.
-            grid.Count = Math.Min(cards, MOST_IN_A_ROW);
+            // A few cards are centred, and a single one is enlarged.
+            grid.Count = Math.Min(cards, MAX_CARDS_PER_ROW);
             grid.Transform.LocalScale = Vector3.One * (cards == 1 ? 1.6f : 1f);
         }
         card.pText = count > 1 ? (name.Length > 0 ? $"{name} x" : "+") + GameUtilities.FormatNumber(count) : name;

@@ -3,13 +3,13 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Items;
 
-/// <summary>Buys what the player can pay for, and shows what came of it.</summary>
+/// <summary>Buys an item and shows the progress and the result of the purchase.</summary>
 public partial class UIStoreSyncPopUp : UIPopup
 {
-    /// <summary>What is said of certain items; the last entry that fits counts.</summary>
+    /// <summary>Success messages for certain items or categories; the last match is used.</summary>
     public PurchaseConfirmationData[] _PurchaseConfirmationData = [];
 
-    /// <summary>For whoever opens what was bought, and so shows it.</summary>
+    /// <summary>Whether the pop-up closes as soon as the purchase succeeds, for screens that show the bought items themselves.</summary>
     public bool _ClosesWhenBought;
 
     public UIWidget? _Progress;
@@ -18,14 +18,14 @@ public partial class UIStoreSyncPopUp : UIPopup
 
     private List<CommonInventoryResponseItem> mLastReceivedItems = [];
     private PurchaseItemData mPurchase;
-    private PurchaseItemData? mAskedLater;
-    private bool mIsRepeated;
+    private PurchaseItemData? mRetriedPurchase;
+    private bool mIsRetry;
     private bool mIsPurchaseSuccess;
 
-    /// <summary>Nobody knows yet what came of the purchase.</summary>
-    private bool pIsOpen => CommonInventoryData.pInstance.pIsInDoubt && mPurchase.pIsUnanswered;
+    /// <summary>Whether it is still unknown if the purchase was carried out.</summary>
+    private bool pIsResultUnknown => CommonInventoryData.pInstance.pIsReloadPending && mPurchase.pIsUnanswered;
 
-    /// <summary>The player has seen how the purchase ended.</summary>
+    /// <summary>Raised when the pop-up closes, with the success of the purchase and the received items.</summary>
     public event Action<bool, List<CommonInventoryResponseItem>>? OnPopUpSyncUIClosed;
 
     public event Action<List<CommonInventoryResponseItem>>? OnPurchaseDone;
@@ -34,11 +34,11 @@ public partial class UIStoreSyncPopUp : UIPopup
     {
         ItemData item = currentPurchaseItem._ItemData;
         mPurchase = currentPurchaseItem;
-        mIsRepeated = currentPurchaseItem.pIsUnanswered;
+        mIsRetry = currentPurchaseItem.pIsUnanswered;
         mIsPurchaseSuccess = false;
         mLastReceivedItems = [];
         pVisible = true;
-        ShowWorking(true);
+        ShowProgress(true);
         ShowOffer(item);
         SetStatus(StoreText.GetTextByID("Purchase Initial Status"));
         int currency = item.GetPurchaseType();
@@ -64,8 +64,8 @@ public partial class UIStoreSyncPopUp : UIPopup
         mIsPurchaseSuccess = success;
         SetStatus(!success ? StoreText.GetTextByID("Purchase Failed")
             : inPurchaseConfirmationMsg.Length > 0 ? inPurchaseConfirmationMsg
-            : StoreText.GetTextByID(mIsRepeated ? "Purchase Repeated" : "Purchase Success"));
-        ShowWorking(false);
+            : StoreText.GetTextByID(mIsRetry ? "Purchase Repeated" : "Purchase Success"));
+        ShowProgress(false);
         if (success)
         {
             ShowReceived(mLastReceivedItems);
@@ -78,13 +78,13 @@ public partial class UIStoreSyncPopUp : UIPopup
         OnPopUpSyncUIClosed?.Invoke(isPurchaseSuccess, mLastReceivedItems);
     }
 
-    /// <summary>For whoever has gone on without an answer: the purchase is sent once more when the services are back, so that the player sees what came of it.</summary>
-    public void AskLater(Action<PurchaseItemData> pay)
+    /// <summary>Repeats an unanswered purchase once the server responds again, so that a player who has closed the pop-up still sees the result.</summary>
+    public void RetryLater(Action<PurchaseItemData> pay)
     {
-        if (pIsOpen && mPurchase != mAskedLater)
+        if (pIsResultUnknown && mPurchase != mRetriedPurchase)
         {
-            mAskedLater = mPurchase;
-            StartRoutine(AskWhenKnown(mPurchase, pay));
+            mRetriedPurchase = mPurchase;
+            StartRoutine(RetryWhenKnown(mPurchase, pay));
         }
     }
 
@@ -97,55 +97,56 @@ public partial class UIStoreSyncPopUp : UIPopup
         }
     }
 
-    private void OnPurchased(CommonInventoryResponse? answer)
+    private void OnPurchased(CommonInventoryResponse? response)
     {
         if (this == null)
         {
             return;
         }
-        if (answer is not { Success: true })
+        if (response is not { Success: true })
         {
             EndPurchase(success: false, "");
-            if (answer is null && pIsOpen)
+            if (response is null && pIsResultUnknown)
             {
                 SetStatus(StoreText.GetTextByID("Purchase Unanswered"));
-                StartRoutine(AskAgain(mPurchase));
+                StartRoutine(RetryWhileOpen(mPurchase));
             }
             return;
         }
-        mLastReceivedItems.AddRange(answer.CommonInventoryIDs ?? []);
+        mLastReceivedItems.AddRange(response.CommonInventoryIDs ?? []);
         OnPurchaseDone?.Invoke(mLastReceivedItems);
         if (_ClosesWhenBought)
         {
             CloseSyncUI(isPurchaseSuccess: true);
             return;
         }
-        // Its own text would announce somebody new.
-        PurchaseConfirmationData? special = mIsRepeated ? null : Array.FindLast(
+        // The item's own message announces something new, so it isn't used for a repeated purchase.
+        PurchaseConfirmationData? customMessage = mIsRetry ? null : Array.FindLast(
             _PurchaseConfirmationData,
             entry => entry._ItemID == mPurchase._ItemData.ItemID || (entry._CategoryID > 0 && mPurchase._ItemData.HasCategory(entry._CategoryID)));
-        EndPurchase(success: true, special?._Text.GetLocalizedString() ?? "");
+        EndPurchase(success: true, customMessage?._Text.GetLocalizedString() ?? "");
     }
 
-    /// <summary>Whoever stays learns what came of it when the services answer again.</summary>
-    private IEnumerator AskAgain(PurchaseItemData purchase)
+    /// <summary>Repeats an unanswered purchase once the server responds again, if the pop-up is still open.</summary>
+    private IEnumerator RetryWhileOpen(PurchaseItemData purchase)
     {
         CommonInventoryData inventory = CommonInventoryData.pInstance;
         int price = purchase.pTotalCost;
-        yield return Wait.Until(() => !inventory.pIsInDoubt || !pVisible);
-        // When a sale has ended meanwhile, only the player can say whether to go on.
+        yield return Wait.Until(() => !inventory.pIsReloadPending || !pVisible);
+        // If a sale has ended meanwhile, the price is higher and the player has to decide again.
         if (pVisible && purchase.pIsUnanswered && purchase.pTotalCost <= price)
         {
+            // If it was paid, the server only repeats its response.
             PurchaseItem(purchase);
         }
     }
 
-    private IEnumerator AskWhenKnown(PurchaseItemData purchase, Action<PurchaseItemData> pay)
+    private IEnumerator RetryWhenKnown(PurchaseItemData purchase, Action<PurchaseItemData> pay)
     {
         CommonInventoryData inventory = CommonInventoryData.pInstance;
-        UI? front = _GlobalExclusiveUI;
+        UI? exclusiveUI = _GlobalExclusiveUI;
         int price = purchase.pTotalCost;
-        yield return Wait.Until(() => !inventory.pIsInDoubt && _GlobalExclusiveUI == front);
+        yield return Wait.Until(() => !inventory.pIsReloadPending && _GlobalExclusiveUI == exclusiveUI);
         // The player may have bought it again meanwhile.
         if (purchase.pIsUnanswered && purchase.pTotalCost <= price)
         {
@@ -161,7 +162,7 @@ public partial class UIStoreSyncPopUp : UIPopup
         }
     }
 
-    private void ShowWorking(bool isWorking)
+    private void ShowProgress(bool isWorking)
     {
         if (_Progress != null)
         {

@@ -5,7 +5,7 @@ using TimerManager = Brindlemoor.GameFlow.TimerManager;
 
 namespace Brindlemoor.Items;
 
-/// <summary>Tells about an item that the player has picked, and sells it.</summary>
+/// <summary>Shows the item that the player has selected in the store, and sells it.</summary>
 public partial class UiStorePreviewBrm : UIStorePreview
 {
     public UIWidget? _ItemNameWidget;
@@ -13,12 +13,12 @@ public partial class UiStorePreviewBrm : UIStorePreview
     public UIWidget? _GameCurrencyIcon;
     public UIWidget? _DescriptionWidget;
 
-    /// <summary>Lists what a pack holds.</summary>
+    /// <summary>Lists the contents of a pack.</summary>
     public UIWidget? _ContentsWidget;
 
     public UI? _LoadingGear;
 
-    /// <summary>Tells when there are skip tickets again.</summary>
+    /// <summary>Shows the time until skip tickets can be bought again.</summary>
     public UIWidget? _CooldownWidget;
 
     public int _SkipTicketCategoryID = 670;
@@ -53,7 +53,7 @@ public partial class UiStorePreviewBrm : UIStorePreview
         SetText(_ContentsWidget, DescribeContents(item));
         SetVisible(_BtnBuy, visible: true);
         _BtnBuy!.pState = WidgetState.INTERACTIVE;
-        // It can be pressed, and tells from when on it is sold.
+        // A locked item's button stays clickable: a click tells the player which level is needed.
         _BtnBuy.Get<Selectable>()!.LooksDisabled = mSelectedItemData.pIsLocked;
         bool isGameStore = mSelectedItemData.PurchaseStoreType == StoreMenuItemData.StoreType.GameStore;
         bool isGems = item.GetPurchaseType() == ItemPurchaseType.CashCurrency;
@@ -69,16 +69,16 @@ public partial class UiStorePreviewBrm : UIStorePreview
         }
     }
 
-    public override void PurchaseSuccessful(ItemData bought)
+    public override void PurchaseSuccessful(List<CommonInventoryResponseItem> responseItems)
     {
-        base.PurchaseSuccessful(bought);
-        if (bought.HasCategory(_SkipTicketCategoryID))
+        base.PurchaseSuccessful(responseItems);
+        if (mSelectedItemData?._ItemData.HasCategory(_SkipTicketCategoryID) == true)
         {
             SkipTicketCooldown.Begin();
         }
     }
 
-    /// <summary>A sale can end while the player thinks it over, and the button's price is the one that is paid.</summary>
+    /// <summary>Updates the price on the button, because a sale may end while the player decides.</summary>
     protected override void OnFrame()
     {
         base.OnFrame();
@@ -116,14 +116,14 @@ public partial class UiStorePreviewBrm : UIStorePreview
         }
     }
 
-    /// <summary>Shows the player's creature with an item, or without one no creature; false when there is none to be seen.</summary>
+    /// <summary>Shows the player's creature wearing the item, or hides the creature if the item is null. Returns false if no creature is shown.</summary>
     private partial bool TryOn(ItemData? item);
 
     private static string DescribeContents(ItemData item)
     {
-        IEnumerable<string> held = (item.pBundledItems ?? [])
+        IEnumerable<string> contents = (item.pBundledItems ?? [])
             .Select(part => item.GetRelationshipItemQuantity(part.ItemID) is > 1 and var count ? $"{count} x {part.ItemName}" : part.ItemName);
-        return string.Join(", ", held);
+        return string.Join(", ", contents);
     }
 
     private void ShowPrice(int price)
@@ -134,9 +134,9 @@ public partial class UiStorePreviewBrm : UIStorePreview
 
     private void ShowPicture(ItemData item)
     {
-        bool isScenery = item.HasCategory(_BackgroundCategoryID) && item.AssetName.Contains('/', StringComparison.Ordinal);
-        SetVisible(_ChosenIcon, !isScenery);
-        if (isScenery)
+        bool isBackground = item.HasCategory(_BackgroundCategoryID) && item.AssetName.Contains('/', StringComparison.Ordinal);
+        SetVisible(_ChosenIcon, !isBackground);
+        if (isBackground)
         {
             ShowGear(true);
             ItemManager.CreateBundleItemData(item.AssetName, _ChosenIcon, showLoadingItem: true);

@@ -1,12 +1,12 @@
 namespace Brindlemoor.Battles.Rules;
 
-/// <summary>How fighters choose that no player plays: one set of scores for basic attacks, and one for each kind of special.</summary>
+/// <summary>Settings for fighters that the computer plays: one for basic attacks, and one for each kind of special.</summary>
 public class AIConfig
 {
     public AIRegularAttackTargetSettings _RegularAttackTargetSettings = new();
     public List<TargetSettingsMap> _AbilityTargetSettings = [];
 
-    /// <summary>One of the fighter's specials that are ready; -1 when none is.</summary>
+    /// <summary>Returns the index of a random special that is ready, or -1 if none is.</summary>
     public int SelectAbility(Fighter fighter) =>
         fighter.Battle.Random.Pick(fighter.Specials.FindAll(fighter.IsSpecialAvailable)) is { } special ? fighter.Specials.IndexOf(special) : -1;
 
@@ -26,7 +26,7 @@ public class AIRegularAttackTargetSettings
     public Fighter? GetBestTarget(Fighter acting) => Targeting.BasicTarget(acting);
 }
 
-/// <summary>When a special is worth using, and on whom.</summary>
+/// <summary>Decides whether to use a special, and on whom.</summary>
 public abstract class AIAbilityTargetSettings
 {
     public abstract bool ShouldCastAbility(SpecialAbility special);

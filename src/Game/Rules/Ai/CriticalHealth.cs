@@ -2,27 +2,27 @@ using System.Linq;
 
 namespace Brindlemoor.Battles.Rules;
 
-/// <summary>Healing that waits for a real need.</summary>
+/// <summary>Base for healing that waits until health is critically low.</summary>
 public abstract class CriticalHealthSettings : AIAbilityTargetSettings
 {
-    /// <summary>A share of the total health.</summary>
+    /// <summary>Fraction of the total health, from 0 to 1.</summary>
     public float _CriticalHealthPercentage;
     public int _HealAmountBufferPercentage;
 
-    /// <summary>Whether little is left, or less than an opponent's usual hit takes.</summary>
+    /// <summary>Whether a fighter's health is at or below the critical fraction, or an average hit of its opponents would use it up.</summary>
     public bool IsInCriticalHealth(Fighter fighter)
     {
         Stat health = fighter.Stats._Health;
         List<Fighter> opponents = Targeting.Living(fighter.Opponents);
         return health.pCurrentValue <= _CriticalHealthPercentage * health.pTotalValue
-            || (opponents.Count > 0 && health.pCurrentValue <= opponents.Average(static opponent => opponent.Stats._Attack.pCurrentValue) * fighter.DamageReduction);
+            || (opponents.Count > 0 && health.pCurrentValue <= opponents.Average(static opponent => opponent.Stats._Attack.pCurrentValue) * fighter.ArmorFactor);
     }
 
     protected static float Missing(Fighter fighter) => fighter.Stats._Health.pTotalValue - fighter.Stats._Health.pCurrentValue;
 
     protected static float PowerOf(SpecialAbility special) => special.pOwner.Data.GetSpecialAbilityPower(special.pData.pID);
 
-    /// <summary>Whether the caster itself would use up most of the healing.</summary>
+    /// <summary>Whether the caster itself lacks enough health to use most of the healing.</summary>
     protected bool IsWorthwhileForCaster(SpecialAbility special) =>
         Missing(special.pOwner) >= PowerOf(special) * (1f - (_HealAmountBufferPercentage / 100f));
 }

@@ -2,11 +2,11 @@ using System.Linq;
 
 namespace Brindlemoor.Battles.Rules;
 
-/// <summary>Damage for one target.</summary>
+/// <summary>Chooses the target of a special that damages a single fighter.</summary>
 public class DamageAbilityTargetSettings : SingleTargetSettings
 {
-    /// <summary>The hit by which a target's health is judged.</summary>
-    private const float TypicalHit = 100f;
+    /// <summary>The damage that is assumed when a target's health is judged.</summary>
+    private const float TYPICAL_HIT = 100f;
 
     public float _OptimalHPReductionTolerance;
     public int _OptimalHPReductionScore;
@@ -16,7 +16,7 @@ public class DamageAbilityTargetSettings : SingleTargetSettings
 
     public override bool ShouldCastAbility(SpecialAbility special) => special.GetValidTargets().Count > 0;
 
-    /// <summary>The last candidate with a positive score.</summary>
+    /// <summary>Returns the last candidate with a positive score, or a random one at the lowest difficulty.</summary>
     public override Fighter? GetBestTarget(SpecialAbility special, AIDifficulty difficulty)
     {
         Fighter caster = special.pOwner;
@@ -39,15 +39,15 @@ public class DamageAbilityTargetSettings : SingleTargetSettings
 
     private int HealthScore(Fighter candidate)
     {
-        float hit = TypicalHit * candidate.DamageReduction;
+        float hit = TYPICAL_HIT * candidate.ArmorFactor;
         float remaining = candidate.Stats._Health.pCurrentValue - hit;
         return MathF.Abs(remaining) <= hit * _OptimalHPReductionTolerance ? _OptimalHPReductionScore
             : remaining < hit * _OverkillHPReductionThreshold ? _OverkillHPReductionScore
-            : _AverageAttackDamageConditions.Where(condition => condition.Holds(remaining)).Sum(static condition => condition._Score);
+            : _AverageAttackDamageConditions.Where(condition => condition.IsMet(remaining)).Sum(static condition => condition._Score);
     }
 }
 
-/// <summary>A score for what a typical hit would leave of a target.</summary>
+/// <summary>A score for the health that a typical hit would leave a target.</summary>
 public class HealthScoreMap
 {
     public enum Comparison
@@ -61,8 +61,8 @@ public class HealthScoreMap
     public Comparison _Comparison;
     public int _Score;
 
-    /// <summary>The reference is 0, so only the sign of what remains counts.</summary>
-    public bool Holds(float remaining) => _Comparison switch
+    /// <summary>Whether the condition is met. The remaining health is always compared with 0.</summary>
+    public bool IsMet(float remaining) => _Comparison switch
     {
         Comparison.GREATER_THAN => remaining >= 0f,
         Comparison.LESS_THAN => remaining <= 0f,
@@ -70,7 +70,7 @@ public class HealthScoreMap
     };
 }
 
-/// <summary>Damage for all: whom it names only matters for the effects.</summary>
+/// <summary>Decides on specials that damage all opponents. The chosen target matters only for their status effects.</summary>
 public class AOEDamageAbilityTargetSettings : AIAbilityTargetSettings
 {
     public override bool ShouldCastAbility(SpecialAbility special) => special.GetValidTargets().Count > 0;

@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Brindlemoor.Battles.Rules;
 
-/// <summary>Healing for one target.</summary>
+/// <summary>Chooses the target of a special that heals a single fighter.</summary>
 public class HealingAbilityTargetSettings : SingleTargetSettings
 {
     public float _HealAmountBufferPercentage;
@@ -21,7 +21,7 @@ public class HealingAbilityTargetSettings : SingleTargetSettings
         });
     }
 
-    /// <summary>The last injured candidate with a positive score.</summary>
+    /// <summary>Returns the last injured candidate with a positive score, or a random one at the lowest difficulty.</summary>
     public override Fighter? GetBestTarget(SpecialAbility special, AIDifficulty difficulty)
     {
         Fighter caster = special.pOwner;
@@ -61,7 +61,7 @@ public class HealingAbilityTargetSettings : SingleTargetSettings
     }
 }
 
-/// <summary>Scores by the percentage of health that is left, and by whether the next attack could be the last.</summary>
+/// <summary>Scores for a range of remaining health. Which one applies depends on whether the next attack could kill the fighter.</summary>
 public class HealthScoreConfig
 {
     public MinMax _RemainingHPPercentage = new();

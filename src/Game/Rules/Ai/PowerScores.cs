@@ -4,7 +4,7 @@ namespace Brindlemoor.Battles.Rules;
 
 public class PowerScoreMap
 {
-    /// <summary>1 is the weakest.</summary>
+    /// <summary>Position among the fighters sorted by power; 1 is the weakest.</summary>
     public int _Rank;
     public int _Score;
 }
@@ -23,14 +23,14 @@ public class ElementalThreatIndexScore
     public int _Score;
 }
 
-/// <summary>What specials for one target have in common: they weigh how strong a target is, and its element.</summary>
+/// <summary>Base for specials with a single target, which score a target by its power and its element.</summary>
 public abstract class SingleTargetSettings : AIAbilityTargetSettings
 {
     public List<PowerScoreMap> _PowerScoreMap = [];
     public PowerScoreMultiplier _PowerScoreMultipliers = new();
     public List<ElementalThreatIndexScore> _ElementalScores = [];
 
-    /// <summary>Weakest first.</summary>
+    /// <summary>Sorts fighters by power, weakest first.</summary>
     protected static List<Fighter> Rank(IEnumerable<Fighter> fighters) => [.. fighters.OrderBy(static fighter => fighter.Data.GetTotalPower())];
 
     protected int PowerScore(Fighter candidate, List<Fighter> ranked, Fighter caster)

@@ -1,6 +1,6 @@
 namespace Brindlemoor.Battles.Rules;
 
-/// <summary>What lies where on the letter board. Row 0 is the lowest.</summary>
+/// <summary>The letter board with the tile on each cell. Row 0 is the lowest.</summary>
 public sealed class Board(int columns, int rows, GridPosition start)
 {
     private readonly TileData?[] tiles = new TileData?[columns * rows];
@@ -10,20 +10,20 @@ public sealed class Board(int columns, int rows, GridPosition start)
 
     public int Rows { get; } = rows;
 
-    /// <summary>The cell that the first word covers.</summary>
+    /// <summary>The cell that the first word has to cover.</summary>
     public GridPosition Start { get; } = start;
 
-    /// <summary>The number of tiles that were played.</summary>
+    /// <summary>Number of tiles that have been played.</summary>
     public int LockedCount { get; private set; }
 
-    /// <summary>The tile of a cell; none outside the board.</summary>
+    /// <summary>The tile on a cell, or null if the cell is empty or outside the board.</summary>
     public TileData? this[int x, int y] => Contains(x, y) ? tiles[(y * Columns) + x] : null;
 
     public bool Contains(int x, int y) => (uint)x < (uint)Columns && (uint)y < (uint)Rows;
 
     public bool IsLocked(int x, int y) => Contains(x, y) && locked[(y * Columns) + x];
 
-    /// <summary>Puts a tile on a cell, or takes one away.</summary>
+    /// <summary>Puts a tile on a cell, or removes the tile if null. The cell is unlocked.</summary>
     public void Set(GridPosition position, TileData? tile)
     {
         int cell = (position.y * Columns) + position.x;
@@ -35,7 +35,7 @@ public sealed class Board(int columns, int rows, GridPosition start)
         tiles[cell] = tile;
     }
 
-    /// <summary>The tile of a cell was played: it stays, and others may be added to it.</summary>
+    /// <summary>Marks the tile on a cell as played: it stays, and new words may connect to it.</summary>
     public void Lock(GridPosition position)
     {
         int cell = (position.y * Columns) + position.x;
@@ -53,7 +53,7 @@ public sealed class Board(int columns, int rows, GridPosition start)
         LockedCount = 0;
     }
 
-    /// <summary>The unbroken run of tiles through a cell.</summary>
+    /// <summary>Returns the unbroken run of tiles through a cell.</summary>
     public FormedWord WordThrough(GridPosition position, WordOrientation orientation)
     {
         (int dx, int dy) = orientation == WordOrientation.ROW ? (1, 0) : (0, -1);
@@ -90,7 +90,7 @@ public readonly record struct FormedWord(GridPosition First, int Length, WordOri
             ? position.y == First.y && position.x >= First.x && position.x < First.x + Length
             : position.x == First.x && position.y <= First.y && position.y > First.y - Length;
 
-    /// <summary>Writes the letters and returns the part that was written.</summary>
+    /// <summary>Writes the letters into a buffer and returns the part that was written.</summary>
     public Span<char> Spell(Board board, Span<char> letters)
     {
         for (int i = 0; i < Length; i++)

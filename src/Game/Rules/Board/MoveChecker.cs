@@ -1,14 +1,14 @@
 namespace Brindlemoor.Battles.Rules;
 
-/// <summary>Says why a move doesn't count, or which words it forms. It allocates nothing, since every drop of a tile asks.</summary>
+/// <summary>Checks whether a move is valid and which words it forms. It allocates no memory, because it runs each time a tile is dropped.</summary>
 public sealed class MoveChecker(Board board, WordList dictionary, WordList? blacklist)
 {
     private readonly List<FormedWord> words = [];
 
-    /// <summary>The words of the last move that lay well: the main word first. Until the next check.</summary>
+    /// <summary>The words that the last checked move forms, main word first; empty if a tile is misplaced or a word is blacklisted.</summary>
     public IReadOnlyList<FormedWord> Words => words;
 
-    /// <summary>The first of the words that is none, after <see cref="TipType.INVALIDWORD"/>.</summary>
+    /// <summary>Index of the first word that isn't in the dictionary, if the result was <see cref="TipType.INVALIDWORD"/>.</summary>
     public int InvalidWord { get; private set; }
 
     public bool IsWord(FormedWord word) => IsIn(dictionary, word);
@@ -23,20 +23,20 @@ public sealed class MoveChecker(Board board, WordList dictionary, WordList? blac
         }
         bool isColumn = true;
         bool isRow = true;
-        bool touches = false;
-        bool covers = false;
+        bool isTouchingLockedTile = false;
+        bool isCoveringStart = false;
         foreach (GridPosition cell in move)
         {
             isColumn &= cell.x == move[0].x;
             isRow &= cell.y == move[0].y;
-            covers |= cell == board.Start;
-            touches |= board.IsLocked(cell.x - 1, cell.y) || board.IsLocked(cell.x + 1, cell.y) || board.IsLocked(cell.x, cell.y - 1) || board.IsLocked(cell.x, cell.y + 1);
+            isCoveringStart |= cell == board.Start;
+            isTouchingLockedTile |= board.IsLocked(cell.x - 1, cell.y) || board.IsLocked(cell.x + 1, cell.y) || board.IsLocked(cell.x, cell.y - 1) || board.IsLocked(cell.x, cell.y + 1);
         }
         if (!isColumn && !isRow)
         {
             return TipType.NOTSTRAIGHTLINE;
         }
-        if (board.LockedCount > 0 ? !touches : !covers)
+        if (board.LockedCount > 0 ? !isTouchingLockedTile : !isCoveringStart)
         {
             return board.LockedCount > 0 ? TipType.NOTTOUCHINGLOCKEDTILE : TipType.NOTSTARTTILE;
         }
@@ -66,11 +66,11 @@ public sealed class MoveChecker(Board board, WordList dictionary, WordList? blac
             words.Add(main);
         }
         // Cross words: the columns from the left, then the rows from the top. A single tile has one of each.
-        if ((move.Length == 1 || !isColumn) && !TryCross(move, WordOrientation.COLUMN))
+        if ((move.Length == 1 || !isColumn) && !TryAddCrossWords(move, WordOrientation.COLUMN))
         {
             return TipType.BLACKLISTED;
         }
-        if ((move.Length == 1 || isColumn) && !TryCross(move, WordOrientation.ROW))
+        if ((move.Length == 1 || isColumn) && !TryAddCrossWords(move, WordOrientation.ROW))
         {
             return TipType.BLACKLISTED;
         }
@@ -84,14 +84,14 @@ public sealed class MoveChecker(Board board, WordList dictionary, WordList? blac
         return TipType.VALIDWORD;
     }
 
-    /// <summary>Collects the words across the move; false at a forbidden one.</summary>
-    private bool TryCross(ReadOnlySpan<GridPosition> move, WordOrientation orientation)
+    /// <summary>Adds the words that cross the move. Returns false if one of them is blacklisted.</summary>
+    private bool TryAddCrossWords(ReadOnlySpan<GridPosition> move, WordOrientation orientation)
     {
-        int last = int.MinValue;
+        int lastOrder = int.MinValue;
         for (int i = 0; i < move.Length; i++)
         {
-            GridPosition next = Next(move, orientation, last);
-            last = Order(next, orientation);
+            GridPosition next = Next(move, orientation, lastOrder);
+            lastOrder = Order(next, orientation);
             FormedWord word = board.WordThrough(next, orientation);
             if (IsBlacklisted(word))
             {
@@ -106,16 +106,16 @@ public sealed class MoveChecker(Board board, WordList dictionary, WordList? blac
         return true;
     }
 
-    private static GridPosition Next(ReadOnlySpan<GridPosition> move, WordOrientation orientation, int after)
+    private static GridPosition Next(ReadOnlySpan<GridPosition> move, WordOrientation orientation, int previousOrder)
     {
         GridPosition next = default;
-        int lowest = int.MaxValue;
+        int lowestOrder = int.MaxValue;
         foreach (GridPosition cell in move)
         {
             int order = Order(cell, orientation);
-            if (order > after && order < lowest)
+            if (order > previousOrder && order < lowestOrder)
             {
-                (next, lowest) = (cell, order);
+                (next, lowestOrder) = (cell, order);
             }
         }
         return next;
@@ -132,7 +132,7 @@ public sealed class MoveChecker(Board board, WordList dictionary, WordList? blac
     }
 }
 
-/// <summary>What the line beneath the board says about a move.</summary>
+/// <summary>The result of checking a move, which the line below the board explains to the player.</summary>
 public enum TipType
 {
     REMAININGTILES,

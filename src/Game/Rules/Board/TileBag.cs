@@ -9,7 +9,7 @@ public sealed class TileBag(IRandom random)
 
     public int GetNumberOfTilesRemaining() => _Tiles.Count;
 
-    /// <param name="findLetter">Finds the letter of a name; tiles of unknown letters are left out.</param>
+    /// <param name="findLetter">Returns the letter with the given name, or null. Tiles of unknown letters are left out.</param>
     public void FillBag(TileDistribution tileDistribution, Func<string, LetterData?> findLetter)
     {
         distribution = tileDistribution;
@@ -25,10 +25,10 @@ public sealed class TileBag(IRandom random)
 
     public void AddTile(TileData tile) => _Tiles.Add(tile);
 
-    /// <summary>Draws from the bag; none when it is empty.</summary>
+    /// <summary>Draws a random tile from the bag, or returns null if it is empty.</summary>
     public TileData? GetRandomTile() => GetRandomTile(_Tiles);
 
-    /// <summary>Takes a tile out of a list.</summary>
+    /// <summary>Removes a random tile from a list and returns it, or null if the list is empty.</summary>
     public TileData? GetRandomTile(List<TileData> sampleSet)
     {
         if (sampleSet.Count == 0)
@@ -41,7 +41,10 @@ public sealed class TileBag(IRandom random)
         return tile;
     }
 
-    /// <summary>Takes tiles out of a list, as many as there are, with no more copies of a letter than allowed.</summary>
+    /// <summary>
+    /// Removes up to <paramref name="count"/> random tiles from a list and returns them. After its first tile, a letter can be drawn
+    /// <paramref name="maxDuplicates"/> more times; 0 means no limit.
+    /// </summary>
     public List<TileData> GetRandomTiles(List<TileData> sampleSet, int count, int maxDuplicates)
     {
         List<TileData> drawn = [];
@@ -57,13 +60,13 @@ public sealed class TileBag(IRandom random)
         return drawn;
     }
 
-    /// <summary>A new hand: its vowels, then its consonants.</summary>
+    /// <summary>Draws a new hand from the bag: first the vowels, then the consonants.</summary>
     public List<TileData> GetFullSet(int count)
     {
         List<TileData> vowels = _Tiles.FindAll(static tile => tile._LetterData._IsVowel);
         List<TileData> consonants = _Tiles.FindAll(static tile => !tile._LetterData._IsVowel);
-        int wanted = (int)MathF.Round(random.Range(distribution._VowelCount.Min, distribution._VowelCount.Max), MidpointRounding.AwayFromZero);
-        List<TileData> drawn = GetRandomTiles(vowels, Math.Min(count, wanted), distribution._MaxDuplicates);
+        int vowelCount = (int)MathF.Round(random.Range(distribution._VowelCount.Min, distribution._VowelCount.Max), MidpointRounding.AwayFromZero);
+        List<TileData> drawn = GetRandomTiles(vowels, Math.Min(count, vowelCount), distribution._MaxDuplicates);
         drawn.AddRange(GetRandomTiles(consonants, count - drawn.Count, distribution._MaxDuplicates));
         _Tiles.RemoveAll(drawn.Contains);
         return drawn;

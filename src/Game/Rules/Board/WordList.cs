@@ -1,12 +1,12 @@
 namespace Brindlemoor.Battles.Rules;
 
-/// <summary>Words, one a line, found without regard to letter case.</summary>
+/// <summary>A list of words, read from text with one word per line. Upper and lower case don't matter.</summary>
 public sealed class WordList
 {
     private readonly HashSet<string> words = new(StringComparer.OrdinalIgnoreCase);
-    private readonly HashSet<string>.AlternateLookup<ReadOnlySpan<char>> bySpan;
+    private readonly HashSet<string>.AlternateLookup<ReadOnlySpan<char>> spanLookup;
 
-    public WordList() => bySpan = words.GetAlternateLookup<ReadOnlySpan<char>>();
+    public WordList() => spanLookup = words.GetAlternateLookup<ReadOnlySpan<char>>();
 
     public WordList(string text)
         : this() => Add(text);
@@ -18,9 +18,9 @@ public sealed class WordList
         words.EnsureCapacity(words.Count + (text.Length / 8));
         foreach (ReadOnlySpan<char> line in text.AsSpan().EnumerateLines())
         {
-            bySpan.Add(line);
+            spanLookup.Add(line);
         }
     }
 
-    public bool Contains(ReadOnlySpan<char> word) => bySpan.Contains(word);
+    public bool Contains(ReadOnlySpan<char> word) => spanLookup.Contains(word);
 }

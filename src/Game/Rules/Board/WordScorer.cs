@@ -7,13 +7,13 @@ public enum AffixType
     SUFFIX,
 }
 
-/// <summary>The part of a word that was added to an older one: its place and length in the word.</summary>
+/// <summary>A prefix or suffix that was added to an older word: its start and length in the new word.</summary>
 public readonly record struct Affix(AffixType Type, int Start, int Length);
 
-/// <summary>Knows which tiles of a word score, and what they are worth.</summary>
+/// <summary>Determines which tiles of a word score, and what they are worth.</summary>
 public sealed class WordScorer(Board board, WordList prefixes, WordList suffixes, ScoringRules rules)
 {
-    /// <summary>New tiles before or after at least two old ones may form a listed prefix or suffix; then only they score.</summary>
+    /// <summary>Returns the listed prefix or suffix that new tiles add to at least two old ones, if there is one. Only its tiles score then.</summary>
     public Affix FindAffix(FormedWord word)
     {
         int lockedCount = 0;
@@ -45,7 +45,7 @@ public sealed class WordScorer(Board board, WordList prefixes, WordList suffixes
             : default;
     }
 
-    /// <summary>The cells whose tiles score; one that belongs to two words stands in it twice.</summary>
+    /// <summary>Returns the cells whose tiles score. A cell that belongs to two words is listed twice.</summary>
     public List<GridPosition> ScoringCells(IEnumerable<FormedWord> words)
     {
         List<GridPosition> cells = [];
@@ -71,7 +71,7 @@ public sealed class WordScorer(Board board, WordList prefixes, WordList suffixes
         return total;
     }
 
-    /// <summary>The share of its attack that each fighter adds.</summary>
+    /// <summary>Returns the bonus that each fighter gets for the cells, as a fraction of its attack.</summary>
     public float AttackShare(List<GridPosition> cells)
     {
         if (cells.Count >= rules.MegaTileCount)
@@ -90,6 +90,6 @@ public sealed class WordScorer(Board board, WordList prefixes, WordList suffixes
     private int TierAt(GridPosition cell) => board[cell.x, cell.y]?._LetterData._Tier ?? 0;
 }
 
-/// <param name="Tiers">What a letter of each tier is worth.</param>
-/// <param name="MegaTileCount">From so many scoring tiles on, a word counts <paramref name="MegaShare"/> instead.</param>
+/// <param name="Tiers">The bonus for a letter of each tier.</param>
+/// <param name="MegaTileCount">The number of scoring tiles from which a word is worth <paramref name="MegaShare"/> instead.</param>
 public sealed record ScoringRules(TierData[] Tiers, int MegaTileCount = 7, float MegaShare = 0.5f);

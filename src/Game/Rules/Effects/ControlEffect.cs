@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Brindlemoor.Battles.Rules;
 
-/// <summary>Keeps a fighter from its specials, protects it from effects, or makes it draw the attention.</summary>
+/// <summary>Disables a fighter's specials, makes it immune to abilities, or forces opponents to target it.</summary>
 public sealed class ControlEffect(int categoryId, int id, int priority, int duration, TickPhase tickPhase, Fighter? creator, TargetType targetType, float hitChance, bool disablesAbility, bool abilityImmunity, bool forceTargeting)
     : StatusEffect(categoryId, id, priority, hitChance, duration, tickPhase, creator, targetType)
 {
@@ -15,14 +15,14 @@ public sealed class ControlEffect(int categoryId, int id, int priority, int dura
     public override void Apply(Fighter owner)
     {
         base.Apply(owner);
-        owner.SetControls(owner.Effects.Controls.Append(this));
+        owner.ApplyControlEffects(owner.Effects.Controls.Append(this));
     }
 
-    /// <summary>What other effects still ask for stays.</summary>
-    public override void Remove() => pOwner!.SetControls(pOwner.Effects.Controls.Where(effect => effect != this));
+    /// <summary>Ends the effect's control; that of other effects stays.</summary>
+    public override void Remove() => pOwner!.ApplyControlEffects(pOwner.Effects.Controls.Where(effect => effect != this));
 }
 
-/// <summary>Ends effects of other conditions, at once and again every turn.</summary>
+/// <summary>Removes effects of certain other conditions, at once and again every turn.</summary>
 public sealed class CleanseEffect(int categoryId, int id, int priority, int duration, TickPhase tickPhase, Fighter? creator, TargetType targetType, float hitChance, int[] categoriesToRemove)
     : StatusEffect(categoryId, id, priority, hitChance, duration, tickPhase, creator, targetType)
 {

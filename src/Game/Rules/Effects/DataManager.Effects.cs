@@ -16,7 +16,7 @@ public partial class DataManager
     public RemovalConditionData? GetCleanseEffectData(int categoryId) =>
         _StatusConditionsDataConfig == null ? null : _StatusConditionsDataConfig.GetCleanseEffectData(categoryId);
 
-    /// <summary>The conditions and effects that an ability causes; none for an unknown ability. It may have fewer than there is room for.</summary>
+    /// <summary>Returns the conditions and effects that an ability causes, three at most; null for an unknown ability.</summary>
     public (int ConditionId, int EffectId)[]? GetCharacterStatusEffectsIds(CharacterData character, int abilityId)
     {
         if (GetAbilityImportData(abilityId) is not { } ability)
@@ -39,7 +39,7 @@ public partial class DataManager
         return [.. ids];
     }
 
-    /// <summary>Makes the effects of one use of an ability.</summary>
+    /// <summary>Creates the effects for one use of an ability.</summary>
     public List<StatusEffect>? GetCharacterStatusEffects(Fighter character, AbilityData ability)
     {
         if (_StatusConditionsDataConfig == null || GetCharacterStatusEffectsIds(character.Data, ability.pID) is not { } ids)
@@ -87,7 +87,10 @@ public partial class DataManager
         }
     }
 
-    /// <summary>What weakens enemies for some turns counts down at the end of a turn, so that it lasts through their next one.</summary>
+    /// <summary>
+    /// Returns when an effect counts down. A lasting effect on enemies does so at the end of a turn, so that it still applies in
+    /// their next one.
+    /// </summary>
     public TickPhase GetStatusEffectTickPhase(TargetType targetType, bool ticks) =>
         !ticks && targetType is (TargetType.ENEMY or TargetType.ENEMY_AOE) ? TickPhase.END : TickPhase.START;
 }

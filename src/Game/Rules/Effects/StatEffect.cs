@@ -1,9 +1,9 @@
 namespace Brindlemoor.Battles.Rules;
 
-/// <summary>How an effect reckons its change: a base amount and a share of a stat of its creator.</summary>
+/// <summary>Calculates how much an effect changes a stat: a base amount plus a fraction of one of its creator's stats.</summary>
 public sealed record StatChanger(StatType pAffectedStat, float _BaseAmount, StatType _InfluencingStat, float _InfluencingStatPercentage)
 {
-    /// <summary>The same effect helps allies and harms opponents.</summary>
+    /// <summary>Returns the change: positive for allies of the creator, negative for opponents.</summary>
     public float Amount(Fighter creator, Fighter owner)
     {
         float amount = _BaseAmount + ((creator.Stats.GetStat(_InfluencingStat)?.pCurrentValue ?? 0f) * _InfluencingStatPercentage);
@@ -11,13 +11,13 @@ public sealed record StatChanger(StatType pAffectedStat, float _BaseAmount, Stat
     }
 }
 
-/// <summary>Changes a stat while it lasts.</summary>
+/// <summary>Changes a stat until the effect ends.</summary>
 public class StatEffect(int categoryId, int id, int priority, int duration, TickPhase tickPhase, Fighter? creator, StatChanger statChanger, float hitChance, TargetType targetType)
     : StatusEffect(categoryId, id, priority, hitChance, duration, tickPhase, creator, targetType)
 {
     public StatChanger pStatChanger { get; } = statChanger;
 
-    /// <summary>The change; of a stat that changes again every turn, that of one turn.</summary>
+    /// <summary>The change to the stat; for an <see cref="OverTimeEffect"/>, the change per turn.</summary>
     public float pAmount { get; protected set; }
 
     public override void Apply(Fighter owner)
@@ -26,7 +26,7 @@ public class StatEffect(int categoryId, int id, int priority, int duration, Tick
         pAmount = owner.ChangeStat(pStatChanger.pAffectedStat, pStatChanger.Amount(pCreator!, owner), isDisplayed: true);
     }
 
-    /// <summary>Gives back what it changed; health that comes back doesn't raise the fallen.</summary>
+    /// <summary>Reverts the change. A dead fighter gets no health back.</summary>
     public override void Remove()
     {
         if (pStatChanger.pAffectedStat != StatType.HEALTH || !pOwner!.IsDead)
@@ -36,7 +36,7 @@ public class StatEffect(int categoryId, int id, int priority, int duration, Tick
     }
 }
 
-/// <summary>Changes a stat again every turn. What it did to the health stays.</summary>
+/// <summary>Changes a stat again every turn. When the effect ends, all changes except those to health are reverted.</summary>
 public sealed class OverTimeEffect(int categoryId, int id, int priority, int duration, TickPhase tickPhase, Fighter? creator, StatChanger statChanger, float hitChance, TargetType targetType)
     : StatEffect(categoryId, id, priority, duration, tickPhase, creator, statChanger, hitChance, targetType)
 {

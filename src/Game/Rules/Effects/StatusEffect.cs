@@ -1,25 +1,25 @@
 namespace Brindlemoor.Battles.Rules;
 
-/// <summary>Something that an ability leaves on a fighter for some turns.</summary>
+/// <summary>An effect of an ability that stays on a fighter for some turns.</summary>
 public abstract class StatusEffect(int categoryId, int id, int priority, float hitChance, int duration, TickPhase tickPhase, Fighter? creator, TargetType targetType)
 {
-    /// <summary>The condition it belongs to; a fighter has at most one effect of each.</summary>
+    /// <summary>ID of the effect's condition; a fighter has at most one effect of each condition.</summary>
     public int pCategoryId { get; } = categoryId;
 
     public int pId { get; } = id;
 
-    /// <summary>Lower ones are applied first.</summary>
+    /// <summary>Effects with a lower priority value are applied first.</summary>
     public int pPriority { get; } = priority;
 
-    /// <summary>In percent.</summary>
+    /// <summary>Chance that the effect is applied, in percent.</summary>
     public float pHitChance { get; } = hitChance;
 
-    /// <summary>The turns left.</summary>
+    /// <summary>Number of turns left.</summary>
     public int pDuration { get; private set; } = duration;
 
     public TickPhase pTickPhase { get; } = tickPhase;
 
-    /// <summary>True once a newer effect of its condition has taken its place.</summary>
+    /// <summary>Whether a newer effect of the same condition has replaced this one.</summary>
     public bool pReplaced { get; set; }
 
     public Fighter? pCreator { get; } = creator;
@@ -28,7 +28,7 @@ public abstract class StatusEffect(int categoryId, int id, int priority, float h
 
     public TargetType pTargetType { get; } = targetType;
 
-    /// <summary>One for each fighter that the effect reaches.</summary>
+    /// <summary>Creates a copy, because each affected fighter needs its own.</summary>
     public StatusEffect Clone() => (StatusEffect)MemberwiseClone();
 
     public virtual void Apply(Fighter owner) => SetOwner(owner);

@@ -2,15 +2,15 @@ using System.Linq;
 
 namespace Brindlemoor.Battles.Rules;
 
-/// <summary>The status effects on one fighter, and those that its specials give to others.</summary>
+/// <summary>Manages the status effects on a fighter, and applies those of its specials to other fighters.</summary>
 public sealed class StatusEffectsController(Fighter fighter)
 {
     private readonly List<StatusEffect> active = [];
 
-    /// <summary>Raised with an effect of a condition that the fighter wasn't in.</summary>
+    /// <summary>Raised with a new effect, unless it replaces one of the same condition.</summary>
     public event Action<StatusEffect>? StatusEffectApplied;
 
-    /// <summary>Raised with the new effect.</summary>
+    /// <summary>Raised with a new effect that replaces one of the same condition.</summary>
     public event Action<StatusEffect>? StatusEffectReplaced;
 
     public event Action<StatusEffect>? StatusEffectTicked;
@@ -18,25 +18,25 @@ public sealed class StatusEffectsController(Fighter fighter)
     /// <summary>Raised for effects that ended or were replaced, not for cleansed ones.</summary>
     public event Action<StatusEffect>? StatusEffectRemoved;
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>The effects on the fighter, oldest first.</summary>
     public IReadOnlyList<StatusEffect> pActiveEffects => active;
 
     internal IEnumerable<ControlEffect> Controls => active.OfType<ControlEffect>();
 
-    /// <summary>Gives out what the fighter's special leaves behind: each effect to all whom it reaches, then the next.</summary>
+    /// <summary>Applies the effects of a special: each effect to all its targets, then the next one.</summary>
     public void ApplyEffectsToTargets(Fighter? target, int specialAbilityIndex)
     {
         AbilityData ability = fighter.Specials[specialAbilityIndex].pData;
         foreach (StatusEffect effect in EffectsOf(ability))
         {
-            foreach (Fighter reached in Reached(effect, ability, target))
+            foreach (Fighter affected in GetAffectedFighters(effect, ability, target))
             {
-                reached.Effects.ApplyStatusEffect(effect.Clone(), fighter.Battle.Random.Range(0, 100));
+                affected.Effects.ApplyStatusEffect(effect.Clone(), fighter.Battle.Random.Range(0, 100));
             }
         }
     }
 
-    /// <summary>Puts an effect on the fighter, in place of the one of the same condition, unless the roll is too high.</summary>
+    /// <summary>Applies an effect, which replaces one of the same condition. Nothing happens if the roll isn't below the hit chance.</summary>
     public void ApplyStatusEffect(StatusEffect effect, int hitChanceRoll)
     {
         if (effect.pHitChance <= hitChanceRoll)
@@ -58,7 +58,7 @@ public sealed class StatusEffectsController(Fighter fighter)
     {
         foreach (StatusEffect effect in active.ToArray())
         {
-            // An effect may have cleansed those behind it, or struck the fighter down.
+            // An earlier effect may have removed this one, or killed the fighter.
             if (active.Contains(effect) && !fighter.IsDead)
             {
                 effect.Tick(tickPhase);
@@ -101,7 +101,10 @@ public sealed class StatusEffectsController(Fighter fighter)
         }
     }
 
-    /// <summary>What an effect gives back may end others, or strike the fighter down: it leaves the list first, so that it ends once.</summary>
+    /// <summary>
+    /// Removes an effect. It leaves the list first, because reverting it may end other effects or kill the fighter, and it must end
+    /// only once.
+    /// </summary>
     private bool TakeOff(StatusEffect effect)
     {
         bool wasActive = active.Remove(effect);
@@ -129,7 +132,7 @@ public sealed class StatusEffectsController(Fighter fighter)
         return [.. effects.OrderBy(static effect => effect.pPriority)];
     }
 
-    private List<Fighter> Reached(StatusEffect effect, AbilityData ability, Fighter? target)
+    private List<Fighter> GetAffectedFighters(StatusEffect effect, AbilityData ability, Fighter? target)
     {
         if (effect.pTargetType is not (TargetType.FRIENDLY or TargetType.ENEMY))
         {
@@ -139,7 +142,7 @@ public sealed class StatusEffectsController(Fighter fighter)
         {
             return fighter.Battle.Random.Pick(effect.GetValidTargets()) is { } drawn ? [drawn] : [];
         }
-        bool isReached = target is { IsDead: false } && (target.Team == fighter.Team || !target.IsAbilityImmune);
-        return isReached ? [target!] : [];
+        bool canBeAffected = target is { IsDead: false } && (target.Team == fighter.Team || !target.IsAbilityImmune);
+        return canBeAffected ? [target!] : [];
     }
 }

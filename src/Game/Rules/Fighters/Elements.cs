@@ -1,6 +1,6 @@
 namespace Brindlemoor.Battles.Rules;
 
-/// <summary>How an element fares against another.</summary>
+/// <summary>How an attacker's element compares with its target's.</summary>
 public enum CounterResult
 {
     NONE,
@@ -9,7 +9,7 @@ public enum CounterResult
     POSITIVE,
 }
 
-/// <summary>Each element deals more to one other, and takes less from it.</summary>
+/// <summary>Compares elements. Each deals more damage to one other element and takes less from it.</summary>
 public static class Elements
 {
     public static ElementType CounteredBy(ElementType element) => element switch

@@ -4,7 +4,7 @@ public sealed partial class Fighter
 {
     private bool isStrikePrepared;
 
-    /// <summary>Prepares a basic attack: the element and the armor of the target count now, armor and luck once more when it lands.</summary>
+    /// <summary>Prepares a basic attack with the target's element and armor. When it lands, armor counts again, and so do dodging and critical hits.</summary>
     public void PrepareAttack(float totalAttack, Fighter? target)
     {
         isStrikePrepared = target is not null;
@@ -14,21 +14,21 @@ public sealed partial class Fighter
         Attack._ActualAttack = target is null ? 0f : EffectiveAttack(target);
     }
 
-    /// <summary>Lands the prepared attack, once.</summary>
+    /// <summary>Lands the prepared attack; it can land only once.</summary>
     public void Strike()
     {
         if (isStrikePrepared)
         {
             isStrikePrepared = false;
             Attack._Target!.TakeHit(-Attack._ActualAttack, this, HitKind.BASIC);
-            View.Struck();
+            View.AttackFinished();
         }
     }
 
-    /// <summary>What the prepared attack is worth against an opponent.</summary>
+    /// <summary>Returns the damage of the prepared attack to an opponent, after armor and elements.</summary>
     public float EffectiveAttack(Fighter target)
     {
-        float attack = Attack._BaseAttack * Pierce(target);
+        float attack = Attack._BaseAttack * GetPiercingFactor(target);
         return Elements.Compare(Element, target.Element) switch
         {
             CounterResult.POSITIVE => attack * Battle.Settings.PositiveCounter,
@@ -37,16 +37,16 @@ public sealed partial class Fighter
         };
     }
 
-    /// <summary>Takes damage (a negative amount) or healing from a fighter, and tells by how much the health changed.</summary>
+    /// <summary>Applies damage (a negative amount) or healing by a fighter, and returns the change in health.</summary>
     public float TakeHit(float amount, Fighter owner, HitKind kind)
     {
         if (amount > 0f && (kind & (HitKind.DODGE | HitKind.ARMOR)) != 0)
         {
-            Battle.CountMission(TaskSubType.ABILITY_BOOSTER);
+            Battle.UpdateMission(TaskSubType.ABILITY_BOOSTER);
         }
         else if (amount > 0f && (kind & HitKind.BASIC) == 0)
         {
-            Battle.CountMission(TaskSubType.ABILITY_HEALER);
+            Battle.UpdateMission(TaskSubType.ABILITY_HEALER);
         }
         if (kind.HasFlag(HitKind.DODGE) && Battle.Random.Happens((int)MathF.Max(0f, Stats._Dodge.pCurrentValue - owner.Stats._Accuracy.pCurrentValue)))
         {
@@ -55,7 +55,7 @@ public sealed partial class Fighter
         }
         if (kind.HasFlag(HitKind.ARMOR))
         {
-            amount *= owner.Pierce(this);
+            amount *= owner.GetPiercingFactor(this);
         }
         bool isCritical = kind.HasFlag(HitKind.CRITICAL) && Battle.Random.Happens(owner.Stats._CriticalChance.pCurrentValue);
         if (isCritical)
@@ -76,12 +76,12 @@ public sealed partial class Fighter
         return ChangeStat(StatType.HEALTH, amount, isDisplayed: true);
     }
 
-    /// <summary>What a target's armor leaves of this fighter's hits.</summary>
-    private float Pierce(Fighter target) =>
+    /// <summary>Returns the fraction of this fighter's damage that a target's armor lets through.</summary>
+    private float GetPiercingFactor(Fighter target) =>
         100f / (MathF.Max(0f, target.Stats._Armor.pCurrentValue - Stats._ArmorPierce.pCurrentValue) + 100f);
 }
 
-/// <summary>What counts for a hit.</summary>
+/// <summary>What applies to a hit, such as dodging and armor.</summary>
 [Flags]
 public enum HitKind
 {
@@ -95,10 +95,10 @@ public enum HitKind
     DAMAGE_SPECIAL = ARMOR | SPECIAL,
 }
 
-/// <summary>A basic attack on its way.</summary>
+/// <summary>A basic attack that was prepared and may not have landed yet.</summary>
 public sealed class AttackData
 {
-    /// <summary>Before armor and elements.</summary>
+    /// <summary>The strength of the attack before armor and elements.</summary>
     public float _BaseAttack;
     public float _ActualAttack;
     public Fighter? _Target;

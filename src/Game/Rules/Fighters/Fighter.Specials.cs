@@ -5,7 +5,7 @@ public sealed partial class Fighter
     public bool IsSpecialAvailable(SpecialAbility? special) =>
         special is { pIsAvailable: true } && !IsAbilityDisabled && Specials.Contains(special);
 
-    /// <summary>Uses a special, ready or not, with all that it leaves on its targets.</summary>
+    /// <summary>Uses a special, even if it isn't ready, and applies its status effects.</summary>
     public void UseSpecial(Fighter? target, int index)
     {
         HasUsedSpecial = true;
@@ -16,7 +16,7 @@ public sealed partial class Fighter
 
     public void BeginTurn() => HasUsedSpecial = false;
 
-    /// <summary>Brings the specials a turn nearer; not in the turn of their use, and not while they are disabled.</summary>
+    /// <summary>Shortens the cooldown of the specials by a turn, unless the fighter has used one this turn or its specials are disabled.</summary>
     public void TickSpecials()
     {
         if (HasUsedSpecial || IsDead || IsAbilityDisabled)

@@ -3,10 +3,10 @@ namespace Brindlemoor.Battles.Rules;
 /// <summary>A fighter of a battle: its state, and everything that can happen to it.</summary>
 public sealed partial class Fighter
 {
-    /// <summary>The turn of the last change to a stat that was full.</summary>
-    private int lastFullTurn;
+    /// <summary>The last turn in which a full stat was changed. An enemy that dies in that turn counts as killed in one turn.</summary>
+    private int lastFullStatTurn;
 
-    /// <param name="firstCooldown">The turns until an enemy's first special; -1 leaves them to the special.</param>
+    /// <param name="firstCooldown">Turns until an enemy's specials are ready for the first time; -1 for the specials' own cooldown.</param>
     public Fighter(Battle battle, CharacterData data, Team team, int slot = 0, int firstCooldown = -1)
     {
         Battle = battle;
@@ -33,7 +33,7 @@ public sealed partial class Fighter
 
     public int Slot { get; }
 
-    /// <summary>How well it chooses when nobody plays it.</summary>
+    /// <summary>How well the computer plays the fighter.</summary>
     public AIDifficulty Difficulty { get; init; } = AIDifficulty.EASY;
 
     public IFighterView View { get; set; } = NoFighterView.Instance;
@@ -42,7 +42,7 @@ public sealed partial class Fighter
 
     public StatusEffectsController Effects { get; }
 
-    /// <summary>The board modifiers that work on the fighter; only their kinds count.</summary>
+    /// <summary>The board modifiers that affect the fighter; only their types are used.</summary>
     public List<ScoringModifierData> Modifiers { get; } = [];
 
     public AttackData Attack { get; } = new();
@@ -51,7 +51,7 @@ public sealed partial class Fighter
 
     public bool HasUsedSpecial { get; private set; }
 
-    /// <summary>Set by control effects, for as long as one of them lasts.</summary>
+    /// <summary>Whether a control effect disables the fighter's specials.</summary>
     public bool IsAbilityDisabled { get; private set; }
 
     public bool IsAbilityImmune { get; private set; }
@@ -68,19 +68,19 @@ public sealed partial class Fighter
 
     public bool CanAttack => !Carries(ModifierType.FREEZE_ENEMY);
 
-    /// <summary>What its armor leaves of a hit.</summary>
-    public float DamageReduction => 100f / (Stats._Armor.pCurrentValue + 100f);
+    /// <summary>The fraction of a hit's damage that the fighter's armor lets through.</summary>
+    public float ArmorFactor => 100f / (Stats._Armor.pCurrentValue + 100f);
 
     public bool Carries(ModifierType type) => Modifiers.Exists(modifier => modifier._Type == type);
 
-    /// <summary>Changes a stat by a whole number within its limits, and tells by how much it changed.</summary>
+    /// <summary>Changes a stat by a rounded amount within its limits, and returns the actual change.</summary>
     public float ChangeStat(StatType type, float amount, bool isDisplayed)
     {
         Stat stat = Stats.GetStat(type)!;
         float old = stat.pCurrentValue;
         if (old == stat.pTotalValue)
         {
-            lastFullTurn = Battle.TurnCount;
+            lastFullStatTurn = Battle.TurnCount;
         }
         stat.pCurrentValue = old + MathF.Round(amount, MidpointRounding.ToEven);
         if (type == StatType.HEALTH)
@@ -89,15 +89,15 @@ public sealed partial class Fighter
             {
                 stat.pCurrentValue = old;
             }
-            LiveOrDie(stat.pCurrentValue);
+            UpdateDeath(stat.pCurrentValue);
         }
         float change = stat.pCurrentValue - old;
         View.StatChanged(type, change, isDisplayed);
         return change;
     }
 
-    /// <summary>Takes over the control effects that are on the fighter.</summary>
-    internal void SetControls(IEnumerable<ControlEffect> effects)
+    /// <summary>Updates what the control effects on the fighter cause.</summary>
+    internal void ApplyControlEffects(IEnumerable<ControlEffect> effects)
     {
         (IsAbilityDisabled, IsAbilityImmune, IsForcingTarget) = (false, false, false);
         foreach (ControlEffect effect in effects)
@@ -108,14 +108,14 @@ public sealed partial class Fighter
         }
     }
 
-    private void LiveOrDie(float health)
+    private void UpdateDeath(float health)
     {
         if (health <= 0f && !IsDead)
         {
             IsDead = true;
-            if (Team == Team.ENEMY && lastFullTurn == Battle.TurnCount)
+            if (Team == Team.ENEMY && lastFullStatTurn == Battle.TurnCount)
             {
-                Battle.CountMission(TaskSubType.ONE_TURN_KILL);
+                Battle.UpdateMission(TaskSubType.ONE_TURN_KILL);
             }
             View.Died();
             if (Battle.ChosenTarget == this)

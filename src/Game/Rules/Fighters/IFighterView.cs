@@ -1,34 +1,34 @@
 namespace Brindlemoor.Battles.Rules;
 
-/// <summary>Shows a fighter. It is told what happens in the order in which it happens, and decides nothing.</summary>
+/// <summary>Displays a fighter. Its methods are called in the order in which things happen, and don't influence the battle.</summary>
 public interface IFighterView
 {
     void Dodged(Fighter attacker);
 
     void TookCriticalHit(Fighter attacker);
 
-    /// <summary>The attacker healed itself by a share of what it takes from this fighter.</summary>
+    /// <summary>Called when the attacker heals itself by a fraction of the damage to this fighter.</summary>
     void Leeched(Fighter attacker);
 
-    /// <summary>An opponent's hit landed; the loss of health follows.</summary>
+    /// <summary>Called when an opponent's hit lands, before the health changes.</summary>
     void WasHit(Fighter attacker, bool isSpecial, bool isCritical);
 
     void StatChanged(StatType stat, float change, bool isDisplayed);
 
     void SpecialsChanged();
 
-    /// <summary>Its own basic attack has landed or was dodged.</summary>
-    void Struck();
+    /// <summary>Called when the fighter's own basic attack has landed or was dodged.</summary>
+    void AttackFinished();
 
     void Died();
 
     void Revived();
 
-    /// <summary>A board modifier begins to work on the fighter.</summary>
+    /// <summary>Called when a board modifier starts to affect the fighter.</summary>
     void Carries(FighterModifier modifier);
 }
 
-/// <summary>For fighters that nobody watches.</summary>
+/// <summary>Displays nothing, for fighters that aren't shown.</summary>
 internal sealed class NoFighterView : IFighterView
 {
     public static readonly NoFighterView Instance = new();
@@ -57,7 +57,7 @@ internal sealed class NoFighterView : IFighterView
     {
     }
 
-    public void Struck()
+    public void AttackFinished()
     {
     }
 

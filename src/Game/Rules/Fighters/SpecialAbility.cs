@@ -1,6 +1,6 @@
 namespace Brindlemoor.Battles.Rules;
 
-/// <summary>A fighter's special and the turns until it is ready.</summary>
+/// <summary>A fighter's special and its cooldown in turns.</summary>
 public sealed class SpecialAbility(Fighter owner, AbilityData data)
 {
     public AbilityData pData { get; } = data;
@@ -23,7 +23,7 @@ public sealed class SpecialAbility(Fighter owner, AbilityData data)
         _ => [],
     };
 
-    /// <summary>Heals or harms, and starts to cool down.</summary>
+    /// <summary>Heals or damages the targets and restarts the cooldown.</summary>
     public void Use(Fighter? target)
     {
         float power = pOwner.Data.GetSpecialAbilityPower(pData.pID);
@@ -41,9 +41,9 @@ public sealed class SpecialAbility(Fighter owner, AbilityData data)
         {
             Count(TaskSubType.ABILITY_SELF_HEAL);
         }
-        foreach (Fighter each in isForAll ? GetValidTargets() : target is null ? [] : [target])
+        foreach (Fighter affected in isForAll ? GetValidTargets() : target is null ? [] : [target])
         {
-            each.TakeHit(isDamage ? -power : power, pOwner, isDamage ? HitKind.DAMAGE_SPECIAL : HitKind.HEALING_SPECIAL);
+            affected.TakeHit(isDamage ? -power : power, pOwner, isDamage ? HitKind.DAMAGE_SPECIAL : HitKind.HEALING_SPECIAL);
         }
         pCurrentCooldown = pData.pCoolDown;
     }
@@ -52,7 +52,7 @@ public sealed class SpecialAbility(Fighter owner, AbilityData data)
     {
         if (pOwner.Team == Team.PLAYER)
         {
-            pOwner.Battle.CountMission(task);
+            pOwner.Battle.UpdateMission(task);
         }
     }
 }

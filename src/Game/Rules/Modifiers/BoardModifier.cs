@@ -1,6 +1,6 @@
 namespace Brindlemoor.Battles.Rules;
 
-/// <summary>A bonus piece on the board. A tile that scores on it sets it free, once.</summary>
+/// <summary>A bonus piece on the board. It takes effect once, when a tile scores on its cell.</summary>
 public sealed class BoardModifier(GridPosition position, ScoringModifierData data)
 {
     private List<Fighter>? targets;
@@ -9,27 +9,27 @@ public sealed class BoardModifier(GridPosition position, ScoringModifierData dat
 
     public ScoringModifierData Data { get; private set; } = data;
 
-    /// <summary>What it multiplies the word's bonus with; an amount of 0 is none.</summary>
+    /// <summary>The factor for the word's bonus; 1 if the modifier doesn't change it.</summary>
     public float WordFactor => Data._Type == ModifierType.WORD_MULTIPLIER && Data._BaseAmount != 0f ? Data._BaseAmount : 1f;
 
-    /// <summary>Whom it flies to. Chosen before it takes off; a piece that doesn't fly reaches nobody.</summary>
+    /// <summary>The fighters that the modifier flies to, chosen before it takes off. Modifiers that don't fly have no targets.</summary>
     public IReadOnlyList<Fighter> Targets => targets ?? [];
 
     public void ChooseTargets(Battle battle)
     {
         targets = Data._TargetType switch
         {
-            TargetType.FRIENDLY => One(Targeting.Living(battle.Party)),
-            TargetType.ENEMY => One(Targeting.Living(battle.Enemies)),
+            TargetType.FRIENDLY => PickOne(Targeting.Living(battle.Party)),
+            TargetType.ENEMY => PickOne(Targeting.Living(battle.Enemies)),
             TargetType.FRIENDLY_AOE => Targeting.Living(battle.Party),
             TargetType.ENEMY_AOE => Targeting.Living(battle.Enemies),
             _ => [],
         };
 
-        List<Fighter> One(List<Fighter> living) => battle.Random.Pick(living) is { } drawn ? [drawn] : [];
+        List<Fighter> PickOne(List<Fighter> living) => battle.Random.Pick(living) is { } drawn ? [drawn] : [];
     }
 
-    /// <summary>Takes effect.</summary>
+    /// <summary>Applies the modifier.</summary>
     public void Release(Battle battle)
     {
         if (targets is null && Data._ShowTriggerAnimation)
@@ -51,7 +51,7 @@ public sealed class BoardModifier(GridPosition position, ScoringModifierData dat
                 others.RemoveAll(static other => other._Type is ModifierType.RANDOM or ModifierType.MARKED);
                 if (Data._TargetType is TargetType.FRIENDLY or TargetType.FRIENDLY_AOE)
                 {
-                    // They would do nothing to friends.
+                    // These types would have no effect on friends.
                     others.RemoveAll(static other => other._Type is ModifierType.FREEZE_ENEMY or ModifierType.CURSED);
                 }
                 if (battle.Random.Pick(others) is { } drawn)
@@ -61,7 +61,7 @@ public sealed class BoardModifier(GridPosition position, ScoringModifierData dat
                 }
                 break;
             case ModifierType.BOMB_ATTACK:
-                battle.CountMission(TaskSubType.DAMAGE_WITH_BOMB_MODIFIER, Targets.Count);
+                battle.UpdateMission(TaskSubType.DAMAGE_WITH_BOMB_MODIFIER, Targets.Count);
                 Attach(battle);
                 break;
             case ModifierType.HEALTH_POTION when Data._TargetType != TargetType.FRIENDLY_AOE:
@@ -72,16 +72,16 @@ public sealed class BoardModifier(GridPosition position, ScoringModifierData dat
                 Attach(battle);
                 break;
         }
-        battle.CountMission(TaskSubType.ABILITY_BOARD_MODIFIER);
+        battle.UpdateMission(TaskSubType.ABILITY_BOARD_MODIFIER);
     }
 
     private void Attach(Battle battle)
     {
-        bool isForTheLiving = Data._Type is ModifierType.DOUBLE_DAMAGE or ModifierType.MAGIC_MISSILE or ModifierType.CURSED
+        bool isForLivingOnly = Data._Type is ModifierType.DOUBLE_DAMAGE or ModifierType.MAGIC_MISSILE or ModifierType.CURSED
             or ModifierType.DOUBLE_ATTACK or ModifierType.INVULNERABILITY;
         foreach (Fighter target in Targets)
         {
-            if (!isForTheLiving || !target.IsDead)
+            if (!isForLivingOnly || !target.IsDead)
             {
                 FighterModifier.Attach(target, Data);
             }

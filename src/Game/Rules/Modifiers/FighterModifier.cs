@@ -1,8 +1,8 @@
 namespace Brindlemoor.Battles.Rules;
 
 /// <summary>
-/// A board modifier at work on a fighter: it acts when it lands and again with each turn, for as many of them as its design
-/// says. Others only ask whether the fighter carries its kind.
+/// A board modifier that affects a fighter: it acts when it is attached and again each turn, for a limited number of turns. Some
+/// types do nothing by themselves; the battle checks whether a fighter has one.
 /// </summary>
 public class FighterModifier
 {
@@ -58,7 +58,7 @@ public class FighterModifier
     }
 }
 
-/// <summary>Heals the player's fighters and harms enemies.</summary>
+/// <summary>Heals the player's fighters and damages enemies.</summary>
 internal sealed class HealthModifier(Fighter fighter, ScoringModifierData data) : FighterModifier(fighter, data)
 {
     public override void Apply()
@@ -72,7 +72,7 @@ internal sealed class HealthModifier(Fighter fighter, ScoringModifierData data) 
     }
 }
 
-/// <summary>May strike an enemy down each time it acts; then it is gone.</summary>
+/// <summary>Each time it acts, it may kill an enemy or damage a titan, and then ends.</summary>
 internal sealed class Mark(Fighter fighter, ScoringModifierData data) : FighterModifier(fighter, data)
 {
     public override void Apply()
@@ -91,20 +91,20 @@ internal sealed class Mark(Fighter fighter, ScoringModifierData data) : FighterM
     }
 }
 
-/// <summary>Takes a share of an enemy's health and attack, or lends it to a friend, and gives back exactly that.</summary>
+/// <summary>Lowers an enemy's health and attack by a fraction, or raises a friend's, and reverts exactly that change at the end.</summary>
 internal sealed class Hex(Fighter fighter, ScoringModifierData data) : FighterModifier(fighter, data)
 {
     private float baseHealth;
     private float bonusHealth;
     private float health;
     private float attack;
-    private bool hasLanded;
+    private bool isApplied;
 
     public override void Apply()
     {
-        if (!hasLanded)
+        if (!isApplied)
         {
-            hasLanded = true;
+            isApplied = true;
             Land();
         }
         if (TurnsLeft > 0)
@@ -113,7 +113,7 @@ internal sealed class Hex(Fighter fighter, ScoringModifierData data) : FighterMo
         }
         if (TurnsLeft < 1)
         {
-            GiveBack();
+            RevertChange();
             End();
         }
     }
@@ -122,7 +122,7 @@ internal sealed class Hex(Fighter fighter, ScoringModifierData data) : FighterMo
     {
         float share = Data._BaseAmount * (Fighter.Team == Team.ENEMY ? -1f : 1f);
         Stat stat = Fighter.Stats._Health;
-        // Whole numbers, and together as much as a full health gains: whoever was full stays full.
+        // Rounded so that both parts together equal the change of a full health: a fighter with full health keeps it full.
         bonusHealth = MathF.Round(share * stat.pItemBonus);
         baseHealth = MathF.Round(share * stat.pTotalValue) - bonusHealth;
         stat.pBaseValue += baseHealth;
@@ -131,7 +131,7 @@ internal sealed class Hex(Fighter fighter, ScoringModifierData data) : FighterMo
         attack = Fighter.ChangeStat(StatType.ATTACK, share * Fighter.Stats._Attack.pCurrentValue, isDisplayed: false);
     }
 
-    private void GiveBack()
+    private void RevertChange()
     {
         Stat stat = Fighter.Stats._Health;
         stat.pBaseValue -= baseHealth;

@@ -3,8 +3,8 @@ namespace Brindlemoor.Battles.Rules;
 public sealed partial class Battle
 {
     /// <summary>
-    /// Plays the turn that a word has opened, step by step. It ends with a cleared wave, a defeat, or the player's next turn,
-    /// which <see cref="OpenPlayerTurn"/> begins when it has been announced.
+    /// Plays a turn with the player's word, step by step. It ends with a cleared wave, a defeat, or the player's next turn, which
+    /// starts with <see cref="StartPlayerTurn"/> after it has been announced.
     /// </summary>
     public IEnumerable<BattleStep> PlayTurn(PlayedTurn turn)
     {
@@ -23,7 +23,8 @@ public sealed partial class Battle
         {
             yield return new MomentStep(TurnMoment.MODIFIERS_SETTLE);
         }
-        // Modifiers that end the wave leave nothing to attack, and no effect of the turn's end.
+        // If the modifiers have ended the wave, there is nobody to attack, and the party's effects don't count down at the end of
+        // the turn.
         bool isAttacking = HasLivingEnemies;
         if (isAttacking && turn.HasWords)
         {
@@ -53,7 +54,7 @@ public sealed partial class Battle
         }
     }
 
-    /// <summary>The enemies' part of a turn; a wave may also open with it.</summary>
+    /// <summary>Plays the enemies' part of a turn. A wave can also start with it.</summary>
     public IEnumerable<BattleStep> PlayEnemyTurn()
     {
         Guard.TryBeginEnemyTurn();
@@ -78,20 +79,20 @@ public sealed partial class Battle
         yield return new MomentStep(TurnMoment.TURN_ENDS);
         if (!HasLivingEnemies)
         {
-            // They fell in their own turn.
+            // The enemies died in their own turn.
             Party.ForEach(static member => member.TickSpecials());
             yield return new MomentStep(TurnMoment.WAVE_IS_CLEARED);
         }
     }
 
-    /// <summary>The player's turn was announced: the party's effects work. False when they were too much for it.</summary>
-    public bool OpenPlayerTurn()
+    /// <summary>Starts the player's turn with the party's status effects. Returns false if these have killed the whole party.</summary>
+    public bool StartPlayerTurn()
     {
         Tick(Party, TickPhase.START);
         return HasLivingParty;
     }
 
-    /// <summary>What a turn's words add to a fighter's attack.</summary>
+    /// <summary>Returns what the words of a turn add to a fighter's attack.</summary>
     public float WordBonus(Fighter member, PlayedTurn turn) =>
         turn.AttackShare * member.Stats._Attack.pBaseValue * (turn.Autoplay is null ? WordFactor : 1f);
 
@@ -154,6 +155,7 @@ public sealed partial class Battle
             special.Land();
             if (!special.HasFoundTarget)
             {
+                // The enemies lose the rest of their turn. The game's AI settings are chosen so that a special always finds a target.
                 yield break;
             }
         }
@@ -178,7 +180,7 @@ public sealed partial class Battle
         }
     }
 
-    /// <summary>The special that a fighter without a player wants to use; none when it rather waits.</summary>
+    /// <summary>Returns the special that the computer uses for a fighter, or null if it uses none.</summary>
     private SpecialStep? ChooseSpecial(Fighter fighter, AIDifficulty difficulty)
     {
         int index = Settings.Ai.SelectAbility(fighter);

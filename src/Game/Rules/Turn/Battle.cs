@@ -9,25 +9,25 @@ public sealed partial class Battle(BattleSettings settings, IRandom random)
 
     public BattleGuard Guard { get; } = new();
 
-    /// <summary>The player's team, by slot.</summary>
+    /// <summary>The player's fighters, in the order of their slots.</summary>
     public List<Fighter> Party { get; } = [];
 
-    /// <summary>The enemies of the present wave, by slot.</summary>
+    /// <summary>The enemies of the current wave, in the order of their slots.</summary>
     public List<Fighter> Enemies { get; } = [];
 
-    /// <summary>Everything from the board that still works on fighters.</summary>
+    /// <summary>The board modifiers that currently affect fighters.</summary>
     public List<FighterModifier> Modifiers { get; } = [];
 
-    /// <summary>The turns played to their end.</summary>
+    /// <summary>Number of completed turns.</summary>
     public int TurnCount { get; private set; }
 
-    /// <summary>The enemy that the player wants to see attacked.</summary>
+    /// <summary>The enemy that the player has chosen to attack, or null.</summary>
     public Fighter? ChosenTarget { get; set; }
 
-    /// <summary>What the word's bonus is multiplied with this turn.</summary>
+    /// <summary>Factor for the word's bonus in this turn.</summary>
     public float WordFactor { get; set; } = 1f;
 
-    /// <summary>Counts a step of the player's missions, and tells whether one went on.</summary>
+    /// <summary>Counts progress on the player's missions, and returns whether a mission has progressed.</summary>
     public Func<TaskSubType, int, string, bool> MissionCounter { get; set; } = static (_, _, _) => false;
 
     public bool HasLivingEnemies => Enemies.Exists(static enemy => !enemy.IsDead);
@@ -36,9 +36,9 @@ public sealed partial class Battle(BattleSettings settings, IRandom random)
 
     public List<Fighter> TeamOf(Team team) => team == Team.PLAYER ? Party : Enemies;
 
-    public bool CountMission(TaskSubType task, int count = 1, string attribute = "") => MissionCounter(task, count, attribute);
+    public bool UpdateMission(TaskSubType task, int count = 1, string attribute = "") => MissionCounter(task, count, attribute);
 
-    /// <summary>The mean power of a team's living fighters.</summary>
+    /// <summary>Returns the average power of a team's living fighters.</summary>
     public float AveragePower(Team team)
     {
         List<Fighter> living = Targeting.Living(TeamOf(team));
@@ -47,7 +47,7 @@ public sealed partial class Battle(BattleSettings settings, IRandom random)
         return living.Count == 0 ? 0f : (float)total / living.Count;
     }
 
-    /// <summary>Whoever plays it, each turn counts: what lasts for some of them acts again or ends, and what was on enemies of an earlier wave is forgotten.</summary>
+    /// <summary>Counts a turn for the modifiers on fighters, which act again or end. Those on enemies of an earlier wave are removed.</summary>
     public void CountTurn()
     {
         Modifiers.RemoveAll(modifier => !TeamOf(modifier.Fighter.Team).Contains(modifier.Fighter));
@@ -57,7 +57,7 @@ public sealed partial class Battle(BattleSettings settings, IRandom random)
         }
     }
 
-    /// <summary>The living team recovers between two waves.</summary>
+    /// <summary>Heals the living party by its regeneration, between two waves.</summary>
     public void Regenerate()
     {
         foreach (Fighter member in Targeting.Living(Party))
@@ -66,7 +66,7 @@ public sealed partial class Battle(BattleSettings settings, IRandom random)
         }
     }
 
-    /// <summary>Brings the whole team back to full health after a defeat.</summary>
+    /// <summary>Restores the whole party to full health after a defeat.</summary>
     public void Revive()
     {
         if (Guard.TryRevive())

@@ -10,8 +10,8 @@ public enum BattlePhase
 }
 
 /// <summary>
-/// Whose turn it is. Screens may show what they like: who wants to act asks here, so that nothing is played out of turn, and
-/// no wave and no battle ends twice.
+/// Tracks whose turn it is. Code that wants to act asks it first, so that nothing is played out of turn and no wave or battle ends
+/// twice, whatever the screens show.
 /// </summary>
 public sealed class BattleGuard
 {
@@ -19,13 +19,13 @@ public sealed class BattleGuard
 
     public bool IsPlayerTurn => Phase == BattlePhase.PLAYER;
 
-    /// <summary>Whether fighting goes on; false between waves and after the end.</summary>
+    /// <summary>Whether a wave is being fought; false between waves and after the battle.</summary>
     public bool IsFighting => Phase is BattlePhase.PLAYER or BattlePhase.RESOLVING or BattlePhase.ENEMY;
 
-    public void OpenWave(bool enemiesBegin) => Phase = enemiesBegin ? BattlePhase.ENEMY : BattlePhase.PLAYER;
+    public void StartWave(bool enemiesBegin) => Phase = enemiesBegin ? BattlePhase.ENEMY : BattlePhase.PLAYER;
 
-    /// <summary>Takes the player's turn for a word, a special or a power-up that ends it.</summary>
-    public bool TryResolve() => Move(BattlePhase.RESOLVING, IsPlayerTurn);
+    /// <summary>Uses up the player's turn for a word, a special or a power-up. Returns false if it isn't the player's turn.</summary>
+    public bool TryUsePlayerTurn() => Move(BattlePhase.RESOLVING, IsPlayerTurn);
 
     public bool TryBeginEnemyTurn() => Move(BattlePhase.ENEMY, Phase is BattlePhase.RESOLVING or BattlePhase.ENEMY);
 
@@ -35,7 +35,7 @@ public sealed class BattleGuard
 
     public bool TryEnd() => Move(BattlePhase.ENDED, Phase != BattlePhase.ENDED);
 
-    /// <summary>A revived team goes on with its own turn.</summary>
+    /// <summary>Continues a lost battle with the player's turn.</summary>
     public bool TryRevive() => Move(BattlePhase.PLAYER, Phase == BattlePhase.ENDED);
 
     private bool Move(BattlePhase phase, bool isAllowed)

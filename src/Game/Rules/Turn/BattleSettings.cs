@@ -1,20 +1,20 @@
 namespace Brindlemoor.Battles.Rules;
 
-/// <summary>The numbers that one battle is played with.</summary>
+/// <summary>The values and rules for one battle.</summary>
 public sealed class BattleSettings
 {
     public float PositiveCounter { get; init; } = 1.5f;
 
     public float NegativeCounter { get; init; } = 0.5f;
 
-    /// <summary>How fighters without a player choose.</summary>
+    /// <summary>Settings for fighters that the computer plays.</summary>
     public AIConfig Ai { get; init; } = new();
 
-    /// <summary>Makes what one use of an ability leaves on fighters.</summary>
+    /// <summary>Creates the status effects for one use of an ability.</summary>
     public required Func<Fighter, AbilityData, IReadOnlyList<StatusEffect>> EffectsOf { get; init; }
 
     public bool IsTitanBattle { get; init; }
 
-    /// <summary>All modifiers that the board knows; a random one is drawn from them.</summary>
+    /// <summary>All board modifiers; the random one draws from them.</summary>
     public IReadOnlyList<ScoringModifierData> Modifiers { get; init; } = [];
 }

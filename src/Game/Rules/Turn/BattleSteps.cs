@@ -1,8 +1,8 @@
 namespace Brindlemoor.Battles.Rules;
 
 /// <summary>
-/// One thing to be shown of a turn. Whoever walks the turn shows the step as long as it likes; an animation may let it land. It
-/// does its work once, at the latest when the walk goes on.
+/// A step of a turn that is shown to the player for any length of time. It takes effect once: when an animation calls <see
+/// cref="Land"/>, or at the latest when the turn continues.
 /// </summary>
 public abstract class BattleStep
 {
@@ -13,16 +13,16 @@ public abstract class BattleStep
         if (!hasLanded)
         {
             hasLanded = true;
-            Work();
+            ApplyEffect();
         }
     }
 
-    protected virtual void Work()
+    protected virtual void ApplyEffect()
     {
     }
 }
 
-/// <summary>A moment of the turn that only needs to be shown.</summary>
+/// <summary>A moment of the turn that is only shown and changes nothing.</summary>
 public sealed class MomentStep(TurnMoment moment) : BattleStep
 {
     public TurnMoment Moment { get; } = moment;
@@ -31,27 +31,27 @@ public sealed class MomentStep(TurnMoment moment) : BattleStep
 public enum TurnMoment
 {
     TURN_BEGINS,
-    /// <summary>All modifiers of the turn are on their way.</summary>
+    /// <summary>All modifiers of the turn have been released.</summary>
     MODIFIERS_SETTLE,
-    /// <summary>The party gathers its strength and the word's.</summary>
+    /// <summary>The party prepares to attack with the word's bonus.</summary>
     PARTY_GATHERS,
     PARTY_IS_DONE,
     ENEMIES_BEGIN,
-    /// <summary>The turn is over; the player is next while an enemy lives.</summary>
+    /// <summary>The turn is over. If an enemy is still alive, the player is next.</summary>
     TURN_ENDS,
     WAVE_IS_CLEARED,
     PARTY_IS_DEFEATED,
 }
 
-/// <summary>A piece of the board flies to whom it aims at.</summary>
+/// <summary>A board modifier flies to its targets.</summary>
 public sealed class ModifierStep(Battle battle, BoardModifier modifier) : BattleStep
 {
     public BoardModifier Modifier { get; } = modifier;
 
-    protected override void Work() => Modifier.Release(battle);
+    protected override void ApplyEffect() => Modifier.Release(battle);
 }
 
-/// <summary>A fighter without a player uses a special. Whom it takes is decided when the announcement is over.</summary>
+/// <summary>A fighter that the computer plays uses a special. The target is chosen only when the step takes effect, after the announcement.</summary>
 public sealed class SpecialStep(SpecialAbility special, AIAbilityTargetSettings settings, AIDifficulty difficulty) : BattleStep
 {
     public SpecialAbility Special { get; } = special;
@@ -60,7 +60,7 @@ public sealed class SpecialStep(SpecialAbility special, AIAbilityTargetSettings 
 
     public bool HasFoundTarget { get; private set; }
 
-    protected override void Work()
+    protected override void ApplyEffect()
     {
         Fighter? target = settings.GetBestTarget(Special, difficulty);
         HasFoundTarget = target is not null;
@@ -77,8 +77,9 @@ public sealed class StrikeStep(Fighter attacker, bool isSecond) : BattleStep
 {
     public Fighter Attacker { get; } = attacker;
 
-    /// <summary>A fast fighter strikes again at once.</summary>
+    /// <summary>Whether this is the fighter's second attack in the turn.</summary>
     public bool IsSecond { get; } = isSecond;
 
-    protected override void Work() => Attacker.Strike();
+    // Does nothing if the animation has already applied the hit.
+    protected override void ApplyEffect() => Attacker.Strike();
 }

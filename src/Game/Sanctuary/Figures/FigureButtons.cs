@@ -3,18 +3,18 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>The buttons for all that the player's figure can do besides walking. Each is seen only while it does something.</summary>
+/// <summary>The buttons for what the player's figure can do besides walking. Each is shown only while it has an effect.</summary>
 public class FigureButtons : UIButtons
 {
     private const string FLAP = "WingFlap";
     private const string FLUTE = "Flute";
     private const string GATE = "Gate";
 
-    /// <summary>Nearer than this the figure is at the gate.</summary>
-    private const float AT_GATE = 3f;
+    /// <summary>Distance in metres below which the figure is at the gate.</summary>
+    private const float MAX_GATE_DISTANCE = 3f;
 
-    /// <summary>Buttons that belong to an input: they are there while it listens to them.</summary>
-    private static readonly string[] OfInputs = ["Soar", "Remove", FLAP];
+    /// <summary>Buttons that belong to an input; each is shown while that input accepts buttons.</summary>
+    private static readonly string[] InputButtonNames = ["Soar", "Remove", FLAP];
 
     public UIButton _Jump;
     public UIButton _Cast;
@@ -26,15 +26,15 @@ public class FigureButtons : UIButtons
     /// <summary>What the figure turns into.</summary>
     public SceneObject _MorphInto;
 
-    /// <summary>Makes the splash on the figure.</summary>
+    /// <summary>Prefab of the effect that splashes the figure.</summary>
     public SceneObject _SplashEffect;
 
-    private readonly List<(UIWidget Button, GameInput Input)> mOfInputs = [];
+    private readonly List<(UIWidget Button, GameInput Input)> mInputButtons = [];
     private AvatarController? mFigure;
     private Transform? mGate;
     private bool mIsMorphed;
 
-    /// <summary>The message that a guided walk is over.</summary>
+    /// <summary>Called by a message when a guided walk has ended.</summary>
     public void OnPathEndReached(SceneObject figure)
     {
         if (IsAtGate())
@@ -48,12 +48,12 @@ public class FigureButtons : UIButtons
         base.OnStarted();
         SceneObject? gate = Finder.ByName(GATE);
         mGate = gate == null ? null : gate.Transform;
-        foreach (string name in OfInputs)
+        foreach (string name in InputButtonNames)
         {
             UIWidget? button = FindWidget(name);
             if (button != null && VlxInput.pInstance.GetInputForString(name) is { } input)
             {
-                mOfInputs.Add((button, input));
+                mInputButtons.Add((button, input));
             }
         }
     }
@@ -67,27 +67,27 @@ public class FigureButtons : UIButtons
         }
         if (mIsMorphed && (mFigure.pPlayerMounted || mFigure.pSubState != AvatarSubState.NORMAL || mFigure.pState == AvatarState.ZIPLINE) && mFigure.TryGet(out AvatarSpellCast? morphs))
         {
-            // What it was turned into can only run about.
+            // The animal can only run, so the figure turns back before it rides, flies, swims or slides.
             Morph(morphs);
         }
         bool isInAir = mFigure.IsFlyingOrGliding();
-        // Young wings only glide.
+        // Wings that only glide can't flap.
         bool canFlap = mFigure.pSubState == AvatarSubState.FLYING && !mFigure.pFlyingGlidingMode;
         if (VlxInput.pInstance.GetInputTypeState(FLAP, InputType.BUTTONS) != canFlap)
         {
             VlxInput.pInstance.EnableInputType(FLAP, InputType.BUTTONS, canFlap);
         }
-        foreach ((UIWidget button, GameInput input) in mOfInputs)
+        foreach ((UIWidget button, GameInput input) in mInputButtons)
         {
             button.pVisible = input.GetInputTypeState(InputType.BUTTONS);
         }
-        // Not while something else leads it, nor while it waits for the player to care for the pet.
-        bool isFree = AvAvatar.pInputEnabled;
-        _Jump.pVisible = isFree && !isInAir && !mIsMorphed;
-        bool isOnFoot = isFree && mFigure.pSubState == AvatarSubState.NORMAL && !mFigure.pPlayerMounted && mFigure.pState is AvatarState.IDLE or AvatarState.MOVING;
+        // False while something else moves the figure, or while the player looks after the pet.
+        bool isInputEnabled = AvAvatar.pInputEnabled;
+        _Jump.pVisible = isInputEnabled && !isInAir && !mIsMorphed;
+        bool isOnFoot = isInputEnabled && mFigure.pSubState == AvatarSubState.NORMAL && !mFigure.pPlayerMounted && mFigure.pState is AvatarState.IDLE or AvatarState.MOVING;
         _Cast.pVisible = _Flute.pVisible = isOnFoot && !mIsMorphed;
-        _Morph.pVisible = isOnFoot || (isFree && mIsMorphed);
-        _Splash.pVisible = isFree && !mIsMorphed && !mFigure.pPlayerMounted;
+        _Morph.pVisible = isOnFoot || (isInputEnabled && mIsMorphed);
+        _Splash.pVisible = isInputEnabled && !mIsMorphed && !mFigure.pPlayerMounted;
         _Gate.pVisible = isOnFoot && !IsAtGate();
     }
 
@@ -133,15 +133,15 @@ public class FigureButtons : UIButtons
         }
     }
 
-    private bool IsAtGate() => mGate == null || Vector3.Distance(AvAvatar.position, mGate.Position) < AT_GATE;
+    private bool IsAtGate() => mGate == null || Vector3.Distance(AvAvatar.position, mGate.Position) < MAX_GATE_DISTANCE;
 
     private void WalkToGate(AvatarController figure)
     {
-        if (mGate != null && figure.TryGet(out IAvatarGuide? guide))
+        if (mGate != null && figure.TryGet(out IAvatarNavigator? navigator))
         {
-            guide.pMessageObject = Owner;
-            guide.pTargetPos = mGate.Position;
-            ((Component)guide).Enabled = true;
+            navigator.pMessageObject = Owner;
+            navigator.pTargetPos = mGate.Position;
+            ((Component)navigator).Enabled = true;
         }
     }
 
@@ -158,7 +158,7 @@ public class FigureButtons : UIButtons
         }
     }
 
-    /// <summary>Splashes the figure, or washes it.</summary>
+    /// <summary>Splashes the figure, or washes it if it was splashed before.</summary>
     private void Splash()
     {
         AvatarSplashEffect? splash = AvatarSplashEffect.pInstance;
@@ -171,7 +171,7 @@ public class FigureButtons : UIButtons
         {
             splash.UpdateAvatarWithEffect(false, AvAvatar.pObject.Transform);
         }
-        // It would also outlast a figure that has gone with its player.
+        // The effect would also remain after the figure has left with its player.
         Destroy(splash.Owner);
     }
 }

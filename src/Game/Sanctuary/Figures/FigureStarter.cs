@@ -1,13 +1,13 @@
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>Has the player's figure come into a scene, which waits until it is dressed.</summary>
+/// <summary>Brings the player's figure into a scene. The scene counts as ready only when the figure is dressed.</summary>
 [Requires(typeof(ObjectStatus))]
 public class FigureStarter : Component
 {
     /// <summary>The bar with the figure's controls.</summary>
     public SceneObject _Toolbar;
 
-    /// <summary>The camera that follows the figure. It is off until there is one.</summary>
+    /// <summary>The camera that follows the figure. It is inactive until the figure exists.</summary>
     public SceneObject? _View;
 
     private ObjectStatus mStatus;
@@ -23,8 +23,8 @@ public class FigureStarter : Component
     {
         if (!mStatus.pIsReady && AvatarData.pIsReady && AvAvatar.pObject != null)
         {
-            // The ground is looked over for ways while the load screen still stands, and not at the first tap.
-            NavGround.Nearest(Vector3.Zero, 1f, -1, out _);
+            // Prepares path-finding while the loading screen is still shown, and not at the first tap.
+            NavGround.TryFindNearest(Vector3.Zero, 1f, -1, out _);
             mStatus.pIsReady = true;
         }
         if (mStatus.pIsReady && _View != null && AvAvatar.pAvatarCam != _View)

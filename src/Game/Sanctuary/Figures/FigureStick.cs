@@ -2,7 +2,7 @@ using Veltrix.Inputs;
 
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>Lets a stick and a button on the screen steer the player's figure beside the keys, as long as its scene lasts.</summary>
+/// <summary>Lets a joystick and a button on the screen control the player's figure, in addition to the keys, until the scene is left.</summary>
 public class FigureStick : Component
 {
     private const string JUMP = "Jump";
@@ -10,21 +10,21 @@ public class FigureStick : Component
     public UIJoystick _Stick;
     public UIButtons _Buttons;
 
-    private readonly List<(GameInput Input, InputInfo Device)> mBound = [];
+    private readonly List<(GameInput Input, InputInfo Device)> mBindings = [];
 
     protected override void OnStarted()
     {
         VlxInput.pInstance.JoystickPresentInScene(_Stick.Name);
         _Stick.pVisible = !VlxInput.pInstance.pAreInputsHidden;
-        var wholeWay = new Values { _Min = -1f };
-        Bind("Horizontal", new InputInfo(InputType.JOYSTICK, wholeWay, Axis.HORIZONTAL) { _Joystick = _Stick.pPos });
-        Bind("Vertical", new InputInfo(InputType.JOYSTICK, wholeWay, Axis.VERTICAL) { _Joystick = _Stick.pPos });
+        var fullRange = new Values { _Min = -1f };
+        Bind("Horizontal", new InputInfo(InputType.JOYSTICK, fullRange, Axis.HORIZONTAL) { _Joystick = _Stick.pPos });
+        Bind("Vertical", new InputInfo(InputType.JOYSTICK, fullRange, Axis.VERTICAL) { _Joystick = _Stick.pPos });
         Bind(JUMP, new InputInfo(InputType.BUTTONS, new Values()) { _UIButtons = _Buttons, _ButtonName = JUMP });
     }
 
     protected override void OnDestroyed()
     {
-        foreach ((GameInput input, InputInfo device) in mBound)
+        foreach ((GameInput input, InputInfo device) in mBindings)
         {
             input.pModifiers.Remove(device);
             device.Clear();
@@ -33,10 +33,10 @@ public class FigureStick : Component
 
     private void Bind(string input, InputInfo device)
     {
-        if (VlxInput.pInstance.GetInputForString(input) is { } found)
+        if (VlxInput.pInstance.GetInputForString(input) is { } gameInput)
         {
-            found.AddModifier(device);
-            mBound.Add((found, device));
+            gameInput.AddModifier(device);
+            mBindings.Add((gameInput, device));
         }
     }
 }

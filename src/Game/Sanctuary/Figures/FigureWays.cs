@@ -1,8 +1,8 @@
 namespace Brindlemoor.Sanctuary;
 
 /// <summary>
-/// Leads the player's figure from one of its scenes into the other, and the player back to where they came from. It stands in
-/// each of these scenes, and puts the figure away when the player goes where there is none.
+/// Changes between the scenes in which the player's figure walks, and returns to the scene from which the player came. Each of these
+/// scenes contains this component; it hides the figure when the player leaves for another scene.
 /// </summary>
 public class FigureWays : Component
 {
@@ -12,10 +12,10 @@ public class FigureWays : Component
 
     private static readonly string[] Scenes = ["AvatarRoom", "Sanctuary"];
 
-    /// <summary>From where the player came into the figure's scenes.</summary>
+    /// <summary>The scene from which the player entered the figure's scenes.</summary>
     private static string mOrigin = "";
 
-    /// <summary>Goes to another scene of the figure, which is seen on the way.</summary>
+    /// <summary>Loads another of the figure's scenes, with the figure on the loading screen.</summary>
     public static void GoTo(string scene)
     {
         if (ResourceManager.pLevelLoading || ResourceManager.pLevelLoadingScreen)
@@ -34,7 +34,7 @@ public class FigureWays : Component
         }
     }
 
-    /// <summary>Goes back to the workbench if the player came from there, else into the forest.</summary>
+    /// <summary>Returns to the workbench if the player came from there, otherwise to the forest.</summary>
     public static void GoBack() => ResourceManager.LoadLevel(mOrigin == WORKBENCH ? WORKBENCH : HUB);
 
     protected override void OnCreated()

@@ -2,7 +2,7 @@ using Veltrix.Avatars;
 
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>Shows on a canvas the player's figure before a camera. When that has gone to its scene, its last picture stays.</summary>
+/// <summary>Shows the player's figure on a canvas, as a camera sees it. The last picture stays when the figure moves on to the new scene.</summary>
 public class FigureWindow : Component
 {
     public Camera _Camera;
@@ -13,15 +13,15 @@ public class FigureWindow : Component
     protected override void OnCreated()
     {
         Vector2 size = _Image.Element.Size;
-        _Image.Texture = _Camera.Target = new Texture((int)size.X, (int)size.Y) { IsTarget = true };
+        _Image.Texture = _Camera.Target = new Texture((int)size.X, (int)size.Y) { IsRenderTarget = true };
     }
 
     protected override void OnLateFrame()
     {
-        bool isThere = AvAvatar.pObject != null && Vector3.Distance(AvAvatar.position, _Camera.Transform.Position) < _Camera.FarPlane;
-        mHasSeenFigure |= isThere;
-        // Others who are dressed out of sight would be seen in its place.
-        _Camera.Enabled = isThere || !mHasSeenFigure;
+        bool isFigureNear = AvAvatar.pObject != null && Vector3.Distance(AvAvatar.position, _Camera.Transform.Position) < _Camera.FarPlane;
+        mHasSeenFigure |= isFigureNear;
+        // Other figures that are dressed out of sight would otherwise appear in the picture.
+        _Camera.Enabled = isFigureNear || !mHasSeenFigure;
     }
 
     protected override void OnDestroyed() => Destroy(_Camera.Target);

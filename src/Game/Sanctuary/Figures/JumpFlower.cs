@@ -1,6 +1,6 @@
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>Its nectar lets the player's figure jump higher for a while.</summary>
+/// <summary>A flower whose nectar lets the player's figure jump higher for a while.</summary>
 public class JumpFlower : Component, ITriggerHandler
 {
     public float _JumpHeight = 4f;

@@ -1,11 +1,11 @@
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>Lets an animal that stands in for the player's figure walk and run as that moves.</summary>
+/// <summary>Plays the walk and run animations of an animal that replaces the player's figure.</summary>
 public class MorphGait : Component
 {
-    private const float FADE = 0.2f;
+    private const float FADE_SECONDS = 0.2f;
 
-    /// <summary>From these speeds on it walks, and runs.</summary>
+    /// <summary>Speed in metres per second from which the animal walks; from <see cref="RUN"/> on it runs.</summary>
     private const float WALK = 0.2f;
     private const float RUN = 2f;
 
@@ -21,7 +21,7 @@ public class MorphGait : Component
         if (clip != mClip)
         {
             mClip = clip;
-            mClips.CrossFade(clip, FADE);
+            mClips.CrossFade(clip, FADE_SECONDS);
         }
     }
 }

@@ -1,6 +1,6 @@
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>Lends a wing suit to whoever comes by without one. Taking it off brings back what was worn before.</summary>
+/// <summary>Lends a wing suit to a player's figure that passes without one. Taking the suit off brings back the previous clothes.</summary>
 public class SuitLender : Component, ITriggerHandler
 {
     public void OnTriggerEntered(Collider other)

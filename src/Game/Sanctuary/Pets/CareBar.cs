@@ -6,14 +6,14 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>The bar with what the player can do with the pet. A tap on the pet opens it; while it is open the pet can be stroked.</summary>
+/// <summary>The bar of things that the player can do with the pet. A tap on the pet opens it; while it is open, the pet can be stroked.</summary>
 public class CareBar : UI
 {
     public PetCare _Care;
     public CareView _View;
     public UIWidget _News;
 
-    // The row of things to do.
+    // The row with a button for each action.
     public UIWidget _Row;
     public UIButton _Brush;
     public UIButton _Feed;
@@ -24,7 +24,7 @@ public class CareBar : UI
     public UIButton _Dress;
     public UIButton _Bed;
 
-    /// <summary>Takes the row's place while something is chosen.</summary>
+    /// <summary>Replaces the row while the player chooses food or clothes.</summary>
     public UIMenu _Shelf;
     public UIButton _Colors;
 
@@ -33,15 +33,18 @@ public class CareBar : UI
     public LocaleString _DressText = new("How should {0} look?");
     public LocaleString _BuyText = new("{name} for {0} coins?");
 
-    private readonly PetBasket mBasket = new();
+    private readonly PetItems mItems = new();
     private SanctuaryPet? mPet;
 
-    /// <summary>A tap has opened or closed the bar. What else hears the tap, such as a figure that would walk there, comes first.</summary>
+    /// <summary>
+    /// Whether a tap has opened or closed the bar; null if neither. Applied at the end of the frame, after everything else that
+    /// reacts to the tap, such as a figure that would walk there.
+    /// </summary>
     private bool? mWillBeOpen;
 
     private Shelf mShelf;
     private bool mIsOpen;
-    private bool mHoldsFigure;
+    private bool mIsFigureLocked;
     private bool mCanBeStroked;
 
     private enum Shelf
@@ -51,7 +54,7 @@ public class CareBar : UI
         Clothes,
     }
 
-    /// <summary>The message that the pet was tapped.</summary>
+    /// <summary>Called by a message when the pet was tapped.</summary>
     public void OnActivate() => mWillBeOpen = true;
 
     private void Open()
@@ -62,7 +65,7 @@ public class CareBar : UI
         }
         mIsOpen = pVisible = true;
         ShowShelf(Shelf.None);
-        mBasket.Load(() =>
+        mItems.Load(() =>
         {
             if (this != null && mIsOpen)
             {
@@ -77,17 +80,17 @@ public class CareBar : UI
         {
             return;
         }
-        HoldFigure(false);
+        SetFigureLocked(false);
         mIsOpen = pVisible = false;
         _Care.EndGames();
         _View.LookAt(null);
-        LetStroke(false);
+        AllowStroking(false);
     }
 
     protected override void OnInitialize()
     {
         base.OnInitialize();
-        _Care.pSay = text =>
+        _Care.pOnMessage = text =>
         {
             _News.pText = text;
             FillShelf();
@@ -116,11 +119,11 @@ public class CareBar : UI
             Close();
             return;
         }
-        // Nothing hides the meadow while a ball flies, nor a question about the pet.
+        // The bar is hidden while the pet fetches a ball, and while a question about the pet is open.
         pVisible = !_Care.pIsFetching && AvAvatar.pState != AvatarState.PAUSED;
         _View.LookAt(_Care.pIsFetching ? null : pet);
-        HoldFigure(!_Care.pIsFetching);
-        LetStroke(!pet.IsSwimming());
+        SetFigureLocked(!_Care.pIsFetching);
+        AllowStroking(!pet.IsSwimming());
     }
 
     protected override void OnLateFrame()
@@ -149,7 +152,7 @@ public class CareBar : UI
         }
         if (widget is CareThing thing)
         {
-            Take(mPet, thing);
+            UseItem(mPet, thing);
         }
         else if (widget == _BackButton)
         {
@@ -202,16 +205,19 @@ public class CareBar : UI
 
     private static bool WantsToWalk() => _GlobalExclusiveUI == null && (VlxInput.GetAxis("Horizontal") != 0f || VlxInput.GetAxis("Vertical") != 0f);
 
-    /// <summary>Whether the figure can't wait: it flies, slides, or is away for a story. That may also begin while the pet is after a ball.</summary>
-    private bool IsFigureAway() => AvAvatar.pObject == null || !AvAvatar.pObject.IsActive || AvAvatar.IsFlying() || (!mHoldsFigure && !AvAvatar.pInputEnabled);
+    /// <summary>
+    /// Whether the figure can't stay with the pet, because it flies, slides or is away for a story. That can also begin while the pet
+    /// fetches a ball.
+    /// </summary>
+    private bool IsFigureAway() => AvAvatar.pObject == null || !AvAvatar.pObject.IsActive || AvAvatar.IsFlying() || (!mIsFigureLocked && !AvAvatar.pInputEnabled);
 
     /// <summary>
-    /// A finger that strokes the pet doesn't send the figure anywhere, and whoever was sent somewhere stays. What ends meanwhile,
-    /// such as a lesson, gives the player the figure back: it is held again.
+    /// Stops the figure and disables its input, so that stroking the pet doesn't make it walk. Called each frame, because other code,
+    /// such as a tutorial that ends, may enable the input again.
     /// </summary>
-    private void HoldFigure(bool isHeld)
+    private void SetFigureLocked(bool isLocked)
     {
-        if (isHeld && AvAvatar.pInputEnabled)
+        if (isLocked && AvAvatar.pInputEnabled)
         {
             AvAvatar.pInputEnabled = false;
             if (AvAvatar.pObject != null && AvAvatar.pObject.TryGet(out AvatarController? figure))
@@ -219,14 +225,14 @@ public class CareBar : UI
                 figure.EndWalk();
             }
         }
-        else if (!isHeld && mHoldsFigure)
+        else if (!isLocked && mIsFigureLocked)
         {
             AvAvatar.pInputEnabled = true;
         }
-        mHoldsFigure = isHeld;
+        mIsFigureLocked = isLocked;
     }
 
-    private void LetStroke(bool isAllowed)
+    private void AllowStroking(bool isAllowed)
     {
         if (isAllowed != mCanBeStroked)
         {
@@ -256,7 +262,7 @@ public class CareBar : UI
             return;
         }
         _Shelf.ClearChildren();
-        foreach (ItemData item in mShelf == Shelf.Food ? mBasket.Find(PetBasket.FOOD) : PetClothes.Find(mPet, mBasket))
+        foreach (ItemData item in mShelf == Shelf.Food ? mItems.Find(PetItems.FOOD) : PetClothes.Find(mPet, mItems))
         {
             if (_Shelf.AddWidget(item.ItemName) is CareThing thing)
             {
@@ -265,7 +271,7 @@ public class CareBar : UI
         }
     }
 
-    private void Take(SanctuaryPet pet, CareThing thing)
+    private void UseItem(SanctuaryPet pet, CareThing thing)
     {
         if (!thing.pIsOwned)
         {
@@ -282,14 +288,14 @@ public class CareBar : UI
         }
     }
 
-    /// <summary>Plays with a toy, or offers one to a player who has none.</summary>
+    /// <summary>Plays with a toy, or offers it for sale if the player has none.</summary>
     private void Play(PetToyType kind, Action<ItemData> play)
     {
-        if (mBasket.FindToy(kind) is not { } toy)
+        if (mItems.FindToy(kind) is not { } toy)
         {
             return;
         }
-        if (PetBasket.Count(toy) > 0)
+        if (PetItems.Count(toy) > 0)
         {
             play(toy);
         }
@@ -302,7 +308,7 @@ public class CareBar : UI
     private void Sell(ItemData item)
     {
         var question = new LocaleString(_BuyText.GetLocalizedString().Replace("{name}", item.ItemName, StringComparison.Ordinal));
-        UiBuyPopup.Show(item, 1, PetBasket.STORE, question, (isBought, _) =>
+        UiBuyPopup.Show(item, 1, PetItems.STORE, question, (isBought, _) =>
         {
             if (this == null)
             {
@@ -313,6 +319,17 @@ public class CareBar : UI
                 PetClothes.Change(mPet, item);
             }
             FillShelf();
+            if (!isBought)
+            {
+                StartRoutine(RefillAfterReload());
+            }
         });
+    }
+
+    /// <summary>Refills the shelf after an inventory reload. An item that was bought without a response must not keep its price there.</summary>
+    private IEnumerator RefillAfterReload()
+    {
+        yield return Wait.Until(static () => !CommonInventoryData.pInstance.pIsReloadPending);
+        FillShelf();
     }
 }

@@ -3,16 +3,16 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>One thing for the pet: how many the player has, or what it costs.</summary>
+/// <summary>An item for the pet, with the number that the player owns or with its price.</summary>
 public class CareThing : UIButton
 {
     public TextElement _Count;
 
-    /// <summary>Seen where the player has none.</summary>
+    /// <summary>Shown if the player has none.</summary>
     public SceneObject _Price;
     public TextElement _Cost;
 
-    /// <summary>Seen while the pet wears it.</summary>
+    /// <summary>Shown while the pet wears the item.</summary>
     public SceneObject _Worn;
 
     public ItemData pItem { get; private set; }
@@ -21,7 +21,7 @@ public class CareThing : UIButton
 
     public void Show(ItemData item, bool isWorn)
     {
-        int count = PetBasket.Count(item);
+        int count = PetItems.Count(item);
         (pItem, pIsOwned) = (item, count > 0);
         if (Runtime.Current.Assets.Load<Sprite>(item.IconName) is var picture && picture != null)
         {

@@ -2,31 +2,31 @@ using Veltrix.Pet;
 
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>Has the camera look at the pet from near by, above the bar. Afterwards it goes back to the player's figure.</summary>
+/// <summary>Moves the camera close to the pet, which is shown above the bar, and afterwards back to the player's figure.</summary>
 public class CareView : Component
 {
-    /// <summary>How far the pet may go before the camera comes after it: when it rests, or when something hides it.</summary>
-    private const float FREEDOM = 0.8f;
+    /// <summary>Distance in metres that the pet can move before the camera follows, which it does when the pet rests or is hidden.</summary>
+    private const float FOLLOW_DISTANCE = 0.8f;
 
-    /// <summary>How far above the middle of the screen the pet is seen, as a share of the distance.</summary>
-    private const float RAISED = 0.275f;
+    /// <summary>How far above the middle of the screen the pet is shown, as a fraction of its distance.</summary>
+    private const float VERTICAL_OFFSET = 0.275f;
 
-    /// <summary>How much room the camera needs.</summary>
-    private const float ROOM = 0.2f;
+    /// <summary>Radius in metres that has to be free around the camera's view.</summary>
+    private const float CLEARANCE_RADIUS = 0.2f;
 
-    /// <summary>Where the camera may stand, in degrees from where the pet looks. It takes the first place from which it sees the pet's head.</summary>
-    private static readonly float[] Sides = [36f, -36f, 80f, -80f, 144f, -144f];
+    /// <summary>Possible positions of the camera, in degrees from where the pet looks. The first one with a free view of the pet's head is used.</summary>
+    private static readonly float[] CameraAngles = [36f, -36f, 80f, -80f, 144f, -144f];
 
-    /// <summary>What is seen of the figure, which would stand in the way.</summary>
-    private readonly List<WorldRenderer> mHidden = [];
+    /// <summary>The visible parts of the figure, which are hidden because they would block the view.</summary>
+    private readonly List<WorldRenderer> mHiddenParts = [];
 
     private SanctuaryPet? mPet;
 
-    /// <summary>The camera is with the pet, or was when that went.</summary>
+    /// <summary>Whether the camera was moved to the pet. Stays true when the pet is removed.</summary>
     private bool mIsNear;
 
-    private Vector3 mPlace;
-    private Vector3 mLast;
+    private Vector3 mFollowedPosition;
+    private Vector3 mLastPosition;
 
     private static AvatarCamera? pCamera => AvAvatar.pAvatarCam == null ? null : AvAvatar.pAvatarCam.Get<AvatarCamera>();
 
@@ -39,7 +39,7 @@ public class CareView : Component
             return;
         }
         (mPet, mIsNear) = (pet, isNear);
-        // It looks at a place below the pet, so that this is seen above the bar.
+        // The camera looks at a point below the pet, which may lie in the ground, so that the pet is shown above the bar.
         camera._IgnoreCollision = isNear;
         HideFigure(isNear);
         if (pet != null)
@@ -67,12 +67,12 @@ public class CareView : Component
         {
             return;
         }
-        // A figure that falls into the water meanwhile would take the camera back.
+        // A figure that falls into the water meanwhile would otherwise take the camera back.
         camera.SetLayer(AvatarCamera.CameraLayer.LAYER_ENGAGEMENT, 0f);
-        Vector3 place = mPet.transform.Position;
-        bool isResting = Vector3.DistanceSquared(place, mLast) < 1e-6f;
-        mLast = place;
-        if (Vector3.Distance(place, mPlace) > FREEDOM && (isResting || !IsSeen(FindHead(mPet), camera.GetWorldPosition())))
+        Vector3 position = mPet.transform.Position;
+        bool isResting = Vector3.DistanceSquared(position, mLastPosition) < 1e-6f;
+        mLastPosition = position;
+        if (Vector3.Distance(position, mFollowedPosition) > FOLLOW_DISTANCE && (isResting || !HasFreeView(GetHeadPosition(mPet), camera.GetWorldPosition())))
         {
             Aim(camera, mPet);
         }
@@ -80,22 +80,22 @@ public class CareView : Component
 
     protected override void OnDestroyed() => LookAt(null);
 
-    private static float FindHeight(SanctuaryPet pet) => pet.pCurAgeData?._ClickHeight ?? 1f;
+    private static float GetPetHeight(SanctuaryPet pet) => pet.pCurAgeData?._ClickHeight ?? 1f;
 
-    private static Vector3 FindHead(SanctuaryPet pet) => pet.transform.Position + new Vector3(0f, FindHeight(pet) * 0.8f, 0f);
+    private static Vector3 GetHeadPosition(SanctuaryPet pet) => pet.transform.Position + new Vector3(0f, GetPetHeight(pet) * 0.8f, 0f);
 
-    private static bool IsSeen(Vector3 head, Vector3 from) =>
-        !Runtime.Current.Colliders.SweepBall(head, ROOM, from, out _, Utilities.GetGroundRayCheckLayers() & ~Utilities.GetLayerMask("Water"));
+    private static bool HasFreeView(Vector3 head, Vector3 cameraPosition) =>
+        !Runtime.Current.Colliders.SweepBall(head, CLEARANCE_RADIUS, cameraPosition, out _, Utilities.GetGroundRayCheckLayers() & ~Utilities.GetLayerMask("Water"));
 
     private void HideFigure(bool isHidden)
     {
-        // A blink shows closed eyes, also of who can't be seen.
+        // A blink would show closed eyes even on a hidden figure.
         Array.ForEach(AvAvatar.pObject == null ? [] : AvAvatar.pObject.GetAllBelow<AvatarBlink>(), blink => blink.Enabled = !isHidden);
-        if (isHidden && mHidden.Count == 0 && AvAvatar.pObject != null)
+        if (isHidden && mHiddenParts.Count == 0 && AvAvatar.pObject != null)
         {
-            mHidden.AddRange(Array.FindAll(AvAvatar.pObject.GetAllBelow<WorldRenderer>(), static part => part.Enabled));
+            mHiddenParts.AddRange(Array.FindAll(AvAvatar.pObject.GetAllBelow<WorldRenderer>(), static part => part.Enabled));
         }
-        foreach (WorldRenderer part in mHidden)
+        foreach (WorldRenderer part in mHiddenParts)
         {
             if (part != null)
             {
@@ -104,19 +104,19 @@ public class CareView : Component
         }
         if (!isHidden)
         {
-            mHidden.Clear();
+            mHiddenParts.Clear();
         }
     }
 
     private void Aim(AvatarCamera camera, SanctuaryPet pet)
     {
-        mPlace = pet.transform.Position;
-        float height = FindHeight(pet);
+        mFollowedPosition = pet.transform.Position;
+        float height = GetPetHeight(pet);
         float distance = 1.3f + (2.7f * height);
-        Vector3 head = FindHead(pet);
-        Vector3 ahead = Vector3.Normalize(pet.transform.Forward with { Y = 0f }) * distance;
-        Vector3[] places = Array.ConvertAll(Sides, side => head + Vector3.Transform(ahead, Rotations.FromEuler(0f, side, 0f)) + new Vector3(0f, 0.25f, 0f));
-        int free = Array.FindIndex(places, place => IsSeen(head, place));
-        camera.SetPosition(places[Math.Max(0, free)], 0f, 0f, (height / 2f) - (RAISED * distance));
+        Vector3 head = GetHeadPosition(pet);
+        Vector3 forward = Vector3.Normalize(pet.transform.Forward with { Y = 0f }) * distance;
+        Vector3[] positions = Array.ConvertAll(CameraAngles, angle => head + Vector3.Transform(forward, Rotations.FromEuler(0f, angle, 0f)) + new Vector3(0f, 0.25f, 0f));
+        int freeIndex = Array.FindIndex(positions, position => HasFreeView(head, position));
+        camera.SetPosition(positions[Math.Max(0, freeIndex)], 0f, 0f, (height / 2f) - (VERTICAL_OFFSET * distance));
     }
 }

@@ -2,33 +2,33 @@ using Veltrix.Pet;
 
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>How an egg becomes the player's pet, as far as the services and the pet's record go. Whatever is interrupted goes on with the next look at it.</summary>
+/// <summary>Turns an egg into the player's pet, on the server and in the pet's record. If something is interrupted, it continues at the next check.</summary>
 public static class Hatchery
 {
-    /// <summary>The services have yet to answer for an egg: nobody gets another one meanwhile.</summary>
-    public static bool pIsAwaited => NewPets.Kind.pCalls.Count > 0;
+    /// <summary>Whether a request for an egg has no response yet. The player can't get another egg meanwhile.</summary>
+    public static bool pIsEggPending => NewPets.Kind.pCalls.Count > 0;
 
-    /// <summary>The services know all that has become of the pet, also in an earlier game.</summary>
-    public static bool pIsSettled => PetChanges.Kind.pCalls.Count == 0;
+    /// <summary>Whether the server has confirmed all changes to the player's pets, including those from earlier runs of the game.</summary>
+    public static bool pAreChangesConfirmed => PetChanges.Kind.pCalls.Count == 0;
 
-    /// <summary>A pet has come out of its egg already.</summary>
+    /// <summary>Whether the player has a pet that has hatched.</summary>
     public static bool pHasPet => Find(static pet => pet.pStage > RaisedPetStage.HATCHING) is not null;
 
-    /// <summary>The pet of a known kind that is still in its egg.</summary>
+    /// <summary>Returns the player's pet that is still in its egg, or null. Unknown kinds of pet are ignored.</summary>
     public static RaisedPetData? FindEgg() =>
         Find(static pet => pet.pStage is RaisedPetStage.EGGINHAND or RaisedPetStage.HATCHING && SanctuaryData.FindSanctuaryPetTypeInfo(pet.PetTypeID) is not null);
 
-    /// <summary>An egg has yet to be put into the nest, or would lie there for ever since the clock was set back.</summary>
-    public static bool IsToBegin(RaisedPetData egg) =>
+    /// <summary>Whether hatching still has to be started, or started again because the clock was set back and it would take far too long.</summary>
+    public static bool ShouldStartHatching(RaisedPetData egg) =>
         egg.pStage == RaisedPetStage.EGGINHAND
-        || ServerTime.IsBeyond(60.0 * (SanctuaryData.FindSanctuaryPetTypeInfo(egg.PetTypeID)?._HatchDuration ?? 0f), egg.pHatchEndTime);
+        || ServerTime.EndsTooLate(60.0 * (SanctuaryData.FindSanctuaryPetTypeInfo(egg.PetTypeID)?._HatchDuration ?? 0f), egg.pHatchEndTime);
 
-    /// <summary>Gets an egg of a kind; without an answer it comes later.</summary>
+    /// <summary>Requests an egg of a kind. If the server doesn't respond, the egg comes later.</summary>
     public static void Choose(SanctuaryPetTypeInfo kind, Action then) => RaisedPetData.CreateNewPet(
         kind._TypeID, setAsSelectedPet: true, unselectOtherPets: true, new RaisedPetData { PetTypeID = kind._TypeID }, null, (_, _, _) => then(), null);
 
-    /// <summary>Lets the pet out of its egg. The same egg always holds the same pet, also when it has to open once more.</summary>
-    /// <param name="ticket">The item that is used up to make it quicker; 0 for none.</param>
+    /// <summary>Hatches the pet. Its gender depends on the egg's ID, so that the same egg always holds the same pet, even if this has to be repeated.</summary>
+    /// <param name="ticket">ID of the item that is used up to hatch the egg sooner; 0 for none.</param>
     public static void Open(RaisedPetData egg, int ticket)
     {
         Gender gender = egg.RaisedPetID % 2 == 0 ? Gender.Female : Gender.Male;

@@ -2,7 +2,7 @@ using Veltrix.Pet;
 
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>A tap on a bed asks whether the pet shall go to sleep in it, or wake up.</summary>
+/// <summary>Asks whether the pet should go to sleep or wake up, when the bed is tapped.</summary>
 public class PetBed : Component
 {
     public void OnActivate()

@@ -3,22 +3,22 @@ using Veltrix.Pet;
 
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>A brush that follows the pointer over the pet. The pet tells it when it is brushed.</summary>
+/// <summary>A brush that follows the pointer over the pet. The pet reports when it is being brushed.</summary>
 public class PetBrush : Component
 {
-    /// <summary>The seconds of brushing that count once.</summary>
-    private const float LONG_ENOUGH = 3f;
+    /// <summary>Seconds of brushing after which the pet counts as brushed.</summary>
+    private const float BRUSHING_SECONDS = 3f;
 
     private SanctuaryPet? mPet;
-    private Action? mWhenBrushed;
+    private Action? mOnBrushed;
     private bool mIsBrushing;
-    private float mSeconds;
+    private float mBrushedSeconds;
 
     /// <param name="pet">The pet to brush.</param>
-    /// <param name="whenBrushed">Called each time when that has been long enough to count.</param>
+    /// <param name="whenBrushed">Called each time the pet has been brushed long enough to count.</param>
     public void Begin(SanctuaryPet pet, Action whenBrushed)
     {
-        (mPet, mWhenBrushed) = (pet, whenBrushed);
+        (mPet, mOnBrushed) = (pet, whenBrushed);
         pet.SetBrush(Transform);
         Transform.LocalScale = pet.GetPetToyOffset(PetToyType.BRUSH)?._Scale ?? Vector3.One;
         Place(pet);
@@ -36,11 +36,11 @@ public class PetBrush : Component
             return;
         }
         Place(mPet);
-        if (mIsBrushing && (mSeconds += Runtime.Current.Time.Delta) >= LONG_ENOUGH)
+        if (mIsBrushing && (mBrushedSeconds += Runtime.Current.Time.Delta) >= BRUSHING_SECONDS)
         {
-            mSeconds = 0f;
+            mBrushedSeconds = 0f;
             mPet.UpdateActionMeters(PetActions.BRUSH, 1f, doUpdateSkill: true, doSave: true);
-            mWhenBrushed?.Invoke();
+            mOnBrushed?.Invoke();
         }
     }
 
@@ -52,7 +52,7 @@ public class PetBrush : Component
         }
     }
 
-    /// <summary>Lies on the fur under the pointer, or waits beside the pet.</summary>
+    /// <summary>Places the brush on the fur under the pointer, or beside the pet while it isn't used.</summary>
     private void Place(SanctuaryPet pet)
     {
         Camera? camera = pet.GetCamera();
@@ -61,17 +61,17 @@ public class PetBrush : Component
         {
             return;
         }
-        Vector3 middle = pet.transform.TransformPoint(age._ClickCenter);
-        Vector3 towards = Vector3.Normalize(camera.Transform.Position - middle);
-        Vector3 place = middle + (camera.Transform.Right * age._ClickHeight * 0.75f) + (towards * age._ClickRadius);
+        Vector3 center = pet.transform.TransformPoint(age._ClickCenter);
+        Vector3 toCamera = Vector3.Normalize(camera.Transform.Position - center);
+        Vector3 position = center + (camera.Transform.Right * age._ClickHeight * 0.75f) + (toCamera * age._ClickRadius);
         if (mIsBrushing)
         {
             Vector3 pointer = VlxInput.mousePosition;
             Ray ray = camera.ScreenToRay(new Vector2(pointer.X, pointer.Y));
-            place = ray.At(Vector3.Dot(middle - ray.Origin, ray.Direction) - age._ClickRadius);
+            position = ray.At(Vector3.Dot(center - ray.Origin, ray.Direction) - age._ClickRadius);
         }
-        Transform.Position = place;
-        // Its bristles point at the pet.
-        Transform.Rotation = Rotations.Looking(camera.Transform.Up, towards) * Rotations.FromEuler(0f, 25f, 0f);
+        Transform.Position = position;
+        // The bristles point at the pet.
+        Transform.Rotation = Rotations.FromDirection(camera.Transform.Up, toCamera) * Rotations.FromEuler(0f, 25f, 0f);
     }
 }

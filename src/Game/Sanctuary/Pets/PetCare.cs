@@ -4,12 +4,12 @@ using Veltrix.Pet;
 namespace Brindlemoor.Sanctuary;
 
 /// <summary>
-/// What the player does with the pet: one thing after another, and none while the pet is busy. What it is given comes from the
-/// inventory; food is used up in one call with what it does to the pet.
+/// What the player can do with the pet: one thing at a time, and nothing while the pet is busy. Items come from the inventory; food
+/// is removed in the same request that saves its effect on the pet.
 /// </summary>
 public class PetCare : Component
 {
-    // What the player is told; {0} is the pet's name.
+    // Messages to the player; {0} is the pet's name.
     public LocaleString _FullText = new("{0} is full. Play a little first!");
     public LocaleString _AngryText = new("{0} is grumpy and doesn't want to play. Stroke it, or brush it.");
     public LocaleString _TiredText = new("{0} is too tired for that. Something to eat would help.");
@@ -28,40 +28,40 @@ public class PetCare : Component
     public LocaleString _SmokeText = new("Only smoke so far. Fire takes practice!");
     public LocaleString _MissingText = new("That can't be found at the moment. Please try again later.");
 
-    /// <summary>Shown on the pet's head when it likes something, and when it doesn't.</summary>
+    /// <summary>Effect on the pet's head when it likes something; <see cref="_Huff"/> is the one for when it doesn't.</summary>
     public SceneObject _Joy;
     public SceneObject _Huff;
 
-    /// <summary>With the greatest level of its fire.</summary>
-    private const float BEST_FIRE = 3f;
+    /// <summary>Highest level of the pet's fire skill.</summary>
+    private const float MAX_FIRE_LEVEL = 3f;
 
-    /// <summary>A pet that has eaten its fill wants nothing until its energy has fallen to this share.</summary>
-    private const float HUNGRY_AGAIN = 0.95f;
+    /// <summary>Fraction of its energy at which a pet that was full can eat again.</summary>
+    private const float HUNGER_THRESHOLD = 0.95f;
 
-    /// <summary>Sticks lie everywhere in the forest, so nobody has to own one.</summary>
+    /// <summary>The player doesn't have to own a stick, because there are plenty in the forest.</summary>
     private static readonly ItemData mStick = new() { AssetName = "RS_DATA/petthings/ToyStick" };
 
-    private static readonly Vector3 mThrow = new(0f, 4.5f, 7f);
+    private static readonly Vector3 mThrowVelocity = new(0f, 4.5f, 7f);
 
     private bool mIsBusy;
     private PetBrush? mBrush;
     private ThrownBall? mBall;
 
-    /// <summary>Gets what the player is told.</summary>
-    public Action<string>? pSay { get; set; }
+    /// <summary>Receives the messages to the player.</summary>
+    public Action<string>? pOnMessage { get; set; }
 
-    /// <summary>The present pet, if it is there.</summary>
+    /// <summary>The current pet, or null if it isn't in the scene.</summary>
     public static SanctuaryPet? pPet => SanctuaryManager.pCurPetInstance == null ? null : SanctuaryManager.pCurPetInstance;
 
-    /// <summary>It is away after a ball.</summary>
+    /// <summary>Whether the pet is fetching a ball.</summary>
     public bool pIsFetching => mBall != null;
 
-    /// <summary>What to call a pet that may have no name yet.</summary>
+    /// <summary>Returns the pet's name, or a general one if it has none yet.</summary>
     public static string NameOf(SanctuaryPet pet) => pet.pData?.Name is { Length: > 0 } name ? name : "Your pet";
 
-    public void Feed(ItemData food) => Offer(food, PetActions.EAT, (pet, thing) =>
+    public void Feed(ItemData food) => Offer(food, PetActions.EAT, (pet, model) =>
     {
-        if (pet.DoEatFood(thing, food))
+        if (pet.DoEatFood(model, food))
         {
             mIsBusy = true;
             StartRoutine(Eat(pet, food));
@@ -79,20 +79,20 @@ public class PetCare : Component
             EndGames();
             return;
         }
-        Offer(brush, PetActions.BRUSH, (pet, thing) =>
+        Offer(brush, PetActions.BRUSH, (pet, model) =>
         {
-            mBrush = thing.Add<PetBrush>();
+            mBrush = model.Add<PetBrush>();
             mBrush.Begin(pet, () => Rejoice(pet, _BrushedText));
             Say(pet, _BrushText);
         });
     }
 
-    public void PullRope(ItemData rope) => Offer(rope, PetActions.TOW, (pet, thing) =>
+    public void PullRope(ItemData rope) => Offer(rope, PetActions.TOW, (pet, model) =>
     {
-        // Its grip is switched off while the pet pulls, the rope is not.
-        new SceneObject("Grip", thing.Transform).Add<SphereCollider>().Radius = 0.4f;
+        // The grip is a separate object, because the pet deactivates it while it pulls, and the rope must stay active.
+        new SceneObject("Grip", model.Transform).Add<SphereCollider>().Radius = 0.4f;
         pet._ActionDoneMessageObject = Owner;
-        if (pet.SetTOW(thing))
+        if (pet.SetTOW(model))
         {
             Say(pet, _RopeText);
         }
@@ -102,10 +102,10 @@ public class PetCare : Component
         }
     });
 
-    public void GiveStick() => Offer(mStick, PetActions.CHEWTOY, (pet, thing) =>
+    public void GiveStick() => Offer(mStick, PetActions.CHEWTOY, (pet, model) =>
     {
         pet._ActionDoneMessageObject = Owner;
-        if (pet.DoChewToy(thing))
+        if (pet.DoChewToy(model))
         {
             Say(pet, _StickText);
         }
@@ -115,17 +115,17 @@ public class PetCare : Component
         }
     });
 
-    public void ThrowBall(ItemData ball) => Offer(ball, PetActions.FETCHBALL, (pet, thing) =>
+    public void ThrowBall(ItemData ball) => Offer(ball, PetActions.FETCHBALL, (pet, model) =>
     {
         Transform? figure = AvAvatar.mTransform;
         if (figure == null || Refuses(pet))
         {
-            Destroy(thing);
+            Destroy(model);
             return;
         }
-        thing.Transform.Position = figure.TransformPoint(new Vector3(0.2f, 1.1f, 0.5f));
-        mBall = thing.Add<ThrownBall>();
-        mBall.Throw(pet, figure.TransformDirection(mThrow), isFetched =>
+        model.Transform.Position = figure.TransformPoint(new Vector3(0.2f, 1.1f, 0.5f));
+        mBall = model.Add<ThrownBall>();
+        mBall.Throw(pet, figure.TransformDirection(mThrowVelocity), isFetched =>
         {
             mBall = null;
             if (isFetched)
@@ -152,7 +152,7 @@ public class PetCare : Component
         }
     }
 
-    /// <summary>Asks whether it shall go to bed.</summary>
+    /// <summary>Asks the player whether the pet should go to bed.</summary>
     public void PutToBed()
     {
         SanctuaryPet? pet = Begin(PetActions.SLEEP);
@@ -162,7 +162,7 @@ public class PetCare : Component
         }
     }
 
-    /// <summary>Ends what goes on until somebody ends it.</summary>
+    /// <summary>Ends the games that don't end by themselves.</summary>
     public void EndGames()
     {
         if (mBrush != null)
@@ -181,7 +181,7 @@ public class PetCare : Component
         }
     }
 
-    /// <summary>The pet's message that a game is over.</summary>
+    /// <summary>Called by a message from the pet when a game is over.</summary>
     public void OnActionDone(PetActions action)
     {
         SanctuaryPet? pet = pPet;
@@ -200,7 +200,7 @@ public class PetCare : Component
     {
         SanctuaryPet? pet = pPet;
         if (pet != null && pet.HasMood(Character_Mood.full) && pet.pData is { } data
-            && pet.GetMeterValue(SanctuaryPetMeterType.ENERGY) <= HUNGRY_AGAIN * SanctuaryData.GetMaxMeter(SanctuaryPetMeterType.ENERGY, data))
+            && pet.GetMeterValue(SanctuaryPetMeterType.ENERGY) <= HUNGER_THRESHOLD * SanctuaryData.GetMaxMeter(SanctuaryPetMeterType.ENERGY, data))
         {
             pet.SetMood(Character_Mood.full, false);
         }
@@ -208,7 +208,7 @@ public class PetCare : Component
 
     protected override void OnDestroyed() => EndGames();
 
-    /// <summary>The pet, if it can begin something now.</summary>
+    /// <summary>Returns the pet if it can start the action now, otherwise null.</summary>
     private SanctuaryPet? Begin(PetActions action)
     {
         SanctuaryPet? pet = pPet;
@@ -242,7 +242,7 @@ public class PetCare : Component
         return true;
     }
 
-    /// <summary>Loads the model of something and gives it to the pet, if that still can begin something then.</summary>
+    /// <summary>Loads an item's model and gives it to the pet, if the pet can still start the action then.</summary>
     private void Offer(ItemData item, PetActions action, Action<SanctuaryPet, SceneObject> give)
     {
         if (Begin(action) == null)
@@ -261,16 +261,16 @@ public class PetCare : Component
             {
                 if (this != null)
                 {
-                    pSay?.Invoke(_MissingText.GetLocalizedString());
+                    pOnMessage?.Invoke(_MissingText.GetLocalizedString());
                 }
                 return;
             }
             SanctuaryPet? pet = this == null ? null : Begin(action);
             if (pet != null)
             {
-                SceneObject thing = Instantiate(template);
-                BundleUser.Add(thing, inURL);
-                give(pet, thing);
+                SceneObject model = Instantiate(template);
+                BundleReference.Add(model, inURL);
+                give(pet, model);
             }
             else
             {
@@ -279,7 +279,7 @@ public class PetCare : Component
         }, typeof(SceneObject));
     }
 
-    /// <summary>What it has eaten counts at the end of the meal, and is used up with that.</summary>
+    /// <summary>Applies the effect of the food when the pet has eaten it, and removes the food from the inventory with the same request.</summary>
     private IEnumerator Eat(SanctuaryPet pet, ItemData food)
     {
         yield return Wait.While(() => pet != null && pet.GetState() == Character_State.action);
@@ -294,7 +294,7 @@ public class PetCare : Component
         Rejoice(pet, _FoodText);
     }
 
-    /// <summary>With each try its fire gets better.</summary>
+    /// <summary>Improves the pet's fire skill with each try.</summary>
     private IEnumerator Breathe(SanctuaryPet pet)
     {
         yield return Wait.While(() => pet != null && pet.GetState() == Character_State.action);
@@ -305,7 +305,7 @@ public class PetCare : Component
         }
         float level = pet.GetSkillLevel(PetSkills.FIRE);
         pet.UpdateActionMeters(PetActions.SHOOTFIRE, 1f, doUpdateSkill: true, doSave: false);
-        data.UpdateSkillData(nameof(PetSkills.FIRE), Math.Min(level + 1f, BEST_FIRE), save: true);
+        data.UpdateSkillData(nameof(PetSkills.FIRE), Math.Min(level + 1f, MAX_FIRE_LEVEL), save: true);
         Rejoice(pet, level < 1f ? _SmokeText : _FireText);
     }
 
@@ -321,9 +321,9 @@ public class PetCare : Component
         Show(pet, _Huff);
     }
 
-    private void Say(SanctuaryPet pet, LocaleString text) => pSay?.Invoke(string.Format(CultureInfo.CurrentCulture, text.GetLocalizedString(), NameOf(pet)));
+    private void Say(SanctuaryPet pet, LocaleString text) => pOnMessage?.Invoke(string.Format(CultureInfo.CurrentCulture, text.GetLocalizedString(), NameOf(pet)));
 
-    /// <summary>Shows an effect on the pet's head, which ends by itself.</summary>
+    /// <summary>Shows an effect on the pet's head for two seconds.</summary>
     private static void Show(SanctuaryPet pet, SceneObject template)
     {
         Transform? head = pet.FindBoneTransform(pet.GetHeadBoneName());

@@ -3,28 +3,28 @@ using Veltrix.Pet;
 
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>What a pet can wear of the player's things.</summary>
+/// <summary>Finds and changes the clothes of a pet.</summary>
 internal static class PetClothes
 {
-    /// <summary>All that fits this pet.</summary>
-    public static ItemData[] Find(SanctuaryPet pet, PetBasket basket) => [.. (pet.pTypeInfo?._AccTypeInfo ?? []).SelectMany(place => basket.Find(place._CatID))];
+    /// <summary>Returns all clothes that fit the pet, the player's own first.</summary>
+    public static ItemData[] Find(SanctuaryPet pet, PetItems basket) => [.. (pet.pTypeInfo?._AccTypeInfo ?? []).SelectMany(slot => basket.Find(slot._CatID))];
 
     public static bool IsWorn(SanctuaryPet pet, ItemData item) => pet.pData?.HasAccessory(item.ItemID) == true;
 
-    /// <summary>Puts something on, or takes it off if the pet wears it.</summary>
+    /// <summary>Puts an item on the pet, or takes it off if the pet wears it.</summary>
     public static void Change(SanctuaryPet pet, ItemData item)
     {
-        if (pet.pData is not { } data || Array.Find(pet.pTypeInfo?._AccTypeInfo ?? [], place => item.HasCategory(place._CatID)) is not { } place)
+        if (pet.pData is not { } data || Array.Find(pet.pTypeInfo?._AccTypeInfo ?? [], slot => item.HasCategory(slot._CatID)) is not { } slot)
         {
             return;
         }
         if (IsWorn(pet, item))
         {
-            data.RemoveAccessory(place._Type);
+            data.RemoveAccessory(slot._Type);
         }
         else
         {
-            data.SetAccessory(place._Type, item.AssetName, "", item.ItemID);
+            data.SetAccessory(slot._Type, item.AssetName, "", item.ItemID);
         }
         pet.UpdateAccessories(noHat: false);
         data.SaveData();

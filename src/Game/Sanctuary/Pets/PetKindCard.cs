@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>A kind of pet to choose, with a portrait of a little one.</summary>
+/// <summary>A card for choosing a kind of pet, with a portrait of a baby.</summary>
 public class PetKindCard : UIButton
 {
     public PetPortrait _Portrait;
@@ -23,10 +23,10 @@ public class PetKindCard : UIButton
         SanctuaryManager.CreatePet(mModel, SanctuaryManager.pInstance!._PetOffScreenPosition, Quaternion.Identity, Owner, animSet: "");
     }
 
-    /// <summary>The message that the model is there, which is needed for its picture only.</summary>
+    /// <summary>Called by a message when the model is ready. The model is needed only for its picture.</summary>
     public void OnPetReady(SanctuaryPet pet)
     {
-        _Portrait.Take(pet);
+        _Portrait.TakePicture(pet);
         Destroy(pet.gameObject);
     }
 

@@ -3,10 +3,10 @@ using Veltrix.Sounds;
 
 namespace Brindlemoor.Sanctuary;
 
-// How the egg opens, seen from near by.
+// Opening the egg, seen from close by.
 public partial class PetNest
 {
-    /// <summary>It is seen until the pet is out of it.</summary>
+    /// <summary>Shown until the pet has hatched.</summary>
     public SceneObject _Egg;
 
     /// <summary>The part of the egg that comes off.</summary>
@@ -15,27 +15,27 @@ public partial class PetNest
     public AudioClip? _KnockSound;
     public AudioClip? _OpenSound;
 
-    /// <summary>Looks at the nest meanwhile.</summary>
+    /// <summary>The camera that shows the nest while the egg opens.</summary>
     public Camera _View;
 
-    /// <summary>Where the pet is when it comes out of its egg.</summary>
+    /// <summary>Where the pet appears when it hatches.</summary>
     public SceneObject _Place;
 
-    /// <summary>Where the pet goes when it leaves the nest.</summary>
+    /// <summary>Where the pet is placed when it leaves the nest.</summary>
     public Transform _Way;
 
-    private const float SHAKING = 2.4f, OPENING = 0.5f, WOBBLE = 9f, WONDER = 1.6f;
+    private const float SHAKE_SECONDS = 2.4f, OPENING_SECONDS = 0.5f, SHAKE_ANGLE = 9f, SECONDS_BEFORE_NAMING = 1.6f;
 
-    /// <summary>A pet that takes longer comes when it comes.</summary>
-    private const float LONGEST_WAIT = 15f;
+    /// <summary>Seconds to wait for the pet. After that the egg opens, and the pet appears later.</summary>
+    private const float MAX_WAIT_SECONDS = 15f;
 
     private bool mIsOpening;
     private bool mIsReloaded;
 
-    /// <summary>Without the screen for it, a pet gets its name another time.</summary>
+    /// <summary>Whether the player was asked for the pet's name. If the screen for that failed to load, the player is asked another time.</summary>
     private bool mHasAskedForName;
 
-    /// <summary>The message that the pet has come.</summary>
+    /// <summary>Called by a message when the pet has been loaded.</summary>
     public void OnPetReloaded(bool hasPet) => mIsReloaded = true;
 
     private IEnumerator Hatch(RaisedPetData egg, SanctuaryManager sanctuary)
@@ -45,17 +45,17 @@ public partial class PetNest
         sanctuary.PauseAvatar();
         _View.Enabled = true;
         yield return Shake();
-        // By now it may hatch without one.
-        Hatchery.Open(egg, egg.pHatchEndTime > ServerTime.pCurrentTime ? mTicket : 0);
-        mTicket = 0;
-        BringPet(egg, sanctuary);
-        float end = Runtime.Current.Time.Now + LONGEST_WAIT;
-        yield return Wait.Until(() => mIsReloaded || Runtime.Current.Time.Now > end);
+        // The egg may be due by now and need no ticket.
+        Hatchery.Open(egg, egg.pHatchEndTime > ServerTime.pCurrentTime ? mTicketID : 0);
+        mTicketID = 0;
+        CreatePet(egg, sanctuary);
+        float deadline = Runtime.Current.Time.Now + MAX_WAIT_SECONDS;
+        yield return Wait.Until(() => mIsReloaded || Runtime.Current.Time.Now > deadline);
         yield return Open();
         SanctuaryPet? pet = SanctuaryManager.pCurPetInstance;
         if (pet != null)
         {
-            yield return Wait.Seconds(WONDER);
+            yield return Wait.Seconds(SECONDS_BEFORE_NAMING);
             yield return AskForName(sanctuary);
         }
         _View.Enabled = false;
@@ -68,8 +68,8 @@ public partial class PetNest
         mIsOpening = false;
     }
 
-    /// <summary>Has the pet made in the nest, where it stays until it has its name.</summary>
-    private void BringPet(RaisedPetData egg, SanctuaryManager sanctuary)
+    /// <summary>Creates the pet in the nest, where it stays until it has a name.</summary>
+    private void CreatePet(RaisedPetData egg, SanctuaryManager sanctuary)
     {
         mIsReloaded = false;
         SanctuaryManager.SetAndSaveCurrentType(egg.PetTypeID);
@@ -83,7 +83,7 @@ public partial class PetNest
         mHasAskedForName = true;
         sanctuary.LoadPetNameSelectionScreen();
         yield return Wait.While(static () => AvAvatar.pState == AvatarState.PAUSED);
-        // Only the egg leaves a pet here.
+        // Only a pet that has just hatched starts in the nest.
         SanctuaryManager.pPetStartMarkerName = "";
         sanctuary._PetStartMarker = null;
     }
@@ -91,11 +91,11 @@ public partial class PetNest
     private IEnumerator Shake()
     {
         Play(_KnockSound);
-        for (float time = 0f; time < SHAKING; time += Runtime.Current.Time.Delta)
+        for (float time = 0f; time < SHAKE_SECONDS; time += Runtime.Current.Time.Delta)
         {
-            // It knocks three times, each time a little stronger.
-            float strength = MathF.Max(0f, MathF.Sin(time / SHAKING * 3f * MathF.Tau)) * (0.4f + (time / SHAKING));
-            _Egg.Transform.LocalEulerAngles = new Vector3(0f, 0f, WOBBLE * strength * MathF.Sin(time * 40f));
+            // The egg shakes three times, each time a little harder.
+            float strength = MathF.Max(0f, MathF.Sin(time / SHAKE_SECONDS * 3f * MathF.Tau)) * (0.4f + (time / SHAKE_SECONDS));
+            _Egg.Transform.LocalEulerAngles = new Vector3(0f, 0f, SHAKE_ANGLE * strength * MathF.Sin(time * 40f));
             yield return null;
         }
         _Egg.Transform.LocalEulerAngles = Vector3.Zero;
@@ -105,16 +105,16 @@ public partial class PetNest
     {
         _Sparks.Play();
         Play(_OpenSound);
-        Vector3 place = _Lid.LocalPosition;
-        for (float time = 0f; time < OPENING; time += Runtime.Current.Time.Delta)
+        Vector3 lidPosition = _Lid.LocalPosition;
+        for (float time = 0f; time < OPENING_SECONDS; time += Runtime.Current.Time.Delta)
         {
-            float part = time / OPENING;
-            _Lid.LocalPosition = place + new Vector3(0.5f * part, (1.6f * part) - (1.8f * part * part), 0f);
-            _Lid.LocalEulerAngles = new Vector3(0f, 0f, -160f * part);
+            float fraction = time / OPENING_SECONDS;
+            _Lid.LocalPosition = lidPosition + new Vector3(0.5f * fraction, (1.6f * fraction) - (1.8f * fraction * fraction), 0f);
+            _Lid.LocalEulerAngles = new Vector3(0f, 0f, -160f * fraction);
             yield return null;
         }
         _Egg.IsActive = false;
-        (_Lid.LocalPosition, _Lid.LocalEulerAngles) = (place, Vector3.Zero);
+        (_Lid.LocalPosition, _Lid.LocalEulerAngles) = (lidPosition, Vector3.Zero);
     }
 
     private static void Play(AudioClip? sound)

@@ -5,50 +5,53 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>The nest from which the player's pet hatches. What is seen in it follows from the pet's record, so it goes on where the last game ended.</summary>
+/// <summary>The nest in which the player's pet hatches. What it shows depends on the pet's record, so it continues where the last game ended.</summary>
 public partial class PetNest : Component
 {
-    /// <summary>Tells of the egg, or of a pet that sleeps, and leads to it, wherever the player is.</summary>
+    /// <summary>Shows the state of the egg, or that the pet is asleep, wherever the player is. A tap on it is like a tap on the nest or the bed.</summary>
     public UIButton _News = null!;
 
-    /// <summary>Signs for an egg and for a pet in its bed.</summary>
+    /// <summary>Icon for an egg; <see cref="_SleepIcon"/> is the one for a sleeping pet.</summary>
     public Sprite _EggIcon = null!;
     public Sprite _SleepIcon = null!;
 
-    /// <summary>Asks who shall hatch.</summary>
+    /// <summary>Lets the player choose the kind of pet.</summary>
     public UiPetChoice _Choice = null!;
 
-    /// <summary>Tells how the pet gets on.</summary>
+    /// <summary>Shows the pet's age and growth.</summary>
     public UiPetHome _Home = null!;
 
     public LocaleString _FreeText = new("There's an egg in the nest!");
-    public LocaleString _AwaitedText = new("Your egg is on its way.");
+    public LocaleString _EggPendingText = new("Your egg is on its way.");
     public LocaleString _HatchingText = new("Hatches in {0}");
     public LocaleString _SleepText = new("{name} is asleep.");
     public LocaleString _TicketText = new("Use a ticket to hatch your egg at once?");
     public LocaleString _PurchaseText = new("Hatch your egg at once for {0} gems?");
     public LocaleString _NoTicketText = new("It just needs a little patience.");
 
-    private const float SECONDS_BETWEEN_LOOKS = 0.25f, SECONDS_BETWEEN_QUESTIONS = 5f;
+    private const float SECONDS_BETWEEN_CHECKS = 0.25f, SECONDS_BETWEEN_RETRIES = 5f;
     private const string DIALOG = "PfUIGenericDB";
 
-    /// <summary>The services say so. A pet that could not be loaded with the scene is still the player's.</summary>
+    /// <summary>
+    /// Whether the server has confirmed that the player has no pet. A pet that could not be loaded with the scene still belongs to
+    /// the player.
+    /// </summary>
     private bool mHasNoPet;
-    private bool mAreAllKnown;
+    private bool mArePetsLoaded;
 
-    /// <summary>The item that the player wants to use up; 0 for none.</summary>
-    private int mTicket;
+    /// <summary>ID of the item that the player wants to use up; 0 for none.</summary>
+    private int mTicketID;
 
-    /// <summary>The player stands on the ground, and nothing else is asked or told.</summary>
-    private static bool pIsPlayerFree => UI._GlobalExclusiveUI == null && AvAvatar.GetUIActive() && AvAvatar.pSubState == AvatarSubState.NORMAL && !pIsPetLent;
+    /// <summary>Whether the player's figure stands on the ground and no dialog or story is open.</summary>
+    private static bool pIsPlayerFree => UI._GlobalExclusiveUI == null && AvAvatar.GetUIActive() && AvAvatar.pSubState == AvatarSubState.NORMAL && !pIsPetReplaced;
 
-    /// <summary>A creature lends its back, and has the place of the player's own pet meanwhile.</summary>
-    private static bool pIsPetLent => SanctuaryManager.pCurPetInstance is var pet && pet != null && pet.mNPC;
+    /// <summary>Whether the player rides another creature, which takes the place of the player's own pet meanwhile.</summary>
+    private static bool pIsPetReplaced => SanctuaryManager.pCurPetInstance is var pet && pet != null && pet.mNPC;
 
-    /// <summary>The message that the nest, or its news, was tapped.</summary>
+    /// <summary>Called by a message when the nest was tapped, or when <see cref="_News"/> was clicked.</summary>
     public void OnActivate()
     {
-        if (mIsOpening || Hatchery.pIsAwaited || pIsPetLent)
+        if (mIsOpening || Hatchery.pIsEggPending || pIsPetReplaced)
         {
             return;
         }
@@ -66,30 +69,30 @@ public partial class PetNest : Component
         }
     }
 
-    /// <summary>The player agrees to use up a ticket.</summary>
-    public void UseTicket() => mTicket = Hatchery.FindEgg() is { } egg && SanctuaryData.FindSanctuaryPetTypeInfo(egg.PetTypeID) is { } kind ? kind._InstantHatchTicketItemID : 0;
+    /// <summary>Called by the dialog when the player agrees to use up a ticket.</summary>
+    public void UseTicket() => mTicketID = Hatchery.FindEgg() is { } egg && SanctuaryData.FindSanctuaryPetTypeInfo(egg.PetTypeID) is { } kind ? kind._InstantHatchTicketItemID : 0;
 
     protected override IEnumerator? OnStartedRoutine()
     {
         _News.pVisible = false;
-        _News.pEventTarget!.OnClick += (_, _) => OnNews();
+        _News.pEventTarget!.OnClick += (_, _) => OnNewsClick();
         _Egg.IsActive = false;
         yield return Wait.Until(static () => SanctuaryManager.pLevelReady && SanctuaryManager.pIsReady);
         while (SanctuaryManager.pInstance != null)
         {
             RaisedPetData? egg = Hatchery.FindEgg();
-            if (egg is null && !mAreAllKnown && !Hatchery.pHasPet && !Hatchery.pIsAwaited)
+            if (egg is null && !mArePetsLoaded && !Hatchery.pHasPet && !Hatchery.pIsEggPending)
             {
-                yield return AskForPets(SanctuaryManager.pInstance);
+                yield return RequestPets(SanctuaryManager.pInstance);
                 continue;
             }
-            if (egg is not null && Hatchery.IsToBegin(egg))
+            if (egg is not null && Hatchery.ShouldStartHatching(egg))
             {
                 SanctuaryManager.SetAndSaveCurrentType(egg.PetTypeID);
                 SanctuaryManager.StartHatching(egg);
             }
             Show(egg);
-            if (egg is { pStage: RaisedPetStage.HATCHING } && pIsPlayerFree && Hatchery.pIsSettled && (mTicket != 0 || egg.pHatchEndTime <= ServerTime.pCurrentTime))
+            if (egg is { pStage: RaisedPetStage.HATCHING } && pIsPlayerFree && Hatchery.pAreChangesConfirmed && (mTicketID != 0 || egg.pHatchEndTime <= ServerTime.pCurrentTime))
             {
                 yield return Hatch(egg, SanctuaryManager.pInstance);
             }
@@ -97,19 +100,19 @@ public partial class PetNest : Component
             {
                 yield return AskForName(SanctuaryManager.pInstance);
             }
-            yield return Wait.Seconds(SECONDS_BETWEEN_LOOKS);
+            yield return Wait.Seconds(SECONDS_BETWEEN_CHECKS);
         }
     }
 
-    /// <summary>A pet in its bed is woken by its news as by the bed.</summary>
-    private void OnNews()
+    /// <summary>Asks whether to wake a sleeping pet, as its bed does; otherwise acts like a tap on the nest.</summary>
+    private void OnNewsClick()
     {
         if (!AvAvatar.GetUIActive())
         {
-            // A story is being told.
+            // Ignored while a story is being told.
             return;
         }
-        SanctuaryPet? sleeper = FindSleeper();
+        SanctuaryPet? sleeper = FindSleepingPet();
         if (sleeper != null)
         {
             SanctuaryManager.pInstance!.DoSleepPrompt(sleeper, sleepOnly: false);
@@ -120,21 +123,21 @@ public partial class PetNest : Component
         }
     }
 
-    /// <summary>The player's pet if it is in its bed, where its corner of the screen is hidden.</summary>
-    private static SanctuaryPet? FindSleeper() =>
+    /// <summary>Returns the player's pet if it is asleep in its bed, otherwise null. The pet's meter is hidden then.</summary>
+    private static SanctuaryPet? FindSleepingPet() =>
         SanctuaryManager.pCurPetInstance is var pet && pet != null && !pet.mNPC && pet.pData is { pIsSleeping: true, pStage: not RaisedPetStage.HATCHING } ? pet : null;
 
     private void Show(RaisedPetData? egg)
     {
-        bool isFree = egg is null && !Hatchery.pHasPet && (mHasNoPet || Hatchery.pIsAwaited);
-        _Egg.IsActive = egg is not null || isFree;
-        SanctuaryPet? sleeper = _Egg.IsActive ? null : FindSleeper();
-        _News.pVisible = (_Egg.IsActive || sleeper != null) && !pIsPetLent;
+        bool hasFreeEgg = egg is null && !Hatchery.pHasPet && (mHasNoPet || Hatchery.pIsEggPending);
+        _Egg.IsActive = egg is not null || hasFreeEgg;
+        SanctuaryPet? sleeper = _Egg.IsActive ? null : FindSleepingPet();
+        _News.pVisible = (_Egg.IsActive || sleeper != null) && !pIsPetReplaced;
         _News.pIconSprite = sleeper == null ? _EggIcon : _SleepIcon;
-        if (_Egg.IsActive && SanctuaryManager.pInstance!.pPetMeter is var corner && corner != null)
+        if (_Egg.IsActive && SanctuaryManager.pInstance!.pPetMeter is var meter && meter != null)
         {
-            // The pet that it has shown before has gone.
-            corner.pVisible = pIsPetLent;
+            // The meter still belongs to a pet that is gone.
+            meter.pVisible = pIsPetReplaced;
         }
         if (egg is not null)
         {
@@ -147,28 +150,28 @@ public partial class PetNest : Component
         }
         else
         {
-            _News.pText = (Hatchery.pIsAwaited ? _AwaitedText : _FreeText).GetLocalizedString();
+            _News.pText = (Hatchery.pIsEggPending ? _EggPendingText : _FreeText).GetLocalizedString();
         }
     }
 
-    /// <summary>Brings a pet that did not come with the scene, as soon as the services answer; without one there is an egg.</summary>
-    private IEnumerator AskForPets(SanctuaryManager sanctuary)
+    /// <summary>Loads a pet that didn't come with the scene, as soon as the server responds. If the player has no pet, there is an egg.</summary>
+    private IEnumerator RequestPets(SanctuaryManager sanctuary)
     {
-        bool isAnswered = false;
+        bool hasResponse = false;
         RaisedPetData[]? pets = null;
         int kind = 0;
-        RaisedPetData.GetAllActivePets(true, (ptype, found, _) => (isAnswered, pets, kind) = (true, found, ptype), null);
-        yield return Wait.Until(() => isAnswered);
-        mAreAllKnown = pets is not null;
+        RaisedPetData.GetAllActivePets(true, (ptype, found, _) => (hasResponse, pets, kind) = (true, found, ptype), null);
+        yield return Wait.Until(() => hasResponse);
+        mArePetsLoaded = pets is not null;
         mHasNoPet = pets is { Length: 0 } && SanctuaryData.pInstance != null;
         if (pets is { Length: > 0 })
         {
             SanctuaryManager.SetAndSaveCurrentType(kind < 0 ? pets[0].PetTypeID : kind);
             sanctuary.ReloadPet(resetFollowFlag: true, null);
         }
-        else if (!mAreAllKnown)
+        else if (!mArePetsLoaded)
         {
-            yield return Wait.Seconds(SECONDS_BETWEEN_QUESTIONS);
+            yield return Wait.Seconds(SECONDS_BETWEEN_RETRIES);
         }
     }
 
@@ -195,7 +198,7 @@ public partial class PetNest : Component
                 }
                 if (store?.FindItem(kind._InstantHatchTicketItemID) is { } ticket)
                 {
-                    UiBuyPopup.Show(ticket, 1, kind._InstantHatchTicketItemStoreID, _PurchaseText, (isBought, _) => mTicket = isBought ? ticket.ItemID : 0);
+                    UiBuyPopup.Show(ticket, 1, kind._InstantHatchTicketItemStoreID, _PurchaseText, (isBought, _) => mTicketID = isBought ? ticket.ItemID : 0);
                 }
                 else
                 {

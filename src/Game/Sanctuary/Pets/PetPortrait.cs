@@ -6,9 +6,9 @@ namespace Brindlemoor.Sanctuary;
 /// <summary>Shows a pet's head, as soon as its picture is taken.</summary>
 public class PetPortrait : UIWidget
 {
-    public void Take(SanctuaryPet pet) => SanctuaryManager.pInstance!.TakePicture(pet.gameObject, Owner, true);
+    public void TakePicture(SanctuaryPet pet) => SanctuaryManager.pInstance!.TakePicture(pet.gameObject, Owner, true);
 
-    /// <summary>The message that the picture is taken.</summary>
+    /// <summary>Called by a message when the picture has been taken.</summary>
     public void OnPetPictureDone(Texture picture)
     {
         pTexture = picture;

@@ -4,20 +4,20 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>The buttons for rides on the present pet: getting on and off, and braking in the air.</summary>
+/// <summary>The buttons for riding the current pet: getting on and off, and braking in the air.</summary>
 public class PetRideButtons : UIButtons
 {
     public UIButton _Mount;
     public UIButton _Brake;
 
-    /// <summary>Signs for getting on and for getting off.</summary>
+    /// <summary>Icon for getting on; <see cref="_Off"/> is the one for getting off.</summary>
     public Sprite _On;
     public Sprite _Off;
 
-    /// <summary>Said of a pet that can't carry anybody yet.</summary>
+    /// <summary>Shown if the pet is too young to carry the player.</summary>
     public LocaleString _TooSmallText = new("{name} is still too small to carry you.");
 
-    /// <summary>The message that the pet was tapped in its corner: it is as if itself was tapped. Who rides has to get off first.</summary>
+    /// <summary>Called by a message when the pet's meter was tapped. Acts like a tap on the pet, but not while the player rides it.</summary>
     public void OnActivate()
     {
         if (SanctuaryManager.pCurPetInstance is var pet && pet != null && !pet.pIsMounted)
@@ -30,10 +30,10 @@ public class PetRideButtons : UIButtons
     {
         base.OnFrame();
         SanctuaryPet? pet = SanctuaryManager.pCurPetInstance;
-        bool isFree = pet != null && pet.pData is { pIsSleeping: false } && AvAvatar.pInputEnabled && AvAvatar.pState != AvatarState.PAUSED && AvAvatar.pObject != null && AvAvatar.pObject.IsActive;
-        bool isFlying = isFree && pet!.pIsMounted && pet.pCurrentSkillType == PetSpecialSkillType.FLY;
+        bool canRide = pet != null && pet.pData is { pIsSleeping: false } && AvAvatar.pInputEnabled && AvAvatar.pState != AvatarState.PAUSED && AvAvatar.pObject != null && AvAvatar.pObject.IsActive;
+        bool isFlying = canRide && pet!.pIsMounted && pet.pCurrentSkillType == PetSpecialSkillType.FLY;
         _Brake.pVisible = isFlying;
-        _Mount.pVisible = isFree && !isFlying && AvAvatar.pSubState is AvatarSubState.NORMAL or AvatarSubState.SWIMMING;
+        _Mount.pVisible = canRide && !isFlying && AvAvatar.pSubState is AvatarSubState.NORMAL or AvatarSubState.SWIMMING;
         if (!_Mount.pVisible)
         {
             return;

@@ -2,7 +2,7 @@ using Veltrix.Pet;
 
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>Brings the small pet of the player; who has none gets the one that lives here.</summary>
+/// <summary>Creates the player's small pet, or the one set here if the player has none.</summary>
 [Requires(typeof(PsPet))]
 public class SmallCompanion : Component
 {
@@ -12,7 +12,7 @@ public class SmallCompanion : Component
 
     protected override void OnStarted() => PetData.InitCurrent(Owner);
 
-    /// <summary>The message that tells of the player's small pet.</summary>
+    /// <summary>Called by a message with the data of the player's small pet.</summary>
     public void OnCurPetDataLoaded(PetDataPet pet)
     {
         if (string.IsNullOrEmpty(pet.Geometry))

@@ -3,55 +3,55 @@ using Veltrix.Sounds;
 
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>A star in the air that makes the pet faster on which the player catches it. It comes back after a while.</summary>
+/// <summary>A star in the air. A pet becomes faster when the player rides it through the star, which comes back after a while.</summary>
 public class SpeedStar : Component
 {
     private const float TURN_SPEED = 90f;
 
-    /// <summary>What is seen of it while it is there.</summary>
+    /// <summary>The visible part of the star, hidden after it was caught.</summary>
     public SceneObject _Shape;
 
-    /// <summary>What is seen when it is caught.</summary>
+    /// <summary>The effect when the star is caught.</summary>
     public ParticleEmitter _Sparks;
 
     public Sound _CatchSound;
 
-    /// <summary>How near to its middle a rider has to come.</summary>
-    public float _Reach = 1.8f;
+    /// <summary>Distance in metres from the centre at which a rider catches the star.</summary>
+    public float _CatchRadius = 1.8f;
 
-    public float _SecondsAway = 12f;
+    public float _RespawnSeconds = 12f;
 
-    /// <summary>For how long the wings beat harder, in seconds.</summary>
-    public float _Boost = 3f;
+    /// <summary>Seconds for which the pet flies faster.</summary>
+    public float _BoostSeconds = 3f;
 
-    private float mBack;
+    private float mRespawnTime;
 
     protected override void OnFrame()
     {
         Transform.Rotate(new Vector3(0f, TURN_SPEED * Runtime.Current.Time.Delta, 0f));
         float now = Runtime.Current.Time.Now;
-        if (now < mBack)
+        if (now < mRespawnTime)
         {
             return;
         }
         _Shape.IsActive = true;
-        if (SanctuaryManager.pCurPetInstance is var pet && pet != null && pet.pIsMounted && Vector3.Distance(AvAvatar.position + Vector3.UnitY, Transform.Position) < _Reach)
+        if (SanctuaryManager.pCurPetInstance is var pet && pet != null && pet.pIsMounted && Vector3.Distance(AvAvatar.position + Vector3.UnitY, Transform.Position) < _CatchRadius)
         {
-            mBack = now + _SecondsAway;
+            mRespawnTime = now + _RespawnSeconds;
             _Shape.IsActive = false;
             _Sparks.Play();
             _CatchSound.Play();
-            Hasten(pet);
+            StartBoost(pet);
         }
     }
 
-    private void Hasten(SanctuaryPet pet)
+    private void StartBoost(SanctuaryPet pet)
     {
         pet.StartPowerUp(SanctuaryPowerUpType.SPEED, null);
         AvatarController? rider = pet.pAvatarController;
         if (rider != null)
         {
-            rider.pFlyingFlapCooldownTimer = rider.pFlyingBoostTimer = _Boost;
+            rider.pFlyingFlapCooldownTimer = rider.pFlyingBoostTimer = _BoostSeconds;
         }
     }
 }

@@ -3,27 +3,27 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>A creature that tells its story to whoever taps it. From then on a tap lets the player ride on it.</summary>
+/// <summary>A creature that tells its story when it is tapped for the first time. After that, a tap lets the player ride it.</summary>
 [Requires(typeof(MountableNPCPet))]
 [Requires(typeof(Veltrix.Scenery.ObjectClickable))]
 public class StrangeCreature : Veltrix.Pet.Character
 {
-    /// <summary>The scene in which it speaks.</summary>
+    /// <summary>The dialogue in which the creature tells its story.</summary>
     public CharacterEngage _Story;
 
-    /// <summary>Where its words are read.</summary>
+    /// <summary>The screen that shows the creature's words.</summary>
     public SceneObject _Screen;
 
     public LocaleString _Text = new();
     public float _Seconds = 20f;
 
-    private bool mIsKnown;
+    private bool mHasTalked;
     private SceneObject? mScreen;
 
-    /// <summary>The message of its scene, which it ends when all is said.</summary>
+    /// <summary>Called by a message when the dialogue starts. Ends it after <see cref="_Seconds"/>.</summary>
     public void DoEngage(CharacterEngage story)
     {
-        mIsKnown = true;
+        mHasTalked = true;
         mScreen = Instantiate(_Screen);
         mScreen.GetBelow<UIWidget>()!.pText = _Text.GetLocalizedString();
         PlayAnim("Nod", -1, 1f, 0);
@@ -32,10 +32,10 @@ public class StrangeCreature : Veltrix.Pet.Character
 
     public void EndStory() => _Story.EndVO();
 
-    /// <summary>The message that it was tapped.</summary>
+    /// <summary>Called by a message when the creature was tapped.</summary>
     public void OnClick(SceneObject clicked)
     {
-        if (mIsKnown)
+        if (mHasTalked)
         {
             Get<MountableNPCPet>()!.StartMount();
         }
@@ -46,7 +46,7 @@ public class StrangeCreature : Veltrix.Pet.Character
         base.SetState(state);
         CancelCalls(nameof(EndStory));
         Destroy(mScreen);
-        if (mIsKnown)
+        if (mHasTalked)
         {
             Get<Veltrix.Scenery.ObjectClickable>()!._ActivateObject = null;
         }
@@ -61,7 +61,7 @@ public class StrangeCreature : Veltrix.Pet.Character
     protected override void OnFrame()
     {
         base.OnFrame();
-        // The sanctuary's manager tells all creatures what a tap on them begins.
+        // Creatures get the object that a tap activates from the sanctuary's manager.
         if (SanctuaryManager.pInstance is var sanctuary && sanctuary != null && sanctuary._NpcPetClickActivateObject == null)
         {
             sanctuary._NpcPetClickActivateObject = _Story.Owner;

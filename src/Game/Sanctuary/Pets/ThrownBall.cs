@@ -7,56 +7,56 @@ public class ThrownBall : Component
 {
     private const float RADIUS = 0.1f;
 
-    /// <summary>What a bounce leaves of the speed.</summary>
-    private const float BOUNCE = 0.55f;
+    /// <summary>Fraction of the speed that is left after a bounce.</summary>
+    private const float BOUNCE_FACTOR = 0.55f;
 
-    /// <summary>Slower than this it doesn't bounce any more.</summary>
-    private const float LEAST_BOUNCE = 1f;
+    /// <summary>Speed in metres per second below which the ball doesn't bounce any more.</summary>
+    private const float MIN_BOUNCE_SPEED = 1f;
 
-    /// <summary>After so many seconds nobody waits for the pet any longer.</summary>
-    private const float PATIENCE = 25f;
+    /// <summary>Seconds after which the game ends without the pet.</summary>
+    private const float TIMEOUT_SECONDS = 25f;
 
-    /// <summary>How near the pet's mouth has to come.</summary>
-    private const float REACH = 0.35f;
+    /// <summary>Distance in metres at which the pet's mouth can take the ball.</summary>
+    private const float CATCH_DISTANCE = 0.35f;
 
     private SanctuaryPet? mPet;
-    private Action<bool>? mWhenDone;
+    private Action<bool>? mOnDone;
     private Body? mBody;
-    private AIBehavior_NavigateTo? mWay;
+    private AIBehavior_NavigateTo? mNavigation;
 
-    /// <summary>The ground below the ball, to which the pet can go.</summary>
-    private Transform? mSpot;
+    /// <summary>The point on the ground below the ball, to which the pet runs.</summary>
+    private Transform? mGroundPoint;
 
     private Vector3 mVelocity;
-    private float mSeconds;
+    private float mElapsedSeconds;
     private bool mIsCaught;
 
-    /// <param name="pet">Who shall fetch it.</param>
-    /// <param name="velocity">In metres a second.</param>
-    /// <param name="whenDone">Gets whether the pet has brought it back.</param>
+    /// <param name="pet">The pet that has to fetch the ball.</param>
+    /// <param name="velocity">In metres per second.</param>
+    /// <param name="whenDone">Called at the end, with whether the pet has brought the ball back.</param>
     public void Throw(SanctuaryPet pet, Vector3 velocity, Action<bool> whenDone)
     {
-        (mPet, mWhenDone, mVelocity) = (pet, whenDone, velocity);
+        (mPet, mOnDone, mVelocity) = (pet, whenDone, velocity);
         Owner.Layer = Math.Max(0, Utilities.GetLayer("IgnoreGroundRay"));
         Owner.Add<SphereCollider>().Radius = RADIUS;
         mBody = Owner.Add<Body>();
         mBody.Velocity = velocity;
-        mSpot = new SceneObject("BallSpot").Transform;
+        mGroundPoint = new SceneObject("BallSpot").Transform;
         FollowBall();
         pet.AIActor!.SetState(AISanctuaryPetFSM.PET_PLAY);
-        Send(new AITarget(mSpot));
+        Send(new AITarget(mGroundPoint));
     }
 
-    /// <summary>The game is over, whoever has the ball.</summary>
+    /// <summary>Ends the game, wherever the ball is.</summary>
     public void End(bool isFetched)
     {
-        Action<bool>? whenDone = mWhenDone;
-        mWhenDone = null;
+        Action<bool>? whenDone = mOnDone;
+        mOnDone = null;
         if (whenDone is null)
         {
             return;
         }
-        Forget();
+        RemoveGoal();
         if (mPet != null && mPet.AIActor!._State == AISanctuaryPetFSM.PET_PLAY)
         {
             mPet.AIActor.SetState(AISanctuaryPetFSM.NORMAL);
@@ -67,14 +67,14 @@ public class ThrownBall : Component
 
     protected override void OnFrame()
     {
-        if (mWhenDone is null)
+        if (mOnDone is null)
         {
             return;
         }
-        mSeconds += Runtime.Current.Time.Delta;
-        if (mPet == null || mPet.AIActor!._State != AISanctuaryPetFSM.PET_PLAY || mSeconds > PATIENCE)
+        mElapsedSeconds += Runtime.Current.Time.Delta;
+        if (mPet == null || mPet.AIActor!._State != AISanctuaryPetFSM.PET_PLAY || mElapsedSeconds > TIMEOUT_SECONDS)
         {
-            // It is ridden, or swims.
+            // The pet is ridden, swims, or has taken too long.
             End(isFetched: false);
             return;
         }
@@ -83,7 +83,7 @@ public class ThrownBall : Component
             Bounce();
             FollowBall();
         }
-        if (mWay!.State != AIBehaviorState.COMPLETED)
+        if (mNavigation!.State != AIBehaviorState.COMPLETED)
         {
             return;
         }
@@ -100,66 +100,66 @@ public class ThrownBall : Component
         }
         else
         {
-            Send(new AITarget(mSpot!));
+            Send(new AITarget(mGroundPoint!));
         }
     }
 
     protected override void OnDestroyed()
     {
-        Forget();
-        if (mSpot != null)
+        RemoveGoal();
+        if (mGroundPoint != null)
         {
-            Destroy(mSpot.Owner);
+            Destroy(mGroundPoint.Owner);
         }
     }
 
     private void Send(AITarget target)
     {
-        SceneObject? old = mWay == null ? null : mWay.Owner;
+        SceneObject? previousGoal = mNavigation == null ? null : mNavigation.Owner;
         var goal = new SceneObject("FetchBall");
-        AIEvaluator wish = goal.Add<AIEvaluator>();
+        AIEvaluator evaluator = goal.Add<AIEvaluator>();
         float speed = Math.Max(mPet!.pRunSpeed, 3f);
-        mWay = goal.Add<AIBehavior_NavigateTo>();
-        (mWay._Target, mWay._ArriveDistance, mWay._HeadBoneName) = (target, REACH, mPet.GetHeadBoneName());
+        mNavigation = goal.Add<AIBehavior_NavigateTo>();
+        (mNavigation._Target, mNavigation._ArriveDistance, mNavigation._HeadBoneName) = (target, CATCH_DISTANCE, mPet.GetHeadBoneName());
         AIBehavior_PathTo path = goal.Add<AIBehavior_PathTo>();
         (path._WalkSpeed, path._RunSpeed, path._WalkWhenCloserThan, path._RunWhenFartherThan) = (speed, speed, 0f, 0.1f);
-        mPet.AIActor!.PushPetPlayGoal(wish, false);
-        if (old != null)
+        mPet.AIActor!.PushPetPlayGoal(evaluator, false);
+        if (previousGoal != null)
         {
-            Destroy(old);
+            Destroy(previousGoal);
         }
     }
 
-    private void Forget()
+    private void RemoveGoal()
     {
-        if (mWay == null)
+        if (mNavigation == null)
         {
             return;
         }
         if (mPet != null && mPet.AIActor != null)
         {
-            mPet.AIActor.RemovePetPlayGoal(mWay.Get<AIEvaluator>()!);
+            mPet.AIActor.RemovePetPlayGoal(mNavigation.Get<AIEvaluator>()!);
         }
-        Destroy(mWay.Owner);
-        mWay = null;
+        Destroy(mNavigation.Owner);
+        mNavigation = null;
     }
 
-    private bool IsInReach(SanctuaryPet pet) => Transform.Position.Y - mSpot!.Position.Y < (pet.pCurAgeData?._ClickHeight ?? 1f);
+    private bool IsInReach(SanctuaryPet pet) => Transform.Position.Y - mGroundPoint!.Position.Y < (pet.pCurAgeData?._ClickHeight ?? 1f);
 
     private void Bounce()
     {
-        Vector3 now = mBody!.Velocity;
-        if (mVelocity.Y < -LEAST_BOUNCE && now.Y > mVelocity.Y / 2f)
+        Vector3 velocity = mBody!.Velocity;
+        if (mVelocity.Y < -MIN_BOUNCE_SPEED && velocity.Y > mVelocity.Y / 2f)
         {
-            now = (mVelocity * BOUNCE) with { Y = -mVelocity.Y * BOUNCE };
-            mBody.Velocity = now;
+            velocity = (mVelocity * BOUNCE_FACTOR) with { Y = -mVelocity.Y * BOUNCE_FACTOR };
+            mBody.Velocity = velocity;
         }
-        mVelocity = now;
+        mVelocity = velocity;
     }
 
     private void FollowBall()
     {
         float ground = Utilities.GetGroundHeight(Transform.Position, 30f);
-        mSpot!.Position = Transform.Position with { Y = float.IsFinite(ground) ? ground : Transform.Position.Y };
+        mGroundPoint!.Position = Transform.Position with { Y = float.IsFinite(ground) ? ground : Transform.Position.Y };
     }
 }

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>Asks who shall hatch from the egg.</summary>
+/// <summary>Lets the player choose the kind of pet that hatches from the egg.</summary>
 public class UiPetChoice : UI
 {
     public List<PetKindCard> _Cards = [];

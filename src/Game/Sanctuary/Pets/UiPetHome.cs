@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>How the present pet gets on: its age, and how far it is on the way to the next one. It leads to another name and to other colours.</summary>
+/// <summary>Shows the current pet's age and its progress to the next one. From here the player can rename the pet and change its colours.</summary>
 public class UiPetHome : UI
 {
     public UIWidget _Name;
@@ -36,7 +36,7 @@ public class UiPetHome : UI
         _Growth.pVisible = !isGrown;
         _Growth.pProgress = pet.pCurAgeData is { _MinTotalSkillLevelToNextAge: > 0f } age ? MathF.Min(1f, pet.pSkillLevel / age._MinTotalSkillLevelToNextAge) : 1f;
         _GrowthLine.pText = (isGrown ? _GrownText : isReady ? _ReadyText : _GrowingText).GetLocalizedString();
-        _Portrait.Take(pet);
+        _Portrait.TakePicture(pet);
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)

@@ -1,11 +1,11 @@
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>Somebody made by lot, who strolls to and fro between two places and rests at each of them.</summary>
+/// <summary>A figure with a random look that walks to and fro between two positions and rests at each.</summary>
 public class PasserBy : Component
 {
     public AvatarGenerator _Generator;
 
-    /// <summary>Out of these the lot chooses.</summary>
+    /// <summary>The skin colours to choose from at random; the two lists below are for hair and eyes.</summary>
     public List<Color> _SkinColors = [];
     public List<Color> _HairColors = [];
     public List<Color> _EyeColors = [];
@@ -13,18 +13,18 @@ public class PasserBy : Component
     public Transform _From;
     public Transform _To;
 
-    /// <summary>In metres a second.</summary>
+    /// <summary>Walking speed in metres per second.</summary>
     public float _Speed = 0.7f;
 
-    /// <summary>The longest rest, in seconds.</summary>
-    public float _Rest = 6f;
+    /// <summary>The longest rest in seconds.</summary>
+    public float _MaxRestSeconds = 6f;
 
     private const float TURN_SPEED = 260f;
 
     private AvatarData.InstanceInfo? mLook;
     private AvatarController? mFigure;
     private Transform mGoal;
-    private float mRest;
+    private float mRestSeconds;
 
     protected override void OnStarted()
     {
@@ -49,26 +49,26 @@ public class PasserBy : Component
         }
         if (!mFigure.Owner.IsActive)
         {
-            // Nobody sees how somebody is dressed.
+            // The figure is hidden until it is dressed.
             mFigure.Owner.IsActive = true;
             mFigure.pSubState = AvatarSubState.NORMAL;
             mFigure.pState = AvatarState.IDLE;
         }
         float seconds = Runtime.Current.Time.Delta;
-        mRest -= seconds;
-        Transform place = mFigure.transform;
-        Vector3 way = mGoal.Position - place.Position;
-        bool isWalking = mRest <= 0f && way.Length() > _Speed * seconds;
-        mFigure.pVelocity = isWalking ? Vector3.Normalize(way) * _Speed : Vector3.Zero;
+        mRestSeconds -= seconds;
+        Transform figureTransform = mFigure.transform;
+        Vector3 toGoal = mGoal.Position - figureTransform.Position;
+        bool isWalking = mRestSeconds <= 0f && toGoal.Length() > _Speed * seconds;
+        mFigure.pVelocity = isWalking ? Vector3.Normalize(toGoal) * _Speed : Vector3.Zero;
         if (isWalking)
         {
-            place.Position += mFigure.pVelocity * seconds;
-            place.Rotation = Rotations.Towards(place.Rotation, Rotations.Looking(way with { Y = 0f }, Vector3.UnitY), TURN_SPEED * seconds);
+            figureTransform.Position += mFigure.pVelocity * seconds;
+            figureTransform.Rotation = Rotations.RotateTowards(figureTransform.Rotation, Rotations.FromDirection(toGoal with { Y = 0f }, Vector3.UnitY), TURN_SPEED * seconds);
         }
-        else if (mRest <= 0f)
+        else if (mRestSeconds <= 0f)
         {
             mGoal = mGoal == _To ? _From : _To;
-            mRest = Runtime.Current.Random.Range(0.5f, 1f) * _Rest;
+            mRestSeconds = Runtime.Current.Random.Range(0.5f, 1f) * _MaxRestSeconds;
         }
     }
 

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>All portraits, large enough to be looked at.</summary>
+/// <summary>Shows all portraits in a larger size.</summary>
 public class PortraitGallery : UI
 {
     public PortraitWall _Wall;
@@ -28,20 +28,20 @@ public class PortraitGallery : UI
 
     private IEnumerator ShowAll()
     {
-        // The menu gets ready first.
+        // The menu needs one frame to initialise.
         yield return null;
         _Portraits.ClearChildren();
         for (int shown = 0; ; shown++)
         {
-            // The services may still name some.
+            // The server may still add players to the list.
             int next = shown;
             yield return Wait.Until(() => next < _Wall.pPlayers.Count);
-            (string user, string name) = _Wall.pPlayers[next];
-            UIWidget portrait = _Portraits.AddWidget(user)!;
+            (string userID, string name) = _Wall.pPlayers[next];
+            UIWidget portrait = _Portraits.AddWidget(userID)!;
             portrait.pText = name;
             portrait.Owner.IsActive = false;
             var picture = new AvPhotoSetter(portrait);
-            yield return _Wall.Take(user, taken => picture.PhotoCallback(taken, null));
+            yield return _Wall.TakePicture(userID, taken => picture.PhotoCallback(taken, null));
             portrait.Owner.IsActive = true;
         }
     }

@@ -3,24 +3,24 @@ using Veltrix.Profile;
 
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>Portraits of players: first one's own, then friends and those whom the services name.</summary>
+/// <summary>Portraits of players: the player's own first, then friends and players whom the server suggests.</summary>
 public class PortraitWall : Component
 {
     public List<WallPortrait> _Portraits = [];
 
-    /// <summary>The template of who takes the pictures.</summary>
+    /// <summary>Name of the prefab that takes the pictures.</summary>
     public string _Photographer = "PfAvatarPhotoMgr";
 
-    /// <summary>How many others there are at most.</summary>
-    private const int MOST = 40;
+    /// <summary>Maximum number of suggested players.</summary>
+    private const int MAX_SUGGESTED_PLAYERS = 40;
 
     private AvatarPhotoManager mPhotographer;
 
-    /// <summary>Whose portraits there are, with their names.</summary>
+    /// <summary>IDs and names of the players who have portraits.</summary>
     public List<(string User, string Name)> pPlayers { get; } = [];
 
-    /// <summary>Has a player's picture taken; goes on until it has come, so that figures are dressed one after another.</summary>
-    public IEnumerator Take(string user, Action<Texture?> show)
+    /// <summary>Takes a player's picture and waits until it is done, so that only one figure is dressed at a time.</summary>
+    public IEnumerator TakePicture(string user, Action<Texture?> show)
     {
         bool isTaken = false;
         mPhotographer.TakePhotoUI(
@@ -37,31 +37,31 @@ public class PortraitWall : Component
     protected override void OnStarted()
     {
         mPhotographer = AvatarPhotoManager.Init(_Photographer)!;
-        StartRoutine(HangAll());
+        StartRoutine(ShowPortraits());
     }
 
-    /// <summary>One's own portrait shows what one puts on.</summary>
-    /// <param name="user">Oneself.</param>
-    /// <param name="shown">The count of changes that the portrait has.</param>
-    private IEnumerator FollowOwnLook(string user, int shown)
+    /// <summary>Updates the player's own portrait when the player's look has changed.</summary>
+    /// <param name="user">ID of the player.</param>
+    /// <param name="shownChanges">The number of changes that the portrait already shows.</param>
+    private IEnumerator UpdateOwnPortrait(string user, int shownChanges)
     {
-        int before = shown;
+        int previousChanges = shownChanges;
         while (true)
         {
             yield return Wait.Seconds(1f);
             int changes = AvatarData.pInstanceInfo.pChangeCount;
-            // Whoever still tries colours is left alone.
-            if (AvatarData.pIsReady && changes != shown && changes == before)
+            // The portrait isn't updated while the player is still trying out colours.
+            if (AvatarData.pIsReady && changes != shownChanges && changes == previousChanges)
             {
-                shown = changes;
-                TakeOwn(user);
+                shownChanges = changes;
+                TakeOwnPicture(user);
             }
-            before = changes;
+            previousChanges = changes;
         }
     }
 
-    /// <summary>Takes the picture of the figure that is being dressed: no record has its colours yet.</summary>
-    private void TakeOwn(string user)
+    /// <summary>Takes a picture of the figure in the scene, because the saved data doesn't have its new colours yet.</summary>
+    private void TakeOwnPicture(string user)
     {
         SceneObject? figure = AvAvatar.pObject;
         Transform? head = figure == null ? null : figure.Transform.Find(AvatarData.pBoneSettings.HAT_PARENT_BONE);
@@ -84,32 +84,32 @@ public class PortraitWall : Component
         _Portraits[0].Show(picture);
     }
 
-    private IEnumerator HangAll()
+    private IEnumerator ShowPortraits()
     {
-        // One's own figure comes first: the scene waits for it.
+        // The player's own figure is loaded first, because the scene waits for it.
         yield return Wait.Until(static () => AvatarData.pIsReady && UserInfo.pIsReady);
         UserInfo user = UserInfo.pInstance!;
         pPlayers.Add((user.UserID, AvatarData.pInstance?.DisplayName is { Length: > 0 } name ? name : user.Username ?? ""));
         pPlayers.AddRange(BuddyList.pList.Where(static friend => friend.Status == BuddyStatus.Approved).Select(static friend => (friend.UserID, friend.DisplayName)));
-        bool isAnswered = false;
+        bool hasResponse = false;
         MatchSystemService.GetSuggestedFriendList(
-            MOST, 0, int.MaxValue, ServerTime.pCurrentTime.AddMonths(-1), PairDataConfig.pInstance.GetID(PlayerPairData.Key) ?? 0, UserRankType.UserRank, OnPlayers, null);
-        yield return Wait.Until(() => isAnswered);
+            MAX_SUGGESTED_PLAYERS, 0, int.MaxValue, ServerTime.pCurrentTime.AddMonths(-1), PairDataConfig.pInstance.GetID(PlayerPairData.Key) ?? 0, UserRankType.UserRank, OnPlayers, null);
+        yield return Wait.Until(() => hasResponse);
         int changes = AvatarData.pInstanceInfo.pChangeCount;
         for (int i = 0; i < Math.Min(_Portraits.Count, pPlayers.Count); i++)
         {
             WallPortrait portrait = _Portraits[i];
             portrait._Name.Text = pPlayers[i].Name;
-            yield return Take(pPlayers[i].User, portrait.Show);
+            yield return TakePicture(pPlayers[i].User, portrait.Show);
         }
-        yield return FollowOwnLook(user.UserID, changes);
+        yield return UpdateOwnPortrait(user.UserID, changes);
 
         void OnPlayers(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
         {
-            isAnswered |= inEvent.IsFinal();
-            if (inObject is SuggestFriendListResponse answer)
+            hasResponse |= inEvent.IsFinal();
+            if (inObject is SuggestFriendListResponse response)
             {
-                answer.result.ForEach(player => pPlayers.Add((player.userId.ToString(), player.userDisplayName)));
+                response.result.ForEach(player => pPlayers.Add((player.userId.ToString(), player.userDisplayName)));
             }
         }
     }

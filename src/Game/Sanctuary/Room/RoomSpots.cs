@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>Lets things in the dressing room be tapped though a screen lies over them: the door to the valley, and the wall of portraits.</summary>
+/// <summary>Makes things in the dressing room tappable although a screen covers them: the door to the valley, and the wall of portraits.</summary>
 public class RoomSpots : UI
 {
     public string _Scene = "Sanctuary";
@@ -15,11 +15,11 @@ public class RoomSpots : UI
     protected override void OnFrame()
     {
         base.OnFrame();
-        Camera? view = Camera.Main;
-        if (view != null)
+        Camera? camera = Camera.Main;
+        if (camera != null)
         {
-            Follow(view, _Door, _DoorPlace);
-            Follow(view, _Wall, _WallPlace);
+            Follow(camera, _Door, _DoorPlace);
+            Follow(camera, _Wall, _WallPlace);
         }
     }
 
@@ -36,9 +36,9 @@ public class RoomSpots : UI
         }
     }
 
-    private static void Follow(Camera view, UIWidget spot, Transform place)
+    private static void Follow(Camera camera, UIWidget spot, Transform target)
     {
-        Vector3 seen = view.WorldToScreen(place.Position);
-        ((ElementRect)spot.Transform).AnchoredPosition = new Vector2(seen.X, seen.Y);
+        Vector3 screenPosition = camera.WorldToScreen(target.Position);
+        ((ElementRect)spot.Transform).AnchoredPosition = new Vector2(screenPosition.X, screenPosition.Y);
     }
 }

@@ -1,6 +1,6 @@
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>A framed picture in the world. The frame hangs there when its picture has come; in the template it is off.</summary>
+/// <summary>A framed portrait in the world. It is inactive until its picture has been loaded.</summary>
 public class WallPortrait : Component
 {
     public SpriteRenderer _Picture;

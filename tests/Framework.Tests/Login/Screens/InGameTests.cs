@@ -1,6 +1,6 @@
 namespace Framework.Tests.Login.Screens;
 
-/// <summary>The screens about accounts that open above a running game.</summary>
+/// <summary>Tests the account screens that open during a running game.</summary>
 public sealed class InGameTests
 {
     [Theory]
@@ -8,12 +8,12 @@ public sealed class InGameTests
     [InlineData(MembershipUserStatus.InvalidApiToken, false, "The user name or the password is wrong.")]
     [InlineData(MembershipUserStatus.ExistingVlxUser, false, "This account is linked to another player already.")]
     [InlineData(MembershipUserStatus.LoginAttemptsTooMany, false, "That was a lot of tries. Take a little break, then try again.")]
-    public void Another_account_is_linked_or_the_player_reads_why_not(MembershipUserStatus status, bool isLinked, string? message)
+    public void Linking_an_account_succeeds_or_shows_the_reason(MembershipUserStatus status, bool isLinked, string? message)
     {
         using var stage = new LoginStage();
-        LoginManager.pParentInfo = LoginStage.Family("Robin");
+        LoginManager.pParentInfo = LoginStage.CreateFamily("Robin");
         stage.Answer("LoginLinkedExternalUser", new LinkedExternalUserInfo { LoginStatus = status, IsAccountLinked = isLinked, UsersLastName = "Marigold" });
-        UIAccountLinking screen = LoginStage.Make<UIAccountLinking>("PfAccountLinking");
+        UIAccountLinking screen = LoginStage.Create<UIAccountLinking>("PfAccountLinking");
         string linked = "";
         screen.OnAccountLinked += name => linked = name;
         screen._TxtUserName.pText = "Marigold";
@@ -26,27 +26,27 @@ public sealed class InGameTests
     }
 
     [Fact]
-    public void Who_logs_in_above_a_game_ends_it()
+    public void Logging_in_during_a_game_ends_it()
     {
         using var stage = new LoginStage();
-        int ended = 0;
-        GameUtilities.pSubjects = [new Subject("Hub", End: () => ended++)];
-        LoginStage.Make<LoginPopup>("PfLoginPopup");
+        int endCount = 0;
+        GameUtilities.pSubjects = [new Subject("Hub", End: () => endCount++)];
+        LoginStage.Create<LoginPopup>("PfLoginPopup");
         stage.Hand.Wait(0.1f);
         Assert.True(LoginStage.Screens._UIRegister.pVisibleInHierarchy);
         stage.Answer("RegisterParent", new RegistrationResult());
         stage.Register("Robin", "robin@example.com", "feather");
-        Assert.Equal(1, ended);
+        Assert.Equal(1, endCount);
         Assert.Equal("child-token", ProductConfig.pToken);
     }
 
     [Fact]
-    public void Who_goes_back_finds_the_game_as_it_was()
+    public void Leaving_the_login_popup_restores_the_game()
     {
         using var stage = new LoginStage();
         ProductConfig.pToken = "guest-token";
         stage.Manager._EnableSilentLogin = false;
-        LoginPopup popup = LoginStage.Make<LoginPopup>("PfLoginPopup");
+        LoginPopup popup = LoginStage.Create<LoginPopup>("PfLoginPopup");
         int exits = 0;
         LoginPopup.OnExit += () => exits++;
         stage.Hand.Wait(0.1f);

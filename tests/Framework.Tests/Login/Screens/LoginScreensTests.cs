@@ -30,13 +30,13 @@ public sealed class LoginScreensTests
     [Theory]
     [InlineData(null)]
     [InlineData("<html>Please pay for this connection</html>")]
-    public void A_lost_connection_makes_no_child(string? answer)
+    public void A_failed_request_for_the_child_list_registers_no_child(string? response)
     {
         using var stage = new LoginStage();
         stage.Services.Answers.Remove("GetChildList");
-        if (answer is not null)
+        if (response is not null)
         {
-            stage.Services.Answers["GetChildList"] = _ => answer;
+            stage.Services.Answers["GetChildList"] = _ => response;
         }
         stage.Login("Robin", "feather");
         Assert.DoesNotContain("RegisterChild", stage.Calls, StringComparison.Ordinal);
@@ -49,17 +49,17 @@ public sealed class LoginScreensTests
     public void A_full_disk_is_not_blamed_on_the_server()
     {
         using var stage = new LoginStage();
-        stage.Manager._LeastStorage = long.MaxValue;
+        stage.Manager._MinFreeStorage = long.MaxValue;
         stage.Services.Answers.Remove("LoginParent");
         stage.Login("Robin", "feather");
         Assert.Equal(stage.Manager._StorageFullText.GetLocalizedString(), LoginStage.Message);
     }
 
     [Fact]
-    public void A_family_is_asked_who_plays_and_its_last_player_is_chosen()
+    public void The_last_player_of_a_family_is_preselected()
     {
         using var stage = new LoginStage();
-        stage.Answer("LoginParent", LoginStage.Family("Robin", "Marigold"));
+        stage.Answer("LoginParent", LoginStage.CreateFamily("Robin", "Marigold"));
         LoginStage.Store.SetText("LastLoginChildparent-id", "marigold-id");
         stage.Login("robin@example.com", "feather");
         UIChildLogin screen = LoginStage.Screens._UIChildLogin;
@@ -71,12 +71,12 @@ public sealed class LoginScreensTests
         Assert.Equal("child-token", ProductConfig.pToken);
     }
 
-    /// <summary>Who was asked for a name twice has given the address both times.</summary>
+    /// <summary>A player who is asked for two names may enter the e-mail address for both.</summary>
     [Fact]
-    public void An_address_stands_for_the_family_also_when_a_player_is_called_so()
+    public void An_email_address_logs_in_the_family_even_if_it_is_a_players_name()
     {
         using var stage = new LoginStage();
-        ParentLoginInfo family = LoginStage.Family("robin@example.com", "Marigold");
+        ParentLoginInfo family = LoginStage.CreateFamily("robin@example.com", "Marigold");
         family.Email = "robin@example.com";
         stage.Answer("LoginParent", family);
         stage.Login("Robin@example.com ", "feather");
@@ -84,7 +84,7 @@ public sealed class LoginScreensTests
         Assert.True(screen.pVisibleInHierarchy);
         stage.Tap(screen._UIChildSelectionMenu.FindWidget("ChildItem_Marigold")!);
         stage.Tap(screen._BtnPlay);
-        // The next start signs in without asking.
+        // The next start signs in automatically.
         ProductConfig.pToken = "";
         EngineObject.Instantiate(Runtime.Current.Assets.Load<SceneObject>("PfLoginScreens")!);
         LoginStage.Screens._UILogin.Login();
@@ -96,7 +96,7 @@ public sealed class LoginScreensTests
     [InlineData("", "feather", MembershipUserStatus.InvalidUserName)]
     [InlineData("Robin", "", MembershipUserStatus.BlankPassword)]
     [InlineData("Robin", "wrong", MembershipUserStatus.InvalidPassword)]
-    public void Who_can_not_log_in_reads_why_and_tries_again(string name, string password, MembershipUserStatus status)
+    public void A_failed_login_shows_the_reason_and_can_be_repeated(string name, string password, MembershipUserStatus status)
     {
         using var stage = new LoginStage();
         stage.Manager._EnableSilentLogin = false;
@@ -109,11 +109,11 @@ public sealed class LoginScreensTests
     }
 
     [Fact]
-    public void Who_turns_away_from_a_family_and_mistypes_stays_at_the_form()
+    public void A_failed_login_after_closing_the_player_choice_stays_at_the_form()
     {
         using var stage = new LoginStage();
         stage.Manager._EnableSilentLogin = false;
-        stage.Answer("LoginParent", LoginStage.Family("Robin", "Marigold"));
+        stage.Answer("LoginParent", LoginStage.CreateFamily("Robin", "Marigold"));
         stage.Login("robin@example.com", "feather");
         stage.Tap(LoginStage.Screens._UIChildLogin._BtnClose);
         stage.Answer("LoginParent", new ParentLoginInfo { Status = MembershipUserStatus.InvalidPassword });
@@ -124,7 +124,7 @@ public sealed class LoginScreensTests
     }
 
     [Fact]
-    public void Who_registers_is_logged_in_and_the_guest_is_taken_over()
+    public void Registering_logs_in_and_takes_over_the_guest()
     {
         using var stage = new LoginStage();
         BecomeGuest();
@@ -157,11 +157,14 @@ public sealed class LoginScreensTests
         Assert.True(LoginStage.Screens._UIRegister._BtnRegister.pInteractableInHierarchy);
     }
 
-    /// <summary>Another account would be empty: what the guest had lies in the first one.</summary>
+    /// <summary>
+    /// The first registration may have succeeded although its response was lost. A second account would be empty, since the guest's
+    /// progress belongs to the first.
+    /// </summary>
     [Theory]
     [InlineData(true, "RegisterParent AuthenticateUser LoginParent GetChildList LoginChild", "Robin")]
     [InlineData(false, "RegisterParent AuthenticateUser RegisterParent LoginParent GetChildList LoginChild", "Wren")]
-    public void Another_try_first_looks_for_the_account_that_may_have_been_made(bool isMade, string calls, string name)
+    public void A_repeated_registration_first_checks_for_an_existing_account(bool isCreated, string calls, string name)
     {
         using var stage = new LoginStage();
         BecomeGuest();
@@ -169,7 +172,7 @@ public sealed class LoginScreensTests
         Assert.Equal(stage.Manager.GetConnectivityErrorMessage(ConnectivityError.REGISTER_SCENE), LoginStage.Message);
         stage.Close();
         stage.Answer("RegisterParent", new RegistrationResult());
-        stage.Services.Answers["AuthenticateUser"] = _ => isMade ? "<boolean>true</boolean>" : "<boolean>false</boolean>";
+        stage.Services.Answers["AuthenticateUser"] = _ => isCreated ? "<boolean>true</boolean>" : "<boolean>false</boolean>";
         stage.Register("Wren", "wren@example.com", "feather");
         Assert.Equal((calls, name), (stage.Calls, LoginManager.pUserName));
     }
@@ -178,7 +181,7 @@ public sealed class LoginScreensTests
     public void The_31st_becomes_the_last_day_of_a_shorter_month()
     {
         using var stage = new LoginStage();
-        LoginManager.pParentInfo = LoginStage.Family("Robin");
+        LoginManager.pParentInfo = LoginStage.CreateFamily("Robin");
         UIAddChild screen = LoginStage.Screens._UIAddChild;
         stage.Show(screen);
         Choose(screen._DateMenu, "DayItem_31");
@@ -192,13 +195,13 @@ public sealed class LoginScreensTests
         Assert.True(LoginStage.Screens._UIChildLogin.pVisibleInHierarchy);
     }
 
-    /// <summary>What was played last on this device is that child's game now.</summary>
+    /// <summary>The guest's progress, which was played last on this device, now belongs to this child.</summary>
     [Fact]
-    public void A_child_that_takes_over_the_guest_goes_on_also_when_nobody_chooses_it()
+    public void A_new_child_that_takes_over_the_guest_is_selected()
     {
         using var stage = new LoginStage();
         BecomeGuest();
-        stage.Answer("LoginParent", LoginStage.Family("Robin", "Wren"));
+        stage.Answer("LoginParent", LoginStage.CreateFamily("Robin", "Wren"));
         LoginStage.Store.SetText("LastLoginChildparent-id", "robin-id");
         stage.Login("robin@example.com", "feather");
         stage.Tap(LoginStage.Screens._UIChildLogin._BtnAddChild);
@@ -208,22 +211,22 @@ public sealed class LoginScreensTests
         Choose(screen._DateMenu, "DayItem_3");
         screen._TxtChildName.pText = "Marigold";
         stage.Answer("RegisterChild", new RegistrationResult { UserID = "marigold-id" });
-        stage.Answer("LoginParent", LoginStage.Family("Robin", "Wren", "Marigold"));
+        stage.Answer("LoginParent", LoginStage.CreateFamily("Robin", "Wren", "Marigold"));
         stage.Tap(screen._BtnAddPlayer);
         Assert.Equal("Marigold", LoginStage.Screens._UIChildLogin.pCurrentChildData!._Info.UserName);
-        // The way back leads through the title, which signs in without asking.
+        // The player returns through the title screen, which signs in automatically.
         EngineObject.Instantiate(Runtime.Current.Assets.Load<SceneObject>("PfLoginScreens")!);
         LoginStage.Screens._UILogin.Login();
         stage.Settle();
         Assert.Equal("marigold-id", LoginManager.pChildID);
     }
 
-    /// <summary>The services take a name with separate accents for the same, and would answer that the player is there.</summary>
+    /// <summary>The services treat a name with combining accents as the same name, and would respond that the player already exists.</summary>
     [Fact]
-    public void A_second_player_of_a_name_is_refused_however_its_accents_are_written()
+    public void A_duplicate_player_name_is_refused_however_its_accents_are_written()
     {
         using var stage = new LoginStage();
-        LoginManager.pParentInfo = LoginStage.Family("Zoé");
+        LoginManager.pParentInfo = LoginStage.CreateFamily("Zoé");
         UIAddChild screen = LoginStage.Screens._UIAddChild;
         stage.Show(screen);
         Choose(screen._YearMenu, "YearItem_2012");

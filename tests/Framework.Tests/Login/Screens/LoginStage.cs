@@ -5,7 +5,7 @@ using Veltrix.Ui;
 
 namespace Framework.Tests.Login.Screens;
 
-/// <summary>The login screens with a hand that uses them, and services that answer what a test tells them.</summary>
+/// <summary>The login screens with a simulated hand that uses them, and services that respond as a test says.</summary>
 internal sealed class LoginStage : IDisposable
 {
     private static readonly Regex AccountCalls = new("Login|Register|Authenticate|ChildList");
@@ -14,9 +14,9 @@ internal sealed class LoginStage : IDisposable
 
     public LoginStage()
     {
-        process = GameProcess.Begin(new RuntimeOptions { Input = Hand, BuiltInContent = AllContent.BuiltIn }, typeof(UserInfo).Assembly);
+        process = GameProcess.Begin(new RuntimeOptions { Input = Hand, BuiltInContentFolder = AllContent.BuiltIn }, typeof(UserInfo).Assembly);
         Hand.StepGame = seconds => process.Advance(seconds);
-        // The configuration would come from the server; it is asked for again when somebody is signed in.
+        // Normally the configuration comes from the server; it is requested again after a sign-in.
         ProductDetails details = ProductSettings.pInstance!.GetProductDetails()!;
         details._Secret = "a secret";
         typeof(ProductConfig).GetProperty(nameof(ProductConfig.pSecret))!.SetValue(null, details._Secret);
@@ -24,13 +24,13 @@ internal sealed class LoginStage : IDisposable
         typeof(WebService).GetField("mSecret", BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, details._Secret);
         Services = new FakeServices();
         new SceneObject("Managers").Add<UIManager>();
-        Manager = Make<LoginManager>("PfLoginManager");
+        Manager = Create<LoginManager>("PfLoginManager");
         Manager._AutoChildLogin = true;
-        Make<UI>("PfLoginScreens");
+        Create<UI>("PfLoginScreens");
         Hand.Wait(0.1f);
-        Answer("LoginParent", Family("Robin"));
+        Answer("LoginParent", CreateFamily("Robin"));
         Services.Answers["GetChildList"] = static _ => $"<ArrayOfString xmlns=\"{XmlNamespaces.ACCOUNTS}\"><string>robin-id,Robin</string></ArrayOfString>";
-        Services.Answers["LoginChild"] = static _ => Encipher("child-token");
+        Services.Answers["LoginChild"] = static _ => Encrypt("child-token");
     }
 
     public SimulatedInput Hand { get; } = new();
@@ -43,32 +43,32 @@ internal sealed class LoginStage : IDisposable
 
     public static DeviceStore Store => Runtime.Current.Store;
 
-    /// <summary>The names of the calls about accounts, in their order; others follow when somebody is signed in.</summary>
+    /// <summary>The names of the calls about accounts, in their order. Other calls follow after a sign-in.</summary>
     public string Calls => string.Join(" ", Services.Calls.Select(static call => call.Method).Where(static method => AccountCalls.IsMatch(method)));
 
-    /// <summary>The text of the open dialog; none when there is none.</summary>
+    /// <summary>The text of the open dialog, or null if there is none.</summary>
     public static string? Message => Finder.AllOfType<UIGenericDB>().Select(static dialog => dialog._TxtDialog!.pText).FirstOrDefault();
 
-    public static ParentLoginInfo Family(params string[] names) => new()
+    public static ParentLoginInfo CreateFamily(params string[] names) => new()
     {
         ApiToken = "parent-token",
         UserID = "parent-id",
         ChildList = [.. names.Select(static name => new UserLoginInfo { UserName = name, UserID = name.ToLowerInvariant() + "-id", ApiToken = "unused" })],
     };
 
-    public static T Make<T>(string template) where T : Component => Make<T>(Runtime.Current.Assets.Load<SceneObject>(template)!);
+    public static T Create<T>(string template) where T : Component => Create<T>(Runtime.Current.Assets.Load<SceneObject>(template)!);
 
-    /// <summary>Makes an object from a template of a bundle.</summary>
-    public static T Make<T>(string bundle, string template) where T : Component
+    /// <summary>Creates an object from a template of a bundle.</summary>
+    public static T Create<T>(string bundle, string template) where T : Component
     {
         var source = new FolderSource(Path.Combine(AllContent.Folder, "bundles", "data", bundle));
-        return Make<T>(new AssetSet(source, Runtime.Current.Assets).Load<SceneObject>(template)!);
+        return Create<T>(new AssetSet(source, Runtime.Current.Assets).Load<SceneObject>(template)!);
     }
 
-    /// <summary>Lets a method answer with an enciphered record.</summary>
-    public void Answer(string method, object record) => Services.Answers[method] = _ => Encipher(Utilities.SerializeToString(record)!);
+    /// <summary>Lets a method respond with an encrypted record.</summary>
+    public void Answer(string method, object record) => Services.Answers[method] = _ => Encrypt(Utilities.SerializeToString(record)!);
 
-    /// <summary>What was sent enciphered with the last call of a method.</summary>
+    /// <summary>Returns the record that the last call of a method sent in an encrypted field.</summary>
     public T Sent<T>(string method, string field) =>
         (T)Utilities.DeserializeFromXml(TripleDES.DecryptUnicode(Services.Calls.Last(call => call.Method == method)[field], WebService.pSecret), typeof(T))!;
 
@@ -86,7 +86,7 @@ internal sealed class LoginStage : IDisposable
         Settle();
     }
 
-    /// <summary>Each answer leads to the next call.</summary>
+    /// <summary>Steps frames until all calls are answered; each response leads to the next call.</summary>
     public void Settle()
     {
         for (int call = 0; call < 5; call++)
@@ -121,7 +121,7 @@ internal sealed class LoginStage : IDisposable
         process.Dispose();
     }
 
-    private static T Make<T>(SceneObject template) where T : Component => EngineObject.Instantiate(template).Get<T>()!;
+    private static T Create<T>(SceneObject template) where T : Component => EngineObject.Instantiate(template).Get<T>()!;
 
-    private static string Encipher(string text) => $"<string>{TripleDES.EncryptUnicode(text, WebService.pSecret)}</string>";
+    private static string Encrypt(string text) => $"<string>{TripleDES.EncryptUnicode(text, WebService.pSecret)}</string>";
 }

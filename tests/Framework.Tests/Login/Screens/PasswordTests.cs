@@ -11,15 +11,15 @@ public sealed class PasswordTests
         (LoginManager.pUserName, LoginManager.pPassword) = ("Robin", "feather");
         stage.Manager.SaveUserCredentials();
         stage.Services.Answers["UpdateParent"] = _ => $"<MembershipUserStatus>{status}</MembershipUserStatus>";
-        UIChangePassword screen = LoginStage.Make<UIChangePassword>("pfuichangepassword", "PfUiChangePassword");
+        UIChangePassword screen = LoginStage.Create<UIChangePassword>("pfuichangepassword", "PfUiChangePassword");
         screen._TxtOldPassword.pText = "feather";
         screen._TxtNewPassword.pText = "acorns";
         screen._TxtConfirmPassword.pText = "Acorns";
         stage.Tap(screen._BtnSubmit);
-        Assert.Equal("", stage.Services.Methods);
+        Assert.Equal("", stage.Services.CalledMethods);
         screen._TxtConfirmPassword.pText = "acorns";
         stage.Tap(screen._BtnSubmit);
-        Assert.Equal("UpdateParent", stage.Services.Methods);
+        Assert.Equal("UpdateParent", stage.Services.CalledMethods);
         Assert.Equal((status == MembershipUserStatus.Success ? screen._ChangePasswordSuccess : screen._ChangePasswordFailed)._Text, LoginStage.Message);
         Assert.True(stage.Manager.IsUserInfoSaved());
         Assert.Equal(remembered, LoginManager.pPassword);
@@ -31,7 +31,7 @@ public sealed class PasswordTests
     [InlineData("robin", null, "")]
     [InlineData("robin@example.com", MembershipUserStatus.Success, "RecoverPassword")]
     [InlineData("robin@example.com", MembershipUserStatus.InvalidEmail, "RecoverPassword")]
-    public void Who_has_forgotten_the_password_reads_what_comes_of_it(string email, MembershipUserStatus? status, string calls)
+    public void Password_recovery_shows_its_result(string email, MembershipUserStatus? status, string calls)
     {
         using var stage = new LoginStage();
         stage.Services.Answers["RecoverPassword"] = _ => $"<MembershipUserStatus>{status}</MembershipUserStatus>";
@@ -40,7 +40,7 @@ public sealed class PasswordTests
         screen._TxtEmail.pText = email;
         screen._TxtUserName.pText = "Robin";
         stage.Tap(screen._BtnSubmit);
-        Assert.Equal(calls, stage.Services.Methods);
+        Assert.Equal(calls, stage.Services.CalledMethods);
         Assert.Equal(
             status switch
             {

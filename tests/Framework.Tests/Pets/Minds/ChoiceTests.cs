@@ -10,46 +10,46 @@ public sealed class ChoiceTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void What_is_wanted_most_runs()
+    public void The_node_with_the_highest_priority_runs()
     {
         (AIActor actor, AIBehavior_Arbiter arbiter) = MindStage.Creature<AIBehavior_Arbiter>();
-        AIEvaluator[] wishes = [AddChoice(arbiter, "A"), AddChoice(arbiter, "B"), AddChoice(arbiter, "C")];
-        stage.Pass();
-        Assert.Equal(["+A"], Calls());
+        AIEvaluator[] evaluators = [AddEvaluator(arbiter, "A"), AddEvaluator(arbiter, "B"), AddEvaluator(arbiter, "C")];
+        stage.Advance();
+        Assert.Equal(["+A"], TakeLog());
 
-        // As good is not better, and nothing is better than what has ended.
-        wishes[0].Get<ScriptedNode>()!.Script = "c";
-        stage.Pass(0.5f);
-        Assert.Empty(Calls());
+        // A node with the same priority doesn't replace the current one, even if that has ended.
+        evaluators[0].Get<ScriptedNode>()!.Script = "c";
+        stage.Advance(0.5f);
+        Assert.Empty(TakeLog());
 
-        // It chooses eight times a second.
-        wishes[1]._Priority = 2f;
-        stage.Pass(0.2f);
-        Assert.Equal(["-A", "+B"], Calls());
+        // The arbiter chooses eight times a second.
+        evaluators[1]._Priority = 2f;
+        stage.Advance(0.2f);
+        Assert.Equal(["-A", "+B"], TakeLog());
 
-        // What must not be interrupted goes on until it ends.
-        wishes[1].Get<ScriptedNode>()!._ForceExecution = true;
-        wishes[2]._Priority = 3f;
-        stage.Pass(0.5f);
-        Assert.Empty(Calls());
-        wishes[1].Get<ScriptedNode>()!.Script = "f";
-        stage.Pass(0.2f);
-        Assert.Equal(["-B", "+C"], Calls());
+        // A node that must not be interrupted runs until it ends.
+        evaluators[1].Get<ScriptedNode>()!._ForceExecution = true;
+        evaluators[2]._Priority = 3f;
+        stage.Advance(0.5f);
+        Assert.Empty(TakeLog());
+        evaluators[1].Get<ScriptedNode>()!.Script = "f";
+        stage.Advance(0.2f);
+        Assert.Equal(["-B", "+C"], TakeLog());
 
-        arbiter.RemoveEvaluator(wishes[2], actor);
-        stage.Pass();
-        Assert.Equal(["-C", "+B"], Calls());
-        Assert.True(wishes[2].Transform.Parent == null);
-        EngineObject.Destroy(wishes[1].Owner);
-        stage.Pass(0.2f);
-        Assert.Equal(["+A"], Calls());
+        arbiter.RemoveEvaluator(evaluators[2], actor);
+        stage.Advance();
+        Assert.Equal(["-C", "+B"], TakeLog());
+        Assert.True(evaluators[2].Transform.Parent == null);
+        EngineObject.Destroy(evaluators[1].Owner);
+        stage.Advance(0.2f);
+        Assert.Equal(["+A"], TakeLog());
         arbiter.OnTerminate(actor);
-        stage.Pass();
-        Assert.Equal(["-A", "+A"], Calls());
+        stage.Advance();
+        Assert.Equal(["-A", "+A"], TakeLog());
         Assert.Empty(stage.Errors);
     }
 
-    /// <summary>The creature stands in the origin and has a head 1 m before it.</summary>
+    /// <summary>The creature stands at the origin and has a head 1 m in front of it.</summary>
     [Theory]
     [InlineData(true, 4f, false, 0f)]
     [InlineData(true, 4f, true, 2f)]
@@ -59,118 +59,118 @@ public sealed class ChoiceTests : IDisposable
     [InlineData(false, 4f, true, 2f)]
     [InlineData(false, 3f, false, 2f)]
     [InlineData(false, 5.1f, true, 0f)]
-    public void Distances_have_two_limits(bool isFar, float distance, bool isRunning, float wanted)
+    public void A_distance_has_another_limit_while_its_node_runs(bool isFar, float distance, bool isRunning, float expected)
     {
         (AIActor_Pet actor, _, Leader leader) = MindStage.Pet<ScriptedNode>();
         new SceneObject("Head", actor.transform).Transform.LocalPosition = Vector3.UnitZ;
-        AIEvaluator_Distance wish = isFar ? MindStage.Node<AIEvaluator_FartherThan>("Far") : MindStage.Node<AIEvaluator_NearThan>("Near");
-        (wish._Priority, wish._Target.TargetType) = (2f, TargetTypes.AVATAR);
-        wish.CheckForChildEvaluators();
+        AIEvaluator_Distance evaluator = isFar ? MindStage.Node<AIEvaluator_FartherThan>("Far") : MindStage.Node<AIEvaluator_NearThan>("Near");
+        (evaluator._Priority, evaluator._Target.TargetType) = (2f, TargetTypes.AVATAR);
+        evaluator.CheckForChildEvaluators();
         leader.Transform.Position = new Vector3(distance, 0f, 0f);
-        Assert.Equal(wanted, wish.GetDesirability(actor, isRunning, null));
-        wish._Only2D = true;
+        Assert.Equal(expected, evaluator.GetDesirability(actor, isRunning, null));
+        evaluator._Only2D = true;
         leader.Transform.Position += Vector3.UnitY * 50f;
-        Assert.Equal(wanted, wish.GetDesirability(actor, isRunning, null));
-        wish._BoneName = "Head";
+        Assert.Equal(expected, evaluator.GetDesirability(actor, isRunning, null));
+        evaluator._BoneName = "Head";
         leader.Transform.Position += Vector3.UnitX;
-        Assert.Equal(wanted, wish.GetDesirability(actor, isRunning, null));
+        Assert.Equal(expected, evaluator.GetDesirability(actor, isRunning, null));
         if (isFar)
         {
             leader.Transform.Position = default;
             leader.pIsPlayerGliding = true;
-            Assert.Equal(2f, wish.GetDesirability(actor, isRunning, null));
+            Assert.Equal(2f, evaluator.GetDesirability(actor, isRunning, null));
         }
     }
 
     [Fact]
-    public void Conditions_count_by_their_weights()
+    public void Conditions_are_weighted_by_their_priority()
     {
         (AIActor_Pet actor, _, Leader leader) = MindStage.Pet<ScriptedNode>();
         leader.Transform.Position = new Vector3(0f, 0f, 4f);
-        AIEvaluator_Conditions wish = MindStage.Node<AIEvaluator_Conditions>("Wish");
-        (wish._Priority, wish._ApplyWhenActive) = (2f, false);
-        wish.CheckForChildEvaluators();
-        Assert.Equal(2f, wish.GetDesirability(actor, false, null));
-        wish._Conditions =
+        AIEvaluator_Conditions evaluator = MindStage.Node<AIEvaluator_Conditions>("Wish");
+        (evaluator._Priority, evaluator._ApplyWhenActive) = (2f, false);
+        evaluator.CheckForChildEvaluators();
+        Assert.Equal(2f, evaluator.GetDesirability(actor, false, null));
+        evaluator._Conditions =
         [
             new AICondition { Type = AIEvaluationType.FAR_FROM_OWNER, Value = 6f },
             new AICondition { Type = AIEvaluationType.PET_ISNOT_ANGRY, Priority = 3 },
         ];
-        Assert.Equal(1.5f, wish.GetDesirability(actor, false, null));
-        Assert.Equal(0f, wish.GetDesirability(actor, true, null));
+        Assert.Equal(1.5f, evaluator.GetDesirability(actor, false, null));
+        Assert.Equal(0f, evaluator.GetDesirability(actor, true, null));
         actor.SanctuaryPet!.mMood = Character_Mood.angry;
-        Assert.Equal(0f, wish.GetDesirability(actor, false, null));
+        Assert.Equal(0f, evaluator.GetDesirability(actor, false, null));
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_pet_follows_as_long_as_a_way_leads_to_its_figure(bool byWay)
+    public void A_pet_follows_only_while_a_path_leads_to_its_figure(bool isPathEvaluator)
     {
         (AIActor_Pet actor, _, Leader leader) = MindStage.Pet<ScriptedNode>();
-        AIEvaluator wish = MindStage.Node<AIEvaluator_NavPathAvailable>("Wish");
-        if (!byWay)
+        AIEvaluator evaluator = MindStage.Node<AIEvaluator_NavPathAvailable>("Wish");
+        if (!isPathEvaluator)
         {
-            EngineObject.Destroy(wish);
-            AIEvaluator_PetShouldFollowTarget follow = wish.Owner.Add<AIEvaluator_PetShouldFollowTarget>();
-            (wish, follow._FollowType) = (follow, AIEvaluator_PetShouldFollowTarget.FollowType.Navmesh);
+            EngineObject.Destroy(evaluator);
+            AIEvaluator_PetShouldFollowTarget follow = evaluator.Owner.Add<AIEvaluator_PetShouldFollowTarget>();
+            (evaluator, follow._FollowType) = (follow, AIEvaluator_PetShouldFollowTarget.FollowType.Navmesh);
         }
-        wish.CheckForChildEvaluators();
-        stage.Pass();
-        foreach ((float distance, float wanted) in new[] { (10f, 1f), (2f, 0f), (500f, 0f), (10f, 1f) })
+        evaluator.CheckForChildEvaluators();
+        stage.Advance();
+        foreach ((float distance, float expected) in new[] { (10f, 1f), (2f, 0f), (500f, 0f), (10f, 1f) })
         {
             leader.Transform.Position = new Vector3(distance, 0f, 0f);
-            Assert.Equal(wanted, wish.GetDesirability(actor, false, null));
+            Assert.Equal(expected, evaluator.GetDesirability(actor, false, null));
         }
-        // It was only asked: nobody walks.
-        stage.Pass(0.5f);
+        // The desirability was only queried, so nobody walks.
+        stage.Advance(0.5f);
         Assert.Equal(default, actor.transform.Position);
     }
 
     [Fact]
-    public void Beacons_lend_what_can_be_done_there()
+    public void Beacons_lend_their_behaviours_to_creatures_nearby()
     {
         (AIActor actor, AIBehavior_Arbiter_BeaconScanner mind) = MindStage.Creature<AIBehavior_Arbiter_BeaconScanner>(new Vector3(20f, 0f, 0f));
-        (AIActor other, AIBehavior_Arbiter_BeaconScanner otherMind) = MindStage.Creature<AIBehavior_Arbiter_BeaconScanner>(new Vector3(20f, 0f, 0f));
+        (AIActor otherActor, AIBehavior_Arbiter_BeaconScanner otherMind) = MindStage.Creature<AIBehavior_Arbiter_BeaconScanner>(new Vector3(20f, 0f, 0f));
         AIBeacon beacon = MindStage.Place<AIBeacon>("Flowers", default);
-        AIEvaluator lent = AddChoice(beacon, "Smell");
-        stage.Pass(1.1f);
-        Assert.Empty(Calls());
+        AIEvaluator lentEvaluator = AddEvaluator(beacon, "Smell");
+        stage.Advance(1.1f);
+        Assert.Empty(TakeLog());
 
-        // The first who comes has it, and keeps it when it leaves.
+        // The first creature that comes gets the behaviour, and keeps it when it leaves.
         actor.transform.Position = new Vector3(5f, 0f, 0f);
-        stage.Pass(1.1f);
-        Assert.Equal(["+Smell"], Calls());
+        stage.Advance(1.1f);
+        Assert.Equal(["+Smell"], TakeLog());
         actor.transform.Position = new Vector3(50f, 0f, 0f);
-        other.transform.Position = default;
-        stage.Pass(1.1f);
-        Assert.Empty(Calls());
-        Assert.Equal((mind.Transform, null), (lent.Transform.Parent, otherMind.pBestBehavior));
+        otherActor.transform.Position = default;
+        stage.Advance(1.1f);
+        Assert.Empty(TakeLog());
+        Assert.Equal((mind.Transform, null), (lentEvaluator.Transform.Parent, otherMind.pBestBehavior));
 
         mind.DropBeacon(beacon, actor);
-        Assert.Equal(beacon.Transform, lent.Transform.Parent);
-        stage.Pass(1.1f);
-        Assert.Equal(["-Smell", "+Smell"], Calls());
-        Assert.Equal(otherMind.Transform, lent.Transform.Parent);
-        otherMind.OnTerminate(other);
-        Assert.Equal((beacon.Transform, "-Smell"), (lent.Transform.Parent, Assert.Single(Calls())));
-        stage.Pass();
-        Assert.Equal(["+Smell"], Calls());
+        Assert.Equal(beacon.Transform, lentEvaluator.Transform.Parent);
+        stage.Advance(1.1f);
+        Assert.Equal(["-Smell", "+Smell"], TakeLog());
+        Assert.Equal(otherMind.Transform, lentEvaluator.Transform.Parent);
+        otherMind.OnTerminate(otherActor);
+        Assert.Equal((beacon.Transform, "-Smell"), (lentEvaluator.Transform.Parent, Assert.Single(TakeLog())));
+        stage.Advance();
+        Assert.Equal(["+Smell"], TakeLog());
         EngineObject.Destroy(beacon.Owner);
-        stage.Pass(1.1f);
-        Assert.Equal(["-Smell"], Calls());
-        Assert.True(lent == null);
+        stage.Advance(1.1f);
+        Assert.Equal(["-Smell"], TakeLog());
+        Assert.True(lentEvaluator == null);
         Assert.Empty(stage.Errors);
     }
 
-    private AIEvaluator AddChoice(Component above, string name)
+    private AIEvaluator AddEvaluator(Component parent, string name)
     {
-        AIEvaluator wish = MindStage.Node<AIEvaluator>(name, above);
-        wish.Owner.Add<ScriptedNode>().Log = log;
-        return wish;
+        AIEvaluator evaluator = MindStage.Node<AIEvaluator>(name, parent);
+        evaluator.Owner.Add<ScriptedNode>().Log = log;
+        return evaluator;
     }
 
-    private List<string> Calls()
+    private List<string> TakeLog()
     {
         List<string> calls = [.. log];
         log.Clear();

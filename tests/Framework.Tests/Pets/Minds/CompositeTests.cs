@@ -10,7 +10,7 @@ public sealed class CompositeTests : IDisposable
 
     public void Dispose() => stage.Dispose();
 
-    /// <summary>What comes out of each think, and which nodes were started (+) and ended (-) by then.</summary>
+    /// <summary>Checks the result of each Think call, and which nodes were started (+) and ended (-) by then.</summary>
     [Theory]
     [InlineData("", "", "cc", " ")]
     [InlineData("c c c", "", "cc", "+0-0+1-1+2-2 +0-0+1-1+2-2")]
@@ -25,16 +25,16 @@ public sealed class CompositeTests : IDisposable
     [InlineData("c c", "yield", "ac", "+0-0+1 -1")]
     [InlineData("c c", "remove", "acc", "+0-0+1 -1 ")]
     [InlineData("c c c", "remove", "aac", "+0-0+1 -1+2 -2")]
-    public void A_sequence_runs_one_after_another(string children, string way, string outcomes, string calls)
+    public void A_sequence_runs_its_children_one_after_another(string children, string option, string outcomes, string calls)
     {
         AIBehavior_Sequence sequence = MindStage.Node<AIBehavior_Sequence>("Sequence");
-        // The names decide, not the order.
+        // The order of the children's names counts, not that of the objects.
         AddChildren(sequence, children, isReversed: true);
-        sequence.FailCondition = way == "fail any" ? AIBehaviorAmount.ANY : AIBehaviorAmount.ALL;
-        sequence.CompletedCondition = way switch { "done any" => AIBehaviorAmount.ANY, "done never" => AIBehaviorAmount.NEVER, _ => AIBehaviorAmount.ALL };
-        sequence.Loop = way == "loop";
-        sequence.YieldAfterEveryAction = way == "yield";
-        sequence._RemoveBehaviorsAfterCompleted = way == "remove";
+        sequence.FailCondition = option == "fail any" ? AIBehaviorAmount.ANY : AIBehaviorAmount.ALL;
+        sequence.CompletedCondition = option switch { "done any" => AIBehaviorAmount.ANY, "done never" => AIBehaviorAmount.NEVER, _ => AIBehaviorAmount.ALL };
+        sequence.Loop = option == "loop";
+        sequence.YieldAfterEveryAction = option == "yield";
+        sequence._RemoveBehaviorsAfterCompleted = option == "remove";
         Assert.Equal((outcomes, calls), Think(sequence, outcomes.Length));
     }
 
@@ -44,17 +44,17 @@ public sealed class CompositeTests : IDisposable
     [InlineData("f ac", "", "aa")]
     [InlineData("f ac", "fail any", "f")]
     [InlineData("aac ac", "done any", "ac")]
-    public void A_parallel_node_runs_all_at_once(string children, string way, string outcomes)
+    public void A_parallel_node_runs_all_children_at_once(string children, string option, string outcomes)
     {
         AIBehavior_Parallel parallel = MindStage.Node<AIBehavior_Parallel>("Parallel");
         AddChildren(parallel, children);
-        parallel.FailCondition = way == "fail any" ? AIBehaviorAmount.ANY : AIBehaviorAmount.ALL;
-        parallel.CompletedCondition = way == "done any" ? AIBehaviorAmount.ANY : AIBehaviorAmount.ALL;
+        parallel.FailCondition = option == "fail any" ? AIBehaviorAmount.ANY : AIBehaviorAmount.ALL;
+        parallel.CompletedCondition = option == "done any" ? AIBehaviorAmount.ANY : AIBehaviorAmount.ALL;
         Assert.Equal(outcomes, Think(parallel, outcomes.Length).Outcomes);
     }
 
     [Fact]
-    public void States_are_remembered_only_when_wanted()
+    public void Previous_states_are_remembered_only_on_request()
     {
         AIBehavior_FSM states = MindStage.Node<AIBehavior_FSM>("States");
         AddChildren(states, "a a a");
@@ -64,7 +64,8 @@ public sealed class CompositeTests : IDisposable
         states.MoveToState(1, actor, bAllowGoBack: true);
         Assert.True(states.MoveToPreviousState(actor));
         Assert.Equal(0, states.pCurrentState);
-        // Before the first state there was none, and nothing can be gone back to.
+        // The first step back leads to before the first state, which changes nothing; after that there is nothing left to go back
+        // to.
         Assert.True(states.MoveToPreviousState(actor));
         Assert.False(states.MoveToPreviousState(actor));
         Assert.Equal(0, states.pCurrentState);
@@ -83,17 +84,17 @@ public sealed class CompositeTests : IDisposable
     }
 
     [Fact]
-    public void Chance_chooses_among_all()
+    public void A_random_node_chooses_among_all_children()
     {
-        AIBehavior_Random chance = MindStage.Node<AIBehavior_Random>("Chance");
-        AddChildren(chance, "a a");
+        AIBehavior_Random randomNode = MindStage.Node<AIBehavior_Random>("Chance");
+        AddChildren(randomNode, "a a");
         for (int i = 0; i < 40; i++)
         {
-            chance.OnStart(actor);
-            chance.OnTerminate(actor);
+            randomNode.OnStart(actor);
+            randomNode.OnTerminate(actor);
         }
         Assert.Equal(["+0", "+1", "-0", "-1"], log.Distinct().Order(StringComparer.Ordinal));
-        Assert.Equal(AIBehaviorState.COMPLETED, chance.Think(actor));
+        Assert.Equal(AIBehaviorState.COMPLETED, randomNode.Think(actor));
 
         AudioClip[] clips = [new() { Name = "A" }, new() { Name = "B" }, new() { Name = "C" }];
         var sounds = new SoundMapper { _Map = [.. clips.Select(static clip => new SoundMapper.SoundPair { Name = "Purr", Clip = clip, PlayOnMobile = clip.Name != "C" })] };
@@ -102,7 +103,7 @@ public sealed class CompositeTests : IDisposable
     }
 
     [Fact]
-    public void Who_hears_a_call_tells_its_outcome()
+    public void A_called_function_determines_the_result()
     {
         AIBehavior_FuncCall call = MindStage.Node<AIBehavior_FuncCall>("Call");
         Assert.Equal(AIBehaviorState.FAILED, call.Think(actor));
@@ -113,13 +114,13 @@ public sealed class CompositeTests : IDisposable
         Assert.Equal(AIBehaviorState.COMPLETED, call.Think(actor));
     }
 
-    private void AddChildren(Component above, string scripts, bool isReversed = false)
+    private void AddChildren(Component parent, string scripts, bool isReversed = false)
     {
-        string[] all = scripts.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        foreach (int i in isReversed ? Enumerable.Range(0, all.Length).Reverse() : Enumerable.Range(0, all.Length))
+        string[] childScripts = scripts.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        foreach (int i in isReversed ? Enumerable.Range(0, childScripts.Length).Reverse() : Enumerable.Range(0, childScripts.Length))
         {
-            ScriptedNode node = MindStage.Node<ScriptedNode>(i.ToString(), above);
-            (node.Script, node.Log) = (all[i], log);
+            ScriptedNode node = MindStage.Node<ScriptedNode>(i.ToString(), parent);
+            (node.Script, node.Log) = (childScripts[i], log);
         }
     }
 
@@ -138,8 +139,8 @@ public sealed class CompositeTests : IDisposable
 
     private sealed class Bell : Component
     {
-        private int rung;
+        private int ringCount;
 
-        public void Ring(AIActor by) => by.BehaviorFunctionCallResult = ++rung < 3 ? AIBehaviorState.ACTIVE : AIBehaviorState.COMPLETED;
+        public void Ring(AIActor caller) => caller.BehaviorFunctionCallResult = ++ringCount < 3 ? AIBehaviorState.ACTIVE : AIBehaviorState.COMPLETED;
     }
 }

@@ -3,7 +3,7 @@ using Veltrix.Pet;
 
 namespace Framework.Tests.Pets.Minds;
 
-/// <summary>A creature on a wide floor, with a mind that a test makes up.</summary>
+/// <summary>A creature on a wide floor, with a mind that each test puts together.</summary>
 internal sealed class MindStage : IDisposable
 {
     public const float FRAME = 1f / 60f;
@@ -27,7 +27,7 @@ internal sealed class MindStage : IDisposable
         {
             File.WriteAllText(Path.Combine(folder, name), text);
         }
-        process = GameProcess.Begin(new RuntimeOptions { Seed = 7, BuiltInContent = folder }, typeof(AIActor).Assembly);
+        process = GameProcess.Begin(new RuntimeOptions { Seed = 7, BuiltInContentFolder = folder }, typeof(AIActor).Assembly);
         Box("Floor", new Vector3(0f, -0.5f, 0f), new Vector3(160f, 1f, 160f));
     }
 
@@ -41,30 +41,30 @@ internal sealed class MindStage : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    public void Pass(float seconds = FRAME) => process.Advance(FRAME, (int)MathF.Round(seconds / FRAME));
+    public void Advance(float seconds = FRAME) => process.Advance(FRAME, (int)MathF.Round(seconds / FRAME));
 
-    public static SceneObject Box(string name, Vector3 at, Vector3 size, int layer = 0)
+    public static SceneObject Box(string name, Vector3 position, Vector3 size, int layer = 0)
     {
         var box = new SceneObject(name) { Layer = layer };
-        box.Transform.Position = at;
+        box.Transform.Position = position;
         box.Add<BoxCollider>().Size = size;
         return box;
     }
 
-    /// <summary>A creature whose mind is one node; each clip lasts a second.</summary>
-    public static (AIActor Actor, T Mind) Creature<T>(Vector3 at = default, params string[] clips) where T : AIBehavior
+    /// <summary>Makes a creature whose mind is a single node; each clip lasts a second.</summary>
+    public static (AIActor Actor, T Mind) Creature<T>(Vector3 position = default, params string[] clips) where T : AIBehavior
     {
-        AIActor actor = Place<AIActor>("Creature", at);
+        AIActor actor = Place<AIActor>("Creature", position);
         AddClips(actor.Owner, clips);
         T mind = Node<T>("Mind");
         actor._BehaviorsRoot = mind;
         return (actor, mind);
     }
 
-    /// <summary>A pet that follows a figure.</summary>
-    public static (AIActor_Pet Actor, T Mind, Leader Leader) Pet<T>(Vector3 at = default, params string[] clips) where T : AIBehavior
+    /// <summary>Makes a pet that follows a figure.</summary>
+    public static (AIActor_Pet Actor, T Mind, Leader Leader) Pet<T>(Vector3 position = default, params string[] clips) where T : AIBehavior
     {
-        SanctuaryPet pet = Place<SanctuaryPet>("Pet", at);
+        SanctuaryPet pet = Place<SanctuaryPet>("Pet", position);
         AddClips(pet.Owner, clips);
         Leader leader = Place<Leader>("Leader", default);
         pet.mAvatar = leader.Transform;
@@ -74,14 +74,14 @@ internal sealed class MindStage : IDisposable
         return (actor, mind, leader);
     }
 
-    public static T Place<T>(string name, Vector3 at) where T : Component
+    public static T Place<T>(string name, Vector3 position) where T : Component
     {
-        var made = new SceneObject(name) { Layer = 3 };
-        made.Transform.Position = at;
-        return made.Add<T>();
+        var created = new SceneObject(name) { Layer = 3 };
+        created.Transform.Position = position;
+        return created.Add<T>();
     }
 
-    public static T Node<T>(string name, Component? above = null) where T : Component => new SceneObject(name, above == null ? null : above.Transform).Add<T>();
+    public static T Node<T>(string name, Component? parent = null) where T : Component => new SceneObject(name, parent == null ? null : parent.Transform).Add<T>();
 
     private static void AddClips(SceneObject owner, string[] names)
     {
@@ -103,7 +103,7 @@ internal sealed class Leader : Component, IAvatarMotion
     public bool IsFlyingOrGliding() => pIsPlayerGliding;
 }
 
-/// <summary>A node that comes out as a test says: a letter for each think, (a)ctive, (f)ailed or (c)ompleted. The last one stays.</summary>
+/// <summary>A node with scripted results, one letter for each Think call: (a)ctive, (f)ailed or (c)ompleted. The last letter repeats.</summary>
 internal sealed class ScriptedNode : AIBehavior
 {
     public string Script = "a";

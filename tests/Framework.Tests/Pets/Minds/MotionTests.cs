@@ -5,7 +5,7 @@ using Veltrix.Sounds;
 
 namespace Framework.Tests.Pets.Minds;
 
-/// <summary>Clips, each a second long, and what else is seen and heard of a mind.</summary>
+/// <summary>Tests the clips, sounds and other visible actions of a mind. Each clip lasts a second.</summary>
 public sealed class MotionTests : IDisposable
 {
     private readonly MindStage stage = new();
@@ -22,32 +22,32 @@ public sealed class MotionTests : IDisposable
         (AIActor actor, AIBehavior_PlayAnim mind) = MindStage.Creature<AIBehavior_PlayAnim>(default, "Bow");
         (mind._AnimName, mind._Mode, mind._NumLoops, mind._CompletedAfterPlay) = (clip, mode, repeats, isDoneAtOnce);
         mind.OnStart(actor);
-        float passed = 0f;
-        for (; mind.State == AIBehaviorState.ACTIVE && passed < 5f; passed += MindStage.FRAME)
+        float elapsed = 0f;
+        for (; mind.State == AIBehaviorState.ACTIVE && elapsed < 5f; elapsed += MindStage.FRAME)
         {
-            stage.Pass();
+            stage.Advance();
         }
-        Assert.Equal(Math.Min(seconds, 5f), passed, 0.11f);
+        Assert.Equal(Math.Min(seconds, 5f), elapsed, 0.11f);
         mind._AnimName = "Unknown";
         mind.OnStart(actor);
         Assert.Equal(AIBehaviorState.FAILED, mind.State);
     }
 
     [Fact]
-    public void A_clip_that_waits_is_not_done_before_it_was_played()
+    public void A_queued_clip_completes_only_after_it_was_played()
     {
         (AIActor actor, AIBehavior_PlayAnim mind) = MindStage.Creature<AIBehavior_PlayAnim>(default, "Jump", "Bow");
         (mind._AnimName, mind._Queue) = ("Bow", true);
         actor.animation!.Play("Jump");
         mind.OnStart(actor);
-        stage.Pass(0.5f);
+        stage.Advance(0.5f);
         Assert.True(actor.IsPlaying("Jump") && !actor.IsPlaying("Bow") && mind.State == AIBehaviorState.ACTIVE);
-        stage.Pass(1f);
+        stage.Advance(1f);
         Assert.True(actor.IsPlaying("Bow") && mind.State == AIBehaviorState.ACTIVE);
     }
 
     [Fact]
-    public void Others_have_a_clip_played_by_its_name()
+    public void A_custom_clip_is_played_by_its_name()
     {
         (AIActor actor, ScriptedNode mind) = MindStage.Creature<ScriptedNode>(default, "Bow");
         actor.PlayCustomAnim("Bow", ClipWrap.Loop, 0);
@@ -59,42 +59,42 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void Clips_are_chosen_among_all()
+    public void A_random_clip_is_chosen_among_all()
     {
         (AIActor actor, AIBehavior_PlayRandomAnim mind) = MindStage.Creature<AIBehavior_PlayRandomAnim>(default, "A", "B");
         mind._Animations = ["A", "B"];
-        stage.Pass(0.3f);
+        stage.Advance(0.3f);
         Assert.False(actor.IsPlaying("B"));
-        HashSet<string> seen = [];
+        HashSet<string> playedClips = [];
         for (int i = 0; i < 20; i++)
         {
-            stage.Pass(0.9f);
-            seen.UnionWith(actor.animation!.States.Where(static clip => clip.IsPlaying).Select(static clip => clip.Name));
+            stage.Advance(0.9f);
+            playedClips.UnionWith(actor.animation!.States.Where(static clip => clip.IsPlaying).Select(static clip => clip.Name));
         }
-        Assert.Equal(2, seen.Count);
+        Assert.Equal(2, playedClips.Count);
     }
 
-    /// <summary>Four to six clips each: it stands, sits, and only the present pet sleeps.</summary>
+    /// <summary>Each pose lasts four to six clips: the pet stands, then sits, and only the current pet falls asleep.</summary>
     [Theory]
     [InlineData(true, false, "IdleStand IdleSit IdleSleep")]
     [InlineData(false, false, "IdleStand IdleSit")]
     [InlineData(true, true, "IdleStand")]
-    public void A_pet_sits_down_and_falls_asleep(bool isPresentPet, bool hasLittleMemory, string clips)
+    public void A_pet_sits_down_and_falls_asleep(bool isCurrentPet, bool isLowMemory, string clips)
     {
-        typeof(ProductConfig).GetField("mPlatformSettings", BindingFlags.Static | BindingFlags.NonPublic)!.SetValue(null, new PlatformSettings { IsLowMemory = hasLittleMemory });
+        typeof(ProductConfig).GetField("mPlatformSettings", BindingFlags.Static | BindingFlags.NonPublic)!.SetValue(null, new PlatformSettings { IsLowMemory = isLowMemory });
         (AIActor_Pet actor, AIBehavior_PetIdle mind, _) = MindStage.Pet<AIBehavior_PetIdle>(default, "IdleStand", "IdleSit", "IdleSleep");
-        SanctuaryManager.pCurPetInstance = isPresentPet ? actor.SanctuaryPet : null;
+        SanctuaryManager.pCurPetInstance = isCurrentPet ? actor.SanctuaryPet : null;
         mind._LookAtToDisable = MindStage.Node<AIBehavior_LookAtMouse>("Look");
         mind.OnStart(actor);
-        List<string> seen = [];
+        List<string> playedClips = [];
         for (int i = 0; i < 40; i++)
         {
-            stage.Pass(0.5f);
-            seen.AddRange(actor.animation!.States.Where(static clip => clip.IsPlaying && clip.Weight == 1f).Select(static clip => clip.Name));
+            stage.Advance(0.5f);
+            playedClips.AddRange(actor.animation!.States.Where(static clip => clip.IsPlaying && clip.Weight == 1f).Select(static clip => clip.Name));
         }
-        Assert.Equal(clips, string.Join(' ', seen.Distinct()));
-        Assert.True(hasLittleMemory || seen.IndexOf("IdleSit") is >= 6 and <= 11);
-        Assert.Equal(seen[^1] != "IdleSleep", mind._LookAtToDisable.Enabled);
+        Assert.Equal(clips, string.Join(' ', playedClips.Distinct()));
+        Assert.True(isLowMemory || playedClips.IndexOf("IdleSit") is >= 6 and <= 11);
+        Assert.Equal(playedClips[^1] != "IdleSleep", mind._LookAtToDisable.Enabled);
         mind.OnTerminate(actor);
         Assert.True(mind._LookAtToDisable.Enabled);
     }
@@ -117,12 +117,12 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void It_looks_and_holds_things()
+    public void A_creature_looks_at_a_target_and_holds_an_object()
     {
         (AIActor actor, AIBehavior_LookAt mind) = MindStage.Creature<AIBehavior_LookAt>();
         ObjectLookAt head = MindStage.Node<ObjectLookAt>("Head", actor);
         mind._Target = new AITarget(new Vector3(5f, 0f, 5f));
-        stage.Pass(2f);
+        stage.Advance(2f);
         Assert.Equal(45f, head.transform.EulerAngles.Y, 0.5f);
         mind.OnTerminate(actor);
         Assert.False(head.HasTarget());
@@ -139,7 +139,7 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
-    public void Its_reach_is_shown_in_the_air_and_on_the_ground()
+    public void The_radius_is_drawn_in_the_air_and_on_the_ground()
     {
         var flyer = MindStage.Place<FlyingCreature>("Flyer", new Vector3(0f, 5f, 0f));
         AIBehavior_DrawProximity mind = MindStage.Node<AIBehavior_DrawProximity>("Reach");
@@ -153,11 +153,11 @@ public sealed class MotionTests : IDisposable
 
         flyer.IsAloft = false;
         mind.Think(flyer);
-        GroundRing shown = flyer.transform.ChildAt(0).Get<GroundRing>()!;
+        GroundRing groundRing = flyer.transform.ChildAt(0).Get<GroundRing>()!;
         Assert.False(ring.Enabled);
-        Assert.Equal((2f, Color.Red), (shown.Radius, shown.Color));
+        Assert.Equal((2f, Color.Red), (groundRing.Radius, groundRing.Color));
         mind.OnTerminate(flyer);
-        Assert.True(ring == null && !shown.Owner.IsActive);
+        Assert.True(ring == null && !groundRing.Owner.IsActive);
     }
 
     private sealed class FlyingCreature : AIActor

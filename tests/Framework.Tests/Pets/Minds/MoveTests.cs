@@ -8,37 +8,37 @@ public sealed class MoveTests : IDisposable
 
     public void Dispose() => stage.Dispose();
 
-    /// <summary>Three units a second.</summary>
+    /// <summary>The creature moves three units a second.</summary>
     [Theory]
     [InlineData(6f, 0f, 2.1f, AIBehaviorState.COMPLETED)]
     [InlineData(6f, 0.9f, 2.1f, AIBehaviorState.COMPLETED)]
     [InlineData(6f, 1.5f, 2.5f, AIBehaviorState.ACTIVE)]
     [InlineData(6f, 1.5f, 3.2f, AIBehaviorState.FAILED)]
     [InlineData(6f, 0f, 1f, AIBehaviorState.ACTIVE)]
-    public void It_goes_straight_to_its_target(float way, float height, float seconds, AIBehaviorState outcome)
+    public void It_goes_straight_to_its_target(float distance, float height, float seconds, AIBehaviorState outcome)
     {
         (AIActor actor, AIBehavior_MoveTo mind) = MindStage.Creature<AIBehavior_MoveTo>();
-        mind._Target = new AITarget(new Vector3(way, height, 0f));
+        mind._Target = new AITarget(new Vector3(distance, height, 0f));
         mind.OnStart(actor);
-        stage.Pass(seconds);
+        stage.Advance(seconds);
         Assert.Equal(outcome, mind.State);
-        Assert.Equal(Math.Min(way, 3f * seconds), actor.transform.Position.X, 0.1f);
+        Assert.Equal(Math.Min(distance, 3f * seconds), actor.transform.Position.X, 0.1f);
         Assert.Equal(0f, actor.transform.Position.Y, 0.001f);
         Assert.Equal(90f, actor.transform.EulerAngles.Y, 0.5f);
     }
 
     [Fact]
-    public void It_climbs_at_once_and_comes_down_in_time()
+    public void The_creature_climbs_at_once_and_descends_gradually()
     {
         MindStage.Box("Step", new Vector3(3f, 0.5f, 0f), new Vector3(2f, 1f, 4f));
         (AIActor actor, AIBehavior_MoveTo mind) = MindStage.Creature<AIBehavior_MoveTo>();
         mind._Target = new AITarget(new Vector3(9f, 0f, 0f));
         mind.OnStart(actor);
-        stage.Pass(0.75f);
+        stage.Advance(0.75f);
         Assert.Equal(1f, actor.transform.Position.Y);
-        stage.Pass(0.75f);
+        stage.Advance(0.75f);
         Assert.InRange(actor.transform.Position.Y, 0.2f, 0.9f);
-        stage.Pass(0.3f);
+        stage.Advance(0.3f);
         Assert.Equal(0f, actor.transform.Position.Y, 0.001f);
     }
 
@@ -47,7 +47,7 @@ public sealed class MoveTests : IDisposable
     {
         (AIActor actor, AIBehavior_MoveBackwardFrom mind) = MindStage.Creature<AIBehavior_MoveBackwardFrom>(new Vector3(0f, 0f, 0.2f), "Walk");
         mind.OnStart(actor);
-        stage.Pass(1f);
+        stage.Advance(1f);
         Assert.Equal(AIBehaviorState.COMPLETED, mind.State);
         Assert.Equal(1f, actor.transform.Position.Z, 0.05f);
         Assert.Equal(-1f, actor.transform.Forward.Z, 0.01f);
@@ -56,7 +56,7 @@ public sealed class MoveTests : IDisposable
         Assert.Equal(1f, actor.animation["Walk"]!.Speed);
     }
 
-    /// <summary>What it plays half a second after it was told, and half a second later still.</summary>
+    /// <summary>The clip that plays half a second after the start, and still plays half a second later.</summary>
     [Theory]
     [InlineData(7f, 10f, "", 8f, "Walk")]
     [InlineData(7f, 10f, "", 8.5f, "Run")]
@@ -66,26 +66,26 @@ public sealed class MoveTests : IDisposable
     [InlineData(7f, 10f, "Run", 8f, "Walk")]
     [InlineData(7f, 7f, "", 7f, "Walk")]
     [InlineData(7f, 7f, "Walk", 7.1f, "Run")]
-    public void It_runs_to_what_is_far_away(float walkWhenCloser, float runWhenFarther, string before, float distance, string gait)
+    public void The_distance_decides_between_walking_and_running(float walkWhenCloser, float runWhenFarther, string currentClip, float distance, string gait)
     {
         (AIActor actor, AIBehavior_PetMoveTo_OnFloor mind) = MindStage.Creature<AIBehavior_PetMoveTo_OnFloor>(default, "Walk", "Run");
         (mind._WalkWhenCloserThan, mind._RunWhenFartherThan, mind._WalkSpeed, mind._RunSpeed) = (walkWhenCloser, runWhenFarther, 0f, 0.001f);
-        if (before.Length > 0)
+        if (currentClip.Length > 0)
         {
-            actor.animation!.Play(before);
-            actor.animation[before]!.Wrap = ClipWrap.Loop;
+            actor.animation!.Play(currentClip);
+            actor.animation[currentClip]!.Wrap = ClipWrap.Loop;
         }
         mind._Target = new AITarget(new Vector3(distance, 0f, 0f));
         for (int i = 0; i < 2; i++)
         {
-            stage.Pass(0.5f);
+            stage.Advance(0.5f);
             Assert.Equal([gait], actor.animation!.States.Where(static clip => clip.IsPlaying).Select(static clip => clip.Name));
         }
         Assert.Equal(gait == "Run" ? 0.001f : 0f, mind._Speed);
     }
 
     [Fact]
-    public void A_turn_begins_late_and_ends_early()
+    public void A_turn_ignores_very_small_angles()
     {
         (AIActor actor, AIBehavior_RotateToward mind) = MindStage.Creature<AIBehavior_RotateToward>();
         mind._SpeedToRotateTowardTarget = 60f;
@@ -98,30 +98,30 @@ public sealed class MoveTests : IDisposable
         })
         {
             mind._Target = new AITarget(Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0f, angle, 0f)) * 10f);
-            stage.Pass(seconds);
+            stage.Advance(seconds);
             Assert.Equal(outcome, mind.State);
             Assert.Equal(facing, actor.transform.EulerAngles.Y, outcome == AIBehaviorState.ACTIVE ? 1.1f : 0.51f);
         }
     }
 
     [Fact]
-    public void It_stands_on_ground_in_water_or_in_the_air()
+    public void A_pet_is_placed_on_ground_in_water_or_at_the_height_of_its_figure()
     {
         MindStage.Box("Pond", new Vector3(20f, 0.5f, 0f), new Vector3(4f, 1f, 4f), MindStage.WATER);
         (AIActor_Pet actor, AIBehavior_FallToGround mind, Leader leader) = MindStage.Pet<AIBehavior_FallToGround>(new Vector3(0f, 3f, 0f));
         mind.OnStart(actor);
-        stage.Pass();
+        stage.Advance();
         Assert.Equal(0f, actor.transform.Position.Y);
         actor.transform.Position = new Vector3(20f, 1f, 0f);
-        stage.Pass();
+        stage.Advance();
         Assert.Equal(0.65f, actor.transform.Position.Y, 0.001f);
 
-        // Without ground it nears the height of its figure, and never jumps up.
+        // Without ground the pet approaches the height of its figure, and never jumps up.
         leader.Transform.Position = new Vector3(500f, 100f, 0f);
         actor.transform.Position = new Vector3(500f, 101f, 0f);
-        stage.Pass(0.5f);
+        stage.Advance(0.5f);
         Assert.Equal(100.25f, actor.transform.Position.Y, 0.05f);
-        stage.Pass(0.5f);
+        stage.Advance(0.5f);
         Assert.Equal(100f, actor.transform.Position.Y, 0.001f);
     }
 
@@ -129,25 +129,25 @@ public sealed class MoveTests : IDisposable
     [InlineData(100f, 0f, 52f)]
     [InlineData(20f, 0f, 13f)]
     [InlineData(0f, 30f, 30f)]
-    public void It_flies_over_whatever_lies_between(float way, float height, float highest)
+    public void A_flight_rises_with_the_distance_to_its_target(float distance, float height, float expectedHeight)
     {
-        var target = new Vector3(way - 50f, height, 0f);
+        var target = new Vector3(distance - 50f, height, 0f);
         (AIActor actor, AIBehavior_TeleportByFlying mind) = MindStage.Creature<AIBehavior_TeleportByFlying>(new Vector3(-50f, 0f, 0f), "GainingAltitudeFlap", "FlyForward", "IdleStand");
         MindStage.Box("Landing", target - (Vector3.UnitY * 0.25f), new Vector3(1f, 0.5f, 1f));
         mind._Target = new AITarget(target);
         mind.EvaluatorIdle = MindStage.Node<AIEvaluator>("Idle");
         mind.OnStart(actor);
-        float top = 0f;
-        float last = -50f;
+        float maxHeight = 0f;
+        float previousX = -50f;
         float seconds = 0f;
         for (; mind.State == AIBehaviorState.ACTIVE && seconds < 60f; seconds += MindStage.FRAME)
         {
-            stage.Pass();
-            top = Math.Max(top, actor.transform.Position.Y);
-            Assert.InRange(actor.transform.Position.X, last - 0.01f, last + 2f);
-            last = actor.transform.Position.X;
+            stage.Advance();
+            maxHeight = Math.Max(maxHeight, actor.transform.Position.Y);
+            Assert.InRange(actor.transform.Position.X, previousX - 0.01f, previousX + 2f);
+            previousX = actor.transform.Position.X;
         }
-        Assert.Equal(highest, top, 0.2f);
+        Assert.Equal(expectedHeight, maxHeight, 0.2f);
         Assert.Equal(target, actor.transform.Position);
         Assert.InRange(seconds, 2f, 30f);
         Assert.Equal((AIBehaviorState.COMPLETED, 0f), (mind.State, mind.EvaluatorIdle._Priority));

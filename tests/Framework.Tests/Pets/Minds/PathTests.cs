@@ -16,37 +16,37 @@ public sealed class PathTests : IDisposable
         (AIActor actor, AIBehavior_PathTo mind) = MindStage.Creature<AIBehavior_PathTo>(default, "Walk", "Run", "IdleStand");
         mind._Target = new AITarget(new Vector3(10f, 0f, 0f));
         mind.OnStart(actor);
-        float aside = 0f;
+        float maxOffset = 0f;
         int frames = 0;
         for (; mind.State == AIBehaviorState.ACTIVE && frames < 1000; frames++)
         {
-            stage.Pass();
-            aside = Math.Max(aside, Math.Abs(actor.transform.Position.Z));
+            stage.Advance();
+            maxOffset = Math.Max(maxOffset, Math.Abs(actor.transform.Position.Z));
         }
         Assert.Equal(AIBehaviorState.COMPLETED, mind.State);
         Assert.Equal(10f, actor.transform.Position.X, 0.1f);
-        Assert.InRange(aside, 5f, 7f);
-        // At first it runs.
+        Assert.InRange(maxOffset, 5f, 7f);
+        // The creature runs at first, then walks.
         Assert.InRange(frames * MindStage.FRAME, 14.1f / 5f, 14.1f / 3f);
         mind.OnTerminate(actor);
         Assert.False(actor.Get<NavAgent>()!.Enabled);
     }
 
-    /// <summary>In the air, on an island, and too far away.</summary>
+    /// <summary>The target is in the air, on an island, or too far away.</summary>
     [Theory]
     [InlineData(70f, 20f)]
     [InlineData(95f, 0f)]
     [InlineData(35f, 0f)]
-    public void It_goes_on_when_its_target_comes_back(float x, float y)
+    public void A_failed_walk_continues_when_the_target_is_reachable_again(float x, float y)
     {
         MindStage.Box("Island", new Vector3(95f, -0.5f, 0f), new Vector3(20f, 1f, 20f));
         (AIActor actor, AIBehavior_PathTo mind) = MindStage.Creature<AIBehavior_PathTo>(new Vector3(70f, 0f, 0f));
         mind._Target = new AITarget(new Vector3(x, y, 0f));
         mind.OnStart(actor);
-        stage.Pass(0.5f);
+        stage.Advance(0.5f);
         Assert.Equal(AIBehaviorState.FAILED, mind.State);
         mind._Target._Offset = actor.transform.Position + new Vector3(3f, 0f, 0f);
-        stage.Pass(1.5f);
+        stage.Advance(1.5f);
         Assert.Equal((AIBehaviorState.COMPLETED, 0f), (mind.State, MathF.Round(mind._Target._Offset.X - actor.transform.Position.X)));
     }
 
@@ -59,17 +59,17 @@ public sealed class PathTests : IDisposable
         (AIActor actor, AIBehavior_PathTo mind) = MindStage.Creature<AIBehavior_PathTo>(new Vector3(75f, 0f, 0f));
         mind._Target = new AITarget(new Vector3(95f, 0f, 0f));
         mind.OnStart(actor);
-        stage.Pass(8f);
+        stage.Advance(8f);
         Assert.Equal((AIBehaviorState.COMPLETED, 95f), (mind.State, MathF.Round(actor.transform.Position.X)));
     }
 
-    /// <summary>Where there is no way on foot it flies, and where it can't fly it is there at once.</summary>
+    /// <summary>If there is no path on foot the creature flies, and where it can't fly it teleports.</summary>
     [Theory]
     [InlineData(0.02f, false, How.MOVING_BACKWARDS, 1f)]
     [InlineData(8f, false, How.FOLLOWING_PATH, 8f)]
     [InlineData(40f, false, How.FLYING_TO, 40f)]
     [InlineData(40f, true, How.TELEPORTING, 40f)]
-    public void It_gets_there_by_any_means(float distance, bool isCovered, How way, float end)
+    public void The_distance_decides_how_the_creature_moves(float distance, bool isCovered, How movement, float expectedDistance)
     {
         if (isCovered)
         {
@@ -77,16 +77,16 @@ public sealed class PathTests : IDisposable
         }
         (AIActor actor, AIBehavior_NavigateTo mind) = MindStage.Creature<AIBehavior_NavigateTo>();
         mind._Target = new AITarget(new Vector3(distance, 0f, 0f));
-        stage.Pass();
+        stage.Advance();
         mind.OnStart(actor);
-        stage.Pass(2f * MindStage.FRAME);
-        Assert.Equal((way, way == How.FLYING_TO), (mind.mNavigationState, mind.IsForcingExecution()));
+        stage.Advance(2f * MindStage.FRAME);
+        Assert.Equal((movement, movement == How.FLYING_TO), (mind.mNavigationState, mind.IsForcingExecution()));
         for (int i = 0; i < 60 && mind.State == AIBehaviorState.ACTIVE; i++)
         {
-            stage.Pass(0.5f);
+            stage.Advance(0.5f);
         }
         Assert.Equal(AIBehaviorState.COMPLETED, mind.State);
-        Assert.Equal(end, Math.Abs(actor.transform.Position.X - (way == How.MOVING_BACKWARDS ? distance : 0f)), 0.1f);
+        Assert.Equal(expectedDistance, Math.Abs(actor.transform.Position.X - (movement == How.MOVING_BACKWARDS ? distance : 0f)), 0.1f);
         Assert.False(actor.TryGet(out NavAgent? agent) && agent.Enabled);
     }
 
@@ -97,17 +97,17 @@ public sealed class PathTests : IDisposable
         mind._Target.TargetType = TargetTypes.AVATAR;
         leader.pIsPlayerGliding = true;
         leader.Transform.Position = new Vector3(10f, 20f, 10f);
-        stage.Pass(0.5f);
+        stage.Advance(0.5f);
         Assert.True(actor.IsPlaying("FlyForward"));
         Assert.InRange(actor.transform.Position.Y, 15f, 20f);
-        stage.Pass(3f);
+        stage.Advance(3f);
         Assert.Equal(new Vector3(11f, 20f, 10f), actor.transform.Position, static (a, b) => Vector3.Distance(a, b) < 0.01f);
 
         leader.pIsPlayerGliding = false;
         leader.Transform.Position = new Vector3(20f, 0f, 10f);
-        stage.Pass();
+        stage.Advance();
         Assert.Equal(AIBehaviorState.INACTIVE, mind.State);
-        stage.Pass(5f);
+        stage.Advance(5f);
         Assert.Equal(new Vector3(20f, 0f, 10f), actor.transform.Position, static (a, b) => Vector3.Distance(a, b) < 0.1f);
     }
 }

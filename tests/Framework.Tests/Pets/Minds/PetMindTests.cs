@@ -2,7 +2,7 @@ using Veltrix.Pet;
 
 namespace Framework.Tests.Pets.Minds;
 
-/// <summary>A pet whose mind is written as content is.</summary>
+/// <summary>Tests a pet whose mind is written in the same form as content files.</summary>
 public sealed class PetMindTests : IDisposable
 {
     private const string TREE = """
@@ -29,12 +29,12 @@ public sealed class PetMindTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void States_go_by_their_names()
+    public void A_state_starts_the_behavior_of_its_name()
     {
         (AIActor_Pet actor, AIBehavior_PrefabRef mind, _) = MindStage.Pet<AIBehavior_PrefabRef>();
         Assert.Same(actor, actor.SanctuaryPet!.AIActor);
         actor.SetState(AISanctuaryPetFSM.SWIMMING);
-        stage.Pass();
+        stage.Advance();
         AIBehavior_FSM states = mind.GetBelow<AIBehavior_FSM>()!;
         foreach ((AISanctuaryPetFSM state, string? name) in new (AISanctuaryPetFSM, string?)[]
         {
@@ -56,29 +56,29 @@ public sealed class PetMindTests : IDisposable
     }
 
     [Fact]
-    public void It_plays_what_it_is_given()
+    public void Only_the_latest_play_goal_runs()
     {
         (AIActor_Pet actor, _, _) = MindStage.Pet<AIBehavior_PrefabRef>();
         actor.SetState(AISanctuaryPetFSM.PET_PLAY);
-        stage.Pass();
+        stage.Advance();
         List<string> log = [];
         AIEvaluator[] goals = [Goal("Ball"), Goal("Rope")];
         actor.PushPetPlayGoal(goals[0], MakeACopy: false);
-        stage.Pass();
+        stage.Advance();
         actor.PushPetPlayGoal(goals[1], MakeACopy: false);
-        stage.Pass();
+        stage.Advance();
         Assert.Equal(["+Ball", "-Ball", "+Rope"], log);
         actor.RemovePetPlayGoal(goals[1]);
         Assert.True(goals[1].Transform.Parent == null);
 
-        // Who switches the pet off stops its mind.
+        // Disabling the pet stops its mind.
         actor.PushPetPlayGoal(goals[0], MakeACopy: false);
         log.Clear();
         actor.SanctuaryPet!.Enabled = false;
-        stage.Pass();
+        stage.Advance();
         Assert.Empty(log);
         actor.SanctuaryPet.Enabled = true;
-        stage.Pass();
+        stage.Advance();
         Assert.Equal(["+Ball"], log);
 
         AIEvaluator Goal(string name)
@@ -90,26 +90,26 @@ public sealed class PetMindTests : IDisposable
     }
 
     [Fact]
-    public void It_follows_its_figure_and_idles_there()
+    public void The_pet_follows_the_player_and_idles_on_arrival()
     {
         (AIActor_Pet actor, _, Leader leader) = MindStage.Pet<AIBehavior_PrefabRef>(default, "IdleStand", "Walk", "Run");
         actor.SetState(AISanctuaryPetFSM.NORMAL);
         foreach (float distance in new[] { 12f, 0f, 60f })
         {
             leader.Transform.Position = new Vector3(distance, 0f, 0f);
-            stage.Pass(12f);
+            stage.Advance(12f);
             Assert.Equal(new Vector3(distance, 0f, 1f), actor.transform.Position, static (a, b) => Vector3.Distance(a, b) < 3.1f);
             Assert.True(actor.IsPlaying("IdleStand"));
         }
-        // It was hidden for a moment.
+        // Hiding the pet for a moment stops its animation.
         actor.animation!.Stop();
-        stage.Pass(0.1f);
+        stage.Advance(0.1f);
         Assert.True(actor.IsPlaying("IdleStand"));
         Assert.Empty(stage.Errors);
     }
 
     [Fact]
-    public void Thinking_takes_no_memory()
+    public void Thinking_allocates_no_memory()
     {
         List<Leader> leaders = [];
         for (int i = 0; i < 20; i++)
@@ -118,14 +118,14 @@ public sealed class PetMindTests : IDisposable
             actor.SetState(AISanctuaryPetFSM.NORMAL);
             leaders.Add(leader);
         }
-        stage.Pass(1f);
-        float way = 0f;
+        stage.Advance(1f);
+        float angle = 0f;
         Assert.Equal(0, Allocations.LeastOf(_ =>
         {
-            way += 0.03f;
+            angle += 0.03f;
             foreach (Leader leader in leaders)
             {
-                leader.Transform.Position = new Vector3(20f * MathF.Sin(way), 0f, 20f * MathF.Cos(way));
+                leader.Transform.Position = new Vector3(20f * MathF.Sin(angle), 0f, 20f * MathF.Cos(angle));
             }
             stage.Game.Advance(MindStage.FRAME);
         }));

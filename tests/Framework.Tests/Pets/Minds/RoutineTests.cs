@@ -11,15 +11,15 @@ public sealed class RoutineTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void With_a_routine_end_those_that_it_has_started()
+    public void Stopping_a_routine_also_stops_the_routines_it_started()
     {
         CoroutineWrapper outer = CoroutineWrapper.StartWrapper(actor, Outer());
         Assert.Null(CoroutineWrapper.CurrentContext);
-        stage.Pass();
+        stage.Advance();
         Assert.Equal(["Inner 0", "Inner 1", "Part 0", "Part 1"], log.Order());
         outer.Stop();
         log.Clear();
-        stage.Pass(0.1f);
+        stage.Advance(0.1f);
         Assert.Equal(["Inner ended", "Part ended"], log.Order());
         Assert.True(CoroutineWrapper.StartWrapper(actor, Steps("Short", 0)).Finished);
         actor.Owner.IsActive = false;
@@ -32,22 +32,22 @@ public sealed class RoutineTests : IDisposable
         }
     }
 
-    /// <summary>Routines of one and three frames.</summary>
+    /// <summary>The two routines last one and three frames.</summary>
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 3)]
-    public void One_or_all_are_waited_for(bool needsAll, int frames)
+    public void Waiting_ends_after_any_or_all_routines(bool needsAll, int frames)
     {
         IEnumerator[] routines = [Steps("A", 1), Steps("B", 3)];
         Routine waiting = needsAll ? AIBehavior.WaitFor_All(actor, routines) : AIBehavior.WaitFor_Any(actor, routines);
-        int passed = 0;
-        for (; !waiting.IsDone; passed++)
+        int waitedFrames = 0;
+        for (; !waiting.IsDone; waitedFrames++)
         {
-            stage.Pass();
+            stage.Advance();
         }
-        Assert.InRange(passed, frames, frames + 1);
+        Assert.InRange(waitedFrames, frames, frames + 1);
         log.Clear();
-        stage.Pass(0.2f);
+        stage.Advance(0.2f);
         Assert.DoesNotContain(log, static entry => !entry.EndsWith("ended"));
     }
 
@@ -58,9 +58,9 @@ public sealed class RoutineTests : IDisposable
         clips.Add(new MotionClip { Name = "Bow", Length = 1f }, "Bow");
         clips.CrossFade("Bow", 0.1f);
         Routine waiting = AIBehavior.WaitFor_AnimOver(actor, clips["Bow"], 0.2f);
-        stage.Pass(0.7f);
+        stage.Advance(0.7f);
         Assert.False(waiting.IsDone);
-        stage.Pass(0.15f);
+        stage.Advance(0.15f);
         Assert.True(waiting.IsDone);
         Assert.True(AIBehavior.WaitFor_AnimOver(actor, null, 0f).IsDone);
     }
@@ -71,11 +71,11 @@ public sealed class RoutineTests : IDisposable
         AIBehavior_Coroutine node = MindStage.Node<AIBehavior_Coroutine>("Node");
         node.OnStart(actor);
         Assert.Equal(AIBehaviorState.ACTIVE, node.Think(actor));
-        stage.Pass();
+        stage.Advance();
         Assert.Equal(AIBehaviorState.COMPLETED, node.Think(actor));
         node.OnStart(actor);
         node.OnTerminate(actor);
-        stage.Pass(0.1f);
+        stage.Advance(0.1f);
         Assert.Equal(AIBehaviorState.INACTIVE, node.Think(actor));
     }
 

@@ -9,7 +9,7 @@ public sealed class GestureTests : IDisposable
 
     private readonly SimulatedInput hand = new() { UsesFinger = true };
     private readonly Runtime game;
-    private readonly List<string> heard = [];
+    private readonly List<string> events = [];
 
     public GestureTests()
     {
@@ -47,13 +47,13 @@ public sealed class GestureTests : IDisposable
     [InlineData(0.05f, 50f, 0f, "down 0, up 0, flick E 50")]
     [InlineData(0.6f, 50f, 0f, "down 0, drag, up 0, drag end")]
     [InlineData(0.9f, 0f, 0f, "down 0, drag, up 0, drag end")]
-    public void A_finger_s_time_and_way_make_the_gesture(float seconds, float x, float y, string expected)
+    public void Duration_and_distance_decide_the_gesture(float seconds, float x, float y, string expected)
     {
         hand.Press(Place);
         hand.Wait(seconds);
         hand.Move(Place + new Vector2(x, y));
         hand.Release();
-        Assert.Equal(expected, string.Join(", ", heard));
+        Assert.Equal(expected, string.Join(", ", events));
     }
 
     [Fact]
@@ -62,7 +62,7 @@ public sealed class GestureTests : IDisposable
         hand.UsesFinger = false;
         hand.Tap(Place);
         hand.Tap(Place);
-        Assert.Equal(["down 2", "up 2", "down 2", "up 2"], heard);
+        Assert.Equal(["down 2", "up 2", "down 2", "up 2"], events);
     }
 
     [Theory]
@@ -70,61 +70,61 @@ public sealed class GestureTests : IDisposable
     [InlineData(600f, 300f, "zoom -100", "it parts")]
     [InlineData(470f, 200f, "rotate right", "it turns about the first, with the clock")]
     [InlineData(470f, 400f, "rotate left", "against the clock")]
-    public void Two_fingers_zoom_and_turn_whichever_came_first(float x, float y, string expected, string what)
+    public void Two_fingers_zoom_and_rotate_in_any_order(float x, float y, string expected, string description)
     {
         foreach (int first in new[] { 0, 1 })
         {
-            heard.Clear();
+            events.Clear();
             Touch(first, first == 0 ? Place : new Vector2(500f, 300f));
             hand.Wait(0.02f);
             Touch(1 - first, first == 1 ? Place : new Vector2(500f, 300f));
             hand.Wait(0.5f);
             Touch(1, new Vector2(x, y));
             hand.Wait(0.02f);
-            Assert.True(heard.Contains(expected), $"{what}: {string.Join(", ", heard)}");
+            Assert.True(events.Contains(expected), $"{description}: {string.Join(", ", events)}");
             hand.Touches.Clear();
             hand.Wait(1f);
         }
     }
 
-    private void Touch(int id, Vector2 at)
+    private void Touch(int id, Vector2 position)
     {
         int index = hand.Touches.FindIndex(touch => touch.Id == id);
         if (index >= 0)
         {
-            hand.Touches[index] = new TouchPoint(id, at);
+            hand.Touches[index] = new TouchPoint(id, position);
         }
         else
         {
-            hand.Touches.Add(new TouchPoint(id, at));
+            hand.Touches.Add(new TouchPoint(id, position));
         }
     }
 
-    private void OnDown(int id, Vector2 position) => heard.Add("down " + id);
+    private void OnDown(int id, Vector2 position) => events.Add("down " + id);
 
-    private void OnUp(int id, Vector2 position) => heard.Add("up " + id);
+    private void OnUp(int id, Vector2 position) => events.Add("up " + id);
 
-    private void OnTap(int id, Vector2 position) => heard.Add("tap " + id);
+    private void OnTap(int id, Vector2 position) => events.Add("tap " + id);
 
-    private void OnFlick(int id, Vector2 position, Vector2 way, int direction, int magnitude)
+    private void OnFlick(int id, Vector2 position, Vector2 movement, int direction, int magnitude)
     {
-        heard.Add($"flick {(FlickDir)direction} {magnitude}");
-        Assert.Equal(new Vector2(Place.X, 1000f - Place.Y) + new Vector2(way.X, -way.Y), position);
+        events.Add($"flick {(FlickDir)direction} {magnitude}");
+        Assert.Equal(new Vector2(Place.X, 1000f - Place.Y) + new Vector2(movement.X, -movement.Y), position);
     }
 
-    private void OnDragStart(Vector2 position, int id) => heard.Add("drag");
+    private void OnDragStart(Vector2 position, int id) => events.Add("drag");
 
-    private void OnDragEnd(Vector2 position, int id) => heard.Add("drag end");
+    private void OnDragEnd(Vector2 position, int id) => events.Add("drag end");
 
     private bool OnZoom(bool zoomOut, float distance)
     {
-        heard.Add("zoom " + distance.ToString(CultureInfo.InvariantCulture));
+        events.Add("zoom " + distance.ToString(CultureInfo.InvariantCulture));
         return true;
     }
 
     private bool OnRotate(bool right)
     {
-        heard.Add(right ? "rotate right" : "rotate left");
+        events.Add(right ? "rotate right" : "rotate left");
         return true;
     }
 }

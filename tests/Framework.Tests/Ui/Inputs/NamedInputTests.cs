@@ -6,10 +6,10 @@ namespace Framework.Tests.Ui.Inputs;
 
 public sealed class NamedInputTests
 {
-    private static readonly Values BothWays = new() { _Min = -1f, _Step = 2f };
+    private static readonly Values FullRange = new() { _Min = -1f, _Step = 2f };
 
     [Fact]
-    public void Keys_drive_an_input_over_its_range_and_let_go_at_once()
+    public void Held_keys_move_an_axis_gradually_and_release_resets_it()
     {
         using var stage = new UiStage();
         Define(new VlxInputInfo
@@ -18,7 +18,7 @@ public sealed class NamedInputTests
             _Keys =
             [
                 new KeyConfig { _Key = KeyCode.Left, _KeyName = "a", _Values = new Values { _Min = -1f, _Step = -2f } },
-                new KeyConfig { _Key = KeyCode.Right, _Values = BothWays },
+                new KeyConfig { _Key = KeyCode.Right, _Values = FullRange },
             ],
         });
         Assert.True(VlxInput.pInstance.pIsReady);
@@ -40,10 +40,10 @@ public sealed class NamedInputTests
     }
 
     [Fact]
-    public void Letters_for_a_text_field_move_nothing()
+    public void Typing_in_a_text_field_moves_no_axis()
     {
         using var stage = new UiStage();
-        Define(new VlxInputInfo { _Name = "Horizontal", _Keys = [new KeyConfig { _KeyName = "d", _Values = BothWays }] });
+        Define(new VlxInputInfo { _Name = "Horizontal", _Keys = [new KeyConfig { _KeyName = "d", _Values = FullRange }] });
         InputField field = UiStage.AddElement("Name", new Rect(0f, 0f, 300f, 90f), stage.AddScreen<WatchingScreen>("Screen").Transform).Add<InputField>();
         field.Focus();
         stage.Hand.HeldKeys.Add(KeyCode.D);
@@ -57,7 +57,7 @@ public sealed class NamedInputTests
     }
 
     [Fact]
-    public void A_name_that_no_input_has_means_the_key_or_button_of_that_name()
+    public void An_undefined_input_name_means_the_key_or_button_of_that_name()
     {
         using var stage = new UiStage();
         Define();
@@ -70,14 +70,14 @@ public sealed class NamedInputTests
     }
 
     [Fact]
-    public void Half_an_axis_does_not_stick_when_the_mouse_stands_still()
+    public void A_half_axis_returns_to_zero_when_the_mouse_stops()
     {
         using var stage = new UiStage();
         Define(new VlxInputInfo
         {
             _Name = "Right",
             _Axis = Axis.HORIZONTAL_POSITIVE,
-            _MouseAccelerometer = [new MouseAccelerometerConfig { _Name = "Mouse X", _Type = InputType.MOUSE, _Values = BothWays }],
+            _MouseAccelerometer = [new MouseAccelerometerConfig { _Name = "Mouse X", _Type = InputType.MOUSE, _Values = FullRange }],
         });
         stage.Hand.Move(new Vector2(1f, 0f));
         Assert.Equal(1f, VlxInput.GetValue("Right"));
@@ -91,7 +91,7 @@ public sealed class NamedInputTests
     [InlineData(GroupType.EXCLUDE, GroupType.EXCLUDE, Platform.PlatformType.Android, false)]
     [InlineData(GroupType.EXCLUDE, GroupType.INCLUDE, Platform.PlatformType.Android, true)]
     [InlineData(GroupType.EXCLUDE, GroupType.INCLUDE, Platform.PlatformType.iOS, false)]
-    public void Scenes_and_platforms_switch_an_input_off(GroupType scenes, GroupType platforms, Platform.PlatformType platform, bool works)
+    public void Scenes_and_platforms_switch_an_input_off(GroupType scenes, GroupType platforms, Platform.PlatformType platform, bool isActive)
     {
         using var stage = new UiStage();
         Define(new VlxInputInfo
@@ -103,9 +103,9 @@ public sealed class NamedInputTests
         });
         stage.Hand.HeldKeys.Add(KeyCode.Space);
         stage.Game.Step(0.1f);
-        Assert.Equal(works, VlxInput.IsPressed("Jump"));
+        Assert.Equal(isActive, VlxInput.IsPressed("Jump"));
         VlxInput.pInstance.EnableInputType("Jump", InputType.KEYBOARD, enable: true);
-        Assert.Equal(works, VlxInput.IsPressed("Jump"));
+        Assert.Equal(isActive, VlxInput.IsPressed("Jump"));
         VlxInput.pInstance.EnableInputType("Jump", InputType.KEYBOARD, enable: false);
         Assert.False(VlxInput.IsPressed("Jump"));
     }
@@ -128,7 +128,7 @@ public sealed class NamedInputTests
     }
 
     [Fact]
-    public void The_facade_defines_what_its_template_says()
+    public void Inputs_are_defined_by_the_template()
     {
         string folder = Directory.CreateTempSubdirectory().FullName;
         File.WriteAllText(Path.Combine(folder, "PfInputManager.template.xml"), """
@@ -154,7 +154,7 @@ public sealed class NamedInputTests
         try
         {
             var hand = new SimulatedInput();
-            using var game = new Runtime(new RuntimeOptions { Input = hand, BuiltInContent = folder });
+            using var game = new Runtime(new RuntimeOptions { Input = hand, BuiltInContentFolder = folder });
             game.Assets.Types.Add(typeof(InputManager).Assembly);
             VlxInput.Init();
             Assert.True(VlxInput.pInstance.pIsReady);

@@ -13,7 +13,7 @@ public sealed class OnScreenControlTests
     [InlineData(0f, -80f, 0f, -1f)]
     [InlineData(200f, 10f, 1f, 0.026f)]
     [InlineData(5f, 5f, 0f, 0f)]
-    public void A_joystick_answers_the_drag_and_comes_back(float x, float y, float valueX, float valueY)
+    public void A_joystick_follows_the_drag_and_returns_to_the_center(float x, float y, float valueX, float valueY)
     {
         using var stage = new UiStage();
         UIJoystick joystick = AddJoystick(stage, JoystickPosition.BOTTOM_LEFT);
@@ -39,20 +39,20 @@ public sealed class OnScreenControlTests
     }
 
     [Fact]
-    public void A_free_joystick_comes_to_a_finger_that_rests_and_lets_go_of_two()
+    public void A_free_joystick_appears_under_a_resting_finger_and_hides_on_a_second_touch()
     {
         using var stage = new UiStage();
         UIJoystick joystick = AddJoystick(stage, JoystickPosition.FREE);
         stage.Hand.UsesFinger = true;
-        var place = new Vector2(400f, 100f);
-        stage.Hand.Hold(place, 0.8f);
+        var touchPosition = new Vector2(400f, 100f);
+        stage.Hand.Hold(touchPosition, 0.8f);
         Assert.False(joystick._Stick.pVisible);
 
-        stage.Hand.Press(place);
+        stage.Hand.Press(touchPosition);
         stage.Hand.Wait(1.1f);
         Assert.True(joystick._Stick.pVisible);
-        Assert.Equal(new Vector3(place, 0f), joystick._Stick.pPosition);
-        stage.Hand.Move(place + new Vector2(0f, 80f));
+        Assert.Equal(new Vector3(touchPosition, 0f), joystick._Stick.pPosition);
+        stage.Hand.Move(touchPosition + new Vector2(0f, 80f));
         Assert.Equal(new Vector2(0f, 1f), VlxInput.GetJoystickVal(JoystickPosition.FREE));
 
         stage.Hand.Touches.Add(new TouchPoint(1, new Vector2(900f, 900f)));
@@ -74,7 +74,7 @@ public sealed class OnScreenControlTests
     }
 
     [Fact]
-    public void A_joystick_that_cannot_be_made_holds_nobody_up()
+    public void Input_is_ready_even_if_a_joystick_cannot_be_created()
     {
         using var stage = new UiStage();
         new SceneObject("NoJoystick");
@@ -111,11 +111,11 @@ public sealed class OnScreenControlTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_button_goes_with_the_input_that_it_drives(bool isGiven)
+    public void A_button_is_hidden_while_its_input_is_disabled(bool usesReference)
     {
         using var stage = new UiStage();
         UIButtons screen = stage.AddScreen<UIButtons>("Controls", s => stage.AddWidget<UIButton>("BtnJump", new Rect(0f, 0f, 90f, 90f), s.Transform));
-        UIButtonConfig config = isGiven ? new UIButtonConfig { _Interface = screen } : new UIButtonConfig { _InterfaceName = "Controls" };
+        UIButtonConfig config = usesReference ? new UIButtonConfig { _Interface = screen } : new UIButtonConfig { _InterfaceName = "Controls" };
         config._ButtonName = ["BtnJump"];
         NamedInputTests.Define(new VlxInputInfo { _Name = "Jump", _UIButton = [config] });
         VlxInput.pInstance.EnableInputType("Jump", InputType.BUTTONS, false);
@@ -124,7 +124,7 @@ public sealed class OnScreenControlTests
         Assert.True(screen.FindWidget("BtnJump")!.pVisible);
     }
 
-    private static UIJoystick AddJoystick(UiStage stage, JoystickPosition position, Action<UIJoystick>? prepare = null)
+    private static UIJoystick AddJoystick(UiStage stage, JoystickPosition position, Action<UIJoystick>? configure = null)
     {
         UIJoystick joystick = stage.AddScreen<UIJoystick>("Joystick", screen =>
         {
@@ -139,7 +139,7 @@ public sealed class OnScreenControlTests
             screen._DeadZone = 0.1f;
             screen._AutoHide = position == JoystickPosition.FREE;
             screen._IgnoreInputMode = true;
-            prepare?.Invoke(screen);
+            configure?.Invoke(screen);
         });
         VlxInput.pInstance.pHideJoystickOnCreation = false;
         VlxInput.pInstance.JoystickPresentInScene("Joystick");

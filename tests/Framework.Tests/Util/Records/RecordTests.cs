@@ -4,8 +4,9 @@ using System.Xml.Linq;
 namespace Framework.Tests.Util.Records;
 
 /// <summary>
-/// The records that game and services share, against the documents beside this file. These are written by hand: a mistake that
-/// both sides share shows here only. A document holds all members of its record in their order, or only those that are never absent.
+/// Compares the records that game and services share with the documents next to this file. These are written by hand, since a mistake
+/// that both sides share can only be found here. A document contains all members of its record in order, or only those that are never
+/// absent.
 /// </summary>
 public sealed class RecordTests
 {
@@ -20,7 +21,7 @@ public sealed class RecordTests
         Assert.Equal(document, TextOf(XElement.Parse(Utilities.SerializeToXml(record))));
     }
 
-    /// <summary>Of members of the same type the documents don't tell which is which.</summary>
+    /// <summary>If members have the same type, the documents don't show which is which.</summary>
     [Theory]
     [InlineData("Veltrix.Currency.UserGameCurrency", "UserGameCurrency", "gc", "GameCurrency")]
     [InlineData("Veltrix.Currency.UserGameCurrency", "UserGameCurrency", "cc", "CashCurrency")]
@@ -67,7 +68,7 @@ public sealed class RecordTests
         return documents;
     }
 
-    /// <summary>A document without the declarations that it doesn't need.</summary>
+    /// <summary>Returns the text of a document without the namespace declarations that it doesn't need.</summary>
     private static string TextOf(XElement document)
     {
         var copy = new XElement(document);

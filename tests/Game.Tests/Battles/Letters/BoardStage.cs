@@ -5,14 +5,14 @@ using Veltrix.Ui;
 
 namespace Game.Tests.Battles.Letters;
 
-/// <summary>The letter board as the game shows it, with a hand of given letters, a player's pointer, and whatever went wrong meanwhile.</summary>
+/// <summary>The letter board as the game shows it, with a hand of given letters and a simulated pointer. Records everything that goes wrong.</summary>
 internal sealed class BoardStage : IDisposable
 {
     private readonly List<string> faults = [];
     private readonly SteppedClock clock = new();
     private readonly GameProcess process;
 
-    /// <param name="letters">The whole bag. The first hand takes seven, the vowels first.</param>
+    /// <param name="letters">All letters in the bag. The first hand takes seven of them, vowels first.</param>
     public BoardStage(string letters = "CATSRED", params ScoringModifierInfo[] pieces)
         : this(new Vector2(1080f, 1920f), letters, pieces)
     {
@@ -20,8 +20,8 @@ internal sealed class BoardStage : IDisposable
 
     public BoardStage(Vector2 canvas, string letters = "CATSRED", params ScoringModifierInfo[] pieces)
     {
-        process = GameProcess.Begin(new RuntimeOptions { CanvasSize = canvas, Input = Hand, TimeProvider = clock, BuiltInContent = AllContent.BuiltIn, Seed = 1 }, AllContent.GameTypes);
-        EngineLog.Written += Note;
+        process = GameProcess.Begin(new RuntimeOptions { CanvasSize = canvas, Input = Hand, TimeProvider = clock, BuiltInContentFolder = AllContent.BuiltIn, Seed = 1 }, AllContent.GameTypes);
+        EngineLog.EntryWritten += Note;
         Hand.StepGame = seconds =>
         {
             clock.Seconds += seconds;
@@ -54,13 +54,13 @@ internal sealed class BoardStage : IDisposable
 
     public string Tray => string.Concat(Manager._TrayGrid!._CurrentGrid.Cast<Cell>().Select(static cell => cell._CurrentTile == null ? '_' : ((LetterTile)cell._CurrentTile).pLetter));
 
-    public static Vector2 At(Component element) => ScreenPlaces.MiddleOf((ElementRect)element.Transform);
+    public static Vector2 At(Component element) => ScreenCoordinates.CenterOf((ElementRect)element.Transform);
 
     public Cell Cell(int x, int y) => Manager._WordGrid!.GetCellByPosition(x, y)!;
 
     public Cell TrayCell(int x) => Manager._TrayGrid!.GetCellByPosition(x, 0)!;
 
-    /// <summary>A letter that lies in the tray.</summary>
+    /// <summary>Returns a tile with this letter from the tray.</summary>
     public LetterTile Tile(char letter) => Manager.pHand.First(tile => tile.pLetter == letter && !Manager.pTentativeTiles.Contains(tile));
 
     public char? LetterAt(int x, int y) => Cell(x, y)._CurrentTile is LetterTile tile ? tile.pLetter : null;
@@ -71,8 +71,8 @@ internal sealed class BoardStage : IDisposable
         Hand.Wait(0.4f);
     }
 
-    /// <summary>Drags letters from the tray to the board, from left to right; a dot leaves a cell out.</summary>
-    public void Lay(string word, int x, int y)
+    /// <summary>Drags letters from the tray to the board, from left to right; a dot skips a cell.</summary>
+    public void PlaceWord(string word, int x, int y)
     {
         for (int i = 0; i < word.Length; i++)
         {
@@ -93,7 +93,7 @@ internal sealed class BoardStage : IDisposable
 
     public void Dispose()
     {
-        EngineLog.Written -= Note;
+        EngineLog.EntryWritten -= Note;
         process.Dispose();
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
@@ -108,7 +108,7 @@ internal sealed class BoardStage : IDisposable
         _TileDistribution = new TileDistribution
         {
             _VowelCount = new MinMax(letters.Take(7).Count("AEIOU".Contains), letters.Take(7).Count("AEIOU".Contains)),
-            _Tiles = [.. letters.GroupBy(static letter => letter).Select(static same => new TileInfo { _Letter = new LetterLabel(same.Key.ToString()), _Total = same.Count() })],
+            _Tiles = [.. letters.GroupBy(static letter => letter).Select(static group => new TileInfo { _Letter = new LetterLabel(group.Key.ToString()), _Total = group.Count() })],
         },
         _ScoringModifierData =
         [

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Game.Tests.Battles.Letters;
 
-/// <summary>Letters between tray, pointer and board.</summary>
+/// <summary>Tests moving letters between tray, pointer and board.</summary>
 public sealed class HandTests
 {
     [Theory]
@@ -31,23 +31,23 @@ public sealed class HandTests
     }
 
     [Fact]
-    public void A_letter_finds_its_place_wherever_it_is_dropped()
+    public void A_dropped_letter_takes_a_free_cell_nearby()
     {
         using var stage = new BoardStage();
-        stage.Lay("S", 4, 3);
-        stage.Lay("A", 4, 3);
+        stage.PlaceWord("S", 4, 3);
+        stage.PlaceWord("A", 4, 3);
         Assert.Equal('A', stage.LetterAt(3, 3));
-        stage.Lay("T", 4, 3);
+        stage.PlaceWord("T", 4, 3);
         Assert.Equal('T', stage.LetterAt(4, 2));
-        stage.Lay("R", 4, 3);
+        stage.PlaceWord("R", 4, 3);
         Assert.Equal('R', stage.LetterAt(4, 4));
-        stage.Lay("E", 4, 3);
+        stage.PlaceWord("E", 4, 3);
         Assert.Equal('E', stage.LetterAt(5, 3));
-        stage.Lay("D", 4, 3);
+        stage.PlaceWord("D", 4, 3);
         Assert.Equal(5, stage.Manager.pTentativeTiles.Count);
         Assert.Equal(2, stage.Tray.Count(char.IsLetter));
 
-        // From the board onto a letter of the tray, and to nowhere.
+        // One letter is dragged from the board onto a letter in the tray, another one outside of both.
         Tile inTray = stage.Tile('D');
         Cell cell = inTray._Cell!;
         stage.Drag(stage.Cell(3, 3)._CurrentTile!, cell);
@@ -62,25 +62,25 @@ public sealed class HandTests
     public void The_tray_makes_room_where_a_letter_is_held()
     {
         using var stage = new BoardStage();
-        string before = stage.Tray;
+        string originalTray = stage.Tray;
         stage.Hand.Press(BoardStage.At(stage.TrayCell(1)));
         for (int i = 1; i <= 20; i++)
         {
-            // Above the tray, and down onto the fifth cell.
+            // The letter moves along above the tray, then down onto the fifth cell.
             Vector2 above = BoardStage.At(stage.TrayCell(4)) + new Vector2(0f, 200f);
             stage.Hand.Move(Vector2.Lerp(BoardStage.At(stage.TrayCell(1)) + new Vector2(0f, 200f), above, i / 20f));
         }
         stage.Hand.Move(BoardStage.At(stage.TrayCell(4)));
-        Assert.Equal($"{before[0]}{before[2..5]}_{before[5..]}", stage.Tray);
+        Assert.Equal($"{originalTray[0]}{originalTray[2..5]}_{originalTray[5..]}", stage.Tray);
         stage.Hand.Release();
-        Assert.Equal($"{before[0]}{before[2..5]}{before[1]}{before[5..]}", stage.Tray);
+        Assert.Equal($"{originalTray[0]}{originalTray[2..5]}{originalTray[1]}{originalTray[5..]}", stage.Tray);
     }
 
     [Fact]
     public void Recalled_letters_can_be_grabbed_in_flight()
     {
         using var stage = new BoardStage();
-        stage.Lay("CATS", 3, 3);
+        stage.PlaceWord("CATS", 3, 3);
         stage.Hand.Tap(stage.Screen._ResetTilesToTrayButton!);
         Assert.Empty(stage.Manager.pTentativeTiles);
         Assert.Null(stage.Manager.pBoard[4, 3]);
@@ -95,7 +95,7 @@ public sealed class HandTests
     }
 
     [Fact]
-    public void A_swap_in_the_middle_of_a_shuffle_or_a_deal_leaves_a_whole_hand()
+    public void Swapping_letters_during_a_shuffle_or_deal_keeps_the_hand_complete()
     {
         using var stage = new BoardStage("CATSREDCATSRED");
         stage.Hand.Tap(stage.Screen._ShuffleTrayTilesButton!);
@@ -114,7 +114,7 @@ public sealed class HandTests
     public void A_battle_can_be_left_while_letters_move()
     {
         using var stage = new BoardStage();
-        stage.Lay("CAT", 3, 3);
+        stage.PlaceWord("CAT", 3, 3);
         stage.Hand.Tap(stage.Screen._ResetTilesToTrayButton!);
         ScrabbleManager.Reset();
         stage.Hand.Wait(0.3f);
@@ -126,7 +126,7 @@ public sealed class HandTests
     }
 
     [Fact]
-    public void A_full_board_gives_letters_back_and_lets_the_game_play()
+    public void A_full_board_returns_dropped_letters_and_allows_automatic_turns()
     {
         using var stage = new BoardStage("CATSREDCATSRED");
         foreach (Cell cell in stage.Manager._WordGrid!._CurrentGrid)
@@ -135,43 +135,43 @@ public sealed class HandTests
             tile.Initialize(cell, new TileData(stage.Manager._Rules._LetterData[0]));
             tile.PlayTile();
         }
-        int taken = stage.Manager.pBoard.LockedCount;
+        int lockedCount = stage.Manager.pBoard.LockedCount;
         string hand = string.Concat(stage.Tray.Order());
         stage.Drag(stage.Tile('T'), stage.Cell(4, 3));
-        Assert.Equal((hand, taken), (string.Concat(stage.Tray.Order()), stage.Manager.pBoard.LockedCount));
+        Assert.Equal((hand, lockedCount), (string.Concat(stage.Tray.Order()), stage.Manager.pBoard.LockedCount));
         Assert.Empty(stage.Manager.pTentativeTiles);
 
         stage.Manager.AutoPlay();
         stage.Hand.Wait(1f);
         stage.Manager.ClearAutoAttackTile();
         Assert.Equal(["^"], Assert.Single(stage.Turns));
-        Assert.Equal((hand, taken), (string.Concat(stage.Tray.Order()), stage.Manager.pBoard.LockedCount));
+        Assert.Equal((hand, lockedCount), (string.Concat(stage.Tray.Order()), stage.Manager.pBoard.LockedCount));
     }
 
     [Fact]
-    public void A_cleared_board_begins_anew()
+    public void A_cleared_board_needs_a_new_first_word()
     {
         using var stage = new BoardStage("CATCATCATCATCAT");
-        stage.Lay("CAT", 3, 3);
+        stage.PlaceWord("CAT", 3, 3);
         stage.Play();
         stage.Manager.ClearBoardTiles();
         Assert.Equal(0, stage.Manager.pBoard.LockedCount);
         Assert.False(stage.Manager.BoardContainsTiles);
         stage.Hand.Wait(2f);
         Assert.Equal(7, Finder.AllOfType<LetterTile>().Length);
-        stage.Lay("CAT", 0, 0);
+        stage.PlaceWord("CAT", 0, 0);
         Assert.Equal("The first word has to cover the star", stage.Tip);
     }
 
     [Fact]
-    public void A_lesson_shows_where_letters_belong_and_asks_for_them()
+    public void A_tutorial_marks_cells_and_requires_their_letters()
     {
         using var stage = new BoardStage();
         stage.Manager.SpawnGuideTiles(['C', 'A', 'T', 'X'], [new(4, 3), new(5, 3), new(6, 3), new(7, 3)]);
-        stage.Lay("AT", 4, 3);
+        stage.PlaceWord("AT", 4, 3);
         Assert.Equal("Drag each letter to where it shines through", stage.Tip);
         stage.Tap(stage.Screen._ResetTilesToTrayButton!);
-        stage.Lay("CAT", 4, 3);
+        stage.PlaceWord("CAT", 4, 3);
         Assert.True(stage.CanPlay);
         stage.Play();
         Assert.Null(stage.Cell(4, 3)._GuideTile);

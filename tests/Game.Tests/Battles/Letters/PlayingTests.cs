@@ -7,16 +7,16 @@ namespace Game.Tests.Battles.Letters;
 public sealed class PlayingTests
 {
     [Fact]
-    public void A_word_is_told_as_it_grows_and_then_played()
+    public void A_word_is_checked_while_it_grows_and_then_played()
     {
         using var stage = new BoardStage();
-        List<string> told = [stage.Tip];
+        List<string> tips = [stage.Tip];
         foreach ((char letter, int x) in new[] { ('C', 3), ('A', 4), ('T', 5) })
         {
             stage.Drag(stage.Tile(letter), stage.Cell(x, 3));
-            told.Add($"{stage.Tip} {stage.CanPlay}");
+            tips.Add($"{stage.Tip} {stage.CanPlay}");
         }
-        Assert.Equal(["7 tiles left", "The first word has to cover the star False", "CA is not a valid word False", "Attack bonus: Great True"], told);
+        Assert.Equal(["7 tiles left", "The first word has to cover the star False", "CA is not a valid word False", "Attack bonus: Great True"], tips);
         Assert.True(stage.Screen._ResetTilesToTrayButton!.Owner.IsActive);
 
         PlayedTurn? turn = null;
@@ -28,10 +28,10 @@ public sealed class PlayingTests
         Assert.False(stage.CanPlay);
         Assert.True(stage.Manager.pBoard.IsLocked(4, 3));
 
-        // A played letter stays; another beside it makes a longer word.
+        // A played letter can't be moved; a new one next to the word makes it longer.
         stage.Drag(stage.Cell(3, 3)._CurrentTile!, stage.Cell(3, 1));
         Assert.Equal('C', stage.LetterAt(3, 3));
-        stage.Lay("S", 6, 3);
+        stage.PlaceWord("S", 6, 3);
         stage.Play();
         Assert.Equal(["CATS"], stage.Turns[1]);
         Assert.Equal("3 tiles left", stage.Tip);
@@ -41,7 +41,7 @@ public sealed class PlayingTests
     public void The_hand_is_filled_again_from_the_bag()
     {
         using var stage = new BoardStage("CATCATCATCATCAT");
-        stage.Lay("CAT", 3, 3);
+        stage.PlaceWord("CAT", 3, 3);
         stage.Play();
         Assert.Equal(7, stage.Manager.pHand.Count);
         Assert.DoesNotContain('_', stage.Tray);
@@ -50,23 +50,23 @@ public sealed class PlayingTests
     }
 
     [Fact]
-    public void Playing_what_does_not_count_takes_the_letters_back_and_the_player_goes_on()
+    public void Playing_an_invalid_word_returns_the_letters_and_keeps_the_turn()
     {
         using var stage = new BoardStage();
-        stage.Lay("TC", 4, 3);
+        stage.PlaceWord("TC", 4, 3);
         stage.Manager.PlayTiles();
         stage.Hand.Wait(1.5f);
         Assert.Empty(stage.Turns);
         Assert.DoesNotContain('_', stage.Tray);
-        stage.Lay("CAT", 4, 3);
+        stage.PlaceWord("CAT", 4, 3);
         Assert.True(stage.CanPlay);
     }
 
     [Fact]
-    public void Between_play_and_submission_nothing_moves()
+    public void Letters_cannot_be_moved_after_play_is_pressed()
     {
         using var stage = new BoardStage();
-        stage.Lay("CATS", 4, 3);
+        stage.PlaceWord("CATS", 4, 3);
         stage.Hand.Tap(stage.Screen._PlayWordButton!);
         Assert.Empty(stage.Turns);
         stage.Hand.Drag(BoardStage.At(stage.Cell(7, 3)), BoardStage.At(stage.Cell(7, 1)), frames: 4);
@@ -76,21 +76,21 @@ public sealed class PlayingTests
     }
 
     [Fact]
-    public void Only_the_players_turn_takes_a_word()
+    public void Words_are_accepted_only_in_the_players_turn()
     {
         using var stage = new BoardStage();
-        var referee = new SceneObject("Battle").Add<BattleManager>();
+        var battleManager = new SceneObject("Battle").Add<BattleManager>();
         var battle = new Battle(new BattleSettings { EffectsOf = static (_, _) => [] }, new FixedRandom());
-        typeof(BattleManager).GetProperty(nameof(BattleManager.pInstance))!.SetValue(null, referee);
-        typeof(BattleManager).GetProperty(nameof(BattleManager.pBattle))!.SetValue(referee, battle);
-        stage.Lay("CAT", 4, 3);
+        typeof(BattleManager).GetProperty(nameof(BattleManager.pInstance))!.SetValue(null, battleManager);
+        typeof(BattleManager).GetProperty(nameof(BattleManager.pBattle))!.SetValue(battleManager, battle);
+        stage.PlaceWord("CAT", 4, 3);
         stage.Manager.PlayTiles();
         stage.Manager.AutoPlay();
         stage.Hand.Wait(1f);
         Assert.Empty(stage.Turns);
         Assert.Equal(3, stage.Manager.pTentativeTiles.Count);
 
-        battle.Guard.OpenWave(enemiesBegin: false);
+        battle.Guard.StartWave(enemiesBegin: false);
         stage.Manager.PlayTiles();
         stage.Manager.PlayTiles();
         stage.Manager.AutoPlay();
@@ -98,7 +98,7 @@ public sealed class PlayingTests
         Assert.Equal(["CAT"], Assert.Single(stage.Turns));
         Assert.Equal(BattlePhase.RESOLVING, battle.Guard.Phase);
 
-        // The hidden letter of an automatic turn leaves the board as it was.
+        // The hidden letter of an automatic turn doesn't change the board.
         battle.Guard.TryGiveTurnToPlayer();
         stage.Manager.AutoPlay();
         Assert.Equal(["^"], stage.Turns[1]);
@@ -106,7 +106,7 @@ public sealed class PlayingTests
         Assert.Equal(3, stage.Manager.pBoard.LockedCount);
     }
 
-    /// <summary>Its hidden letter needs no cell, and a dragged one goes back to the hand.</summary>
+    /// <summary>The hidden letter of an automatic turn needs no cell, and a dragged letter goes back to the hand.</summary>
     [Fact]
     public void A_full_board_still_takes_automatic_turns()
     {
@@ -127,14 +127,14 @@ public sealed class PlayingTests
     }
 
     [Fact]
-    public void A_power_up_that_costs_the_turn_fixes_no_unchecked_letters()
+    public void A_power_up_that_ends_the_turn_returns_unplayed_letters()
     {
         using var stage = new BoardStage();
-        stage.Lay("TC", 4, 3);
+        stage.PlaceWord("TC", 4, 3);
         PowerUp powerUp = new SceneObject("Free").Add<Brindlemoor.Battles.SwapAllTiles>();
         powerUp._Free = true;
-        var used = (Action<PowerUp>)typeof(PowerUp).GetField(nameof(PowerUp.Used), BindingFlags.NonPublic | BindingFlags.Static)!.GetValue(null)!;
-        used(powerUp);
+        var raiseUsed = (Action<PowerUp>)typeof(PowerUp).GetField(nameof(PowerUp.Used), BindingFlags.NonPublic | BindingFlags.Static)!.GetValue(null)!;
+        raiseUsed(powerUp);
         Assert.Empty(Assert.Single(stage.Turns));
         Assert.False(stage.Manager.BoardContainsTiles);
         Assert.DoesNotContain('_', stage.Tray);
@@ -142,7 +142,7 @@ public sealed class PlayingTests
     }
 
     [Fact]
-    public void Pieces_beneath_a_word_count_once_and_show_their_sign()
+    public void Modifiers_under_a_word_apply_once_and_show_their_icon()
     {
         using var stage = new BoardStage(
             "CATSRED",
@@ -150,15 +150,15 @@ public sealed class PlayingTests
             new ScoringModifierInfo { _Type = ModifierType.BOMB_ATTACK, _GridPosition = new GridPosition(5, 3) },
             new ScoringModifierInfo { _Type = ModifierType.BOMB_ATTACK, _GridPosition = new GridPosition(0, 0) });
         Assert.Equal(7, stage.Manager.pScoringModifiers.Count);
-        int widgets = stage.Manager._WordGrid!.pChildWidgets.Count;
-        stage.Lay("CAT", 3, 3);
-        Assert.Equal(widgets + 2, stage.Manager._WordGrid.pChildWidgets.Count);
+        int widgetCount = stage.Manager._WordGrid!.pChildWidgets.Count;
+        stage.PlaceWord("CAT", 3, 3);
+        Assert.Equal(widgetCount + 2, stage.Manager._WordGrid.pChildWidgets.Count);
         Assert.Contains(stage.Manager._WordGrid.pChildWidgets, static widget => widget.pVisible && widget._Text != null && widget.pText == "10");
 
         PlayedTurn? turn = null;
         ScrabbleManager.TurnSubmitted += words => turn = stage.Manager.MakePlayedTurn(words);
         stage.Play();
         Assert.Equal([ModifierType.WORD_MULTIPLIER, ModifierType.BOMB_ATTACK, ModifierType.BOMB_ATTACK, ModifierType.BOMB_ATTACK], turn!.Modifiers.Select(static modifier => modifier.Data._Type));
-        Assert.Equal(widgets, stage.Manager._WordGrid.pChildWidgets.Count);
+        Assert.Equal(widgetCount, stage.Manager._WordGrid.pChildWidgets.Count);
     }
 }

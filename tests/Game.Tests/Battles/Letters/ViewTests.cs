@@ -3,7 +3,7 @@ using Game.Tests.Workbench;
 
 namespace Game.Tests.Battles.Letters;
 
-/// <summary>What is seen of the board, and what is told of its pieces.</summary>
+/// <summary>Tests the view of the board, and the descriptions of its pieces.</summary>
 public sealed class ViewTests
 {
     private const float BandBottom = 0.2f * 1920f;
@@ -12,7 +12,7 @@ public sealed class ViewTests
     [Theory]
     [InlineData(1080f)]
     [InlineData(1440f)] // a tablet, for which the view has limits of its own
-    public void The_whole_board_fills_its_band_and_the_view_never_leaves_it(float canvasWidth)
+    public void The_board_fills_its_area_and_panning_stays_within_it(float canvasWidth)
     {
         using var stage = new BoardStage(new Vector2(canvasWidth, 1920f));
         GridCamera view = stage.Manager._GridCamera!;
@@ -22,7 +22,7 @@ public sealed class ViewTests
 
         Vector2 margin = (lower - new Vector2(0f, BandBottom)) * (view._ZoomMultiplier + 0.01f);
 
-        // Not zoomed in, nothing can be panned.
+        // The view can only be panned when it is zoomed in.
         Vector2 cell = BoardStage.At(stage.Cell(4, 3));
         Pan(stage, cell, new Vector2(100f, 100f));
         Assert.Equal(cell, BoardStage.At(stage.Cell(4, 3)));
@@ -34,14 +34,14 @@ public sealed class ViewTests
         Pan(stage, cell, new Vector2(60f, -40f));
         Vector2 moved = BoardStage.At(stage.Cell(4, 3)) - cell;
         Assert.True(Vector2.Distance(moved, new Vector2(60f, -40f)) < 40f, $"the board follows the finger after its first few millimetres, but went {moved}");
-        foreach (Vector2 way in new[] { new Vector2(900f, 600f), new Vector2(-900f, -600f), new Vector2(-900f, -600f) })
+        foreach (Vector2 offset in new[] { new Vector2(900f, 600f), new Vector2(-900f, -600f), new Vector2(-900f, -600f) })
         {
-            Pan(stage, new Vector2(540f, 750f), way);
+            Pan(stage, new Vector2(540f, 750f), offset);
             (lower, upper) = Corners(stage);
             Assert.True(lower.X < margin.X && upper.X > canvasWidth - margin.X && lower.Y < BandBottom + margin.Y && upper.Y > BandTop - margin.Y, $"{lower} {upper}");
         }
 
-        // Two taps lead back.
+        // A double tap zooms out again.
         stage.Hand.Tap(new Vector2(540f, 750f));
         stage.Hand.Tap(new Vector2(540f, 750f));
         stage.Hand.Wait(0.5f);
@@ -52,7 +52,7 @@ public sealed class ViewTests
 
     /// <summary>The first letter zooms in; the next ones, towards the edge, move the view along.</summary>
     [Fact]
-    public void There_is_always_room_for_the_next_letters_of_a_word()
+    public void The_view_leaves_room_for_the_next_letters_of_a_word()
     {
         using var stage = new BoardStage();
         foreach (int row in new[] { 4, 3, 2 })
@@ -65,26 +65,26 @@ public sealed class ViewTests
     }
 
     [Fact]
-    public void Who_waits_for_the_view_to_go_back_is_called_once_whatever_comes_between()
+    public void The_callback_of_a_view_reset_runs_once_even_if_interrupted()
     {
         using var stage = new BoardStage();
         GridCamera view = stage.Manager._GridCamera!;
-        int called = 0;
-        view.Reset(() => called++);
-        Assert.Equal(1, called);
+        int callCount = 0;
+        view.Reset(() => callCount++);
+        Assert.Equal(1, callCount);
         view.Focus(stage.Cell(0, 0).pPosition);
         stage.Hand.Wait(0.1f);
-        view.Reset(() => called++);
-        Assert.Equal(1, called);
+        view.Reset(() => callCount++);
+        Assert.Equal(1, callCount);
         stage.Hand.Wait(0.1f);
         view.Focus(null);
         stage.Hand.Wait(1f);
-        Assert.Equal(2, called);
+        Assert.Equal(2, callCount);
         Assert.True(view.pZoomedIn);
     }
 
     [Fact]
-    public void Two_fingers_zoom_once_until_one_is_lifted()
+    public void A_pinch_zooms_only_once_until_the_fingers_are_lifted()
     {
         using var stage = new BoardStage();
         GridCamera view = stage.Manager._GridCamera!;
@@ -115,7 +115,7 @@ public sealed class ViewTests
     [InlineData(2, 2, 1f, 1f)]
     [InlineData(2, 6, 1f, 1f)]
     [InlineData(8, 2, -1f, 1f)]
-    public void A_long_press_explains_a_piece_beside_the_finger(int x, int y, float right, float up)
+    public void A_long_press_shows_a_modifiers_tooltip_beside_the_finger(int x, int y, float right, float up)
     {
         using var stage = new BoardStage("CATSRED", new ScoringModifierInfo { _Type = ModifierType.WORD_MULTIPLIER, _GridPosition = new GridPosition(x, y) });
         UiModifierTooltip tooltip = UiModifierTooltip.pInstance!;
@@ -125,19 +125,19 @@ public sealed class ViewTests
         stage.Hand.Hold(finger, tooltip._Delay * 1.5f);
         Assert.True(tooltip.pVisible);
         Assert.Equal("Golden Letter", tooltip._NameText.Text);
-        Vector2 way = BoardStage.At(tooltip._TooltipWidget) - finger;
-        Assert.Equal((right, up), (MathF.Sign(way.X), MathF.Sign(way.Y)));
+        Vector2 offset = BoardStage.At(tooltip._TooltipWidget) - finger;
+        Assert.Equal((right, up), (MathF.Sign(offset.X), MathF.Sign(offset.Y)));
         stage.Hand.Press(new Vector2(540f, 1800f));
         Assert.False(tooltip.pVisible);
     }
 
     [Fact]
-    public void Pieces_are_laid_counted_and_taken_back()
+    public void Modifiers_can_be_placed_counted_and_recalled()
     {
         using var stage = new WorkbenchStage("Board");
         stage.Hand.Wait(1.5f);
         stage.Tap("Place");
-        UiPlaceModifier placing = stage.Find<UiPlaceModifier>("Placing");
+        UiPlaceModifier placeScreen = stage.Find<UiPlaceModifier>("Placing");
         ScrabbleManager manager = ScrabbleManager.pInstance!;
         Cell At(int x, int y) => manager._WordGrid!.GetCellByPosition(x, y)!;
         void Drag(Component from, Cell to)
@@ -145,32 +145,32 @@ public sealed class ViewTests
             stage.Hand.Drag(BoardStage.At(from), BoardStage.At(to));
             stage.Hand.Wait(0.1f);
         }
-        UiPlaceModifierMenuItem First() => (UiPlaceModifierMenuItem)placing._Menu.pChildWidgets[0];
+        UiPlaceModifierMenuItem First() => (UiPlaceModifierMenuItem)placeScreen._Menu.pChildWidgets[0];
 
-        ScoringModifier beneath = manager.pScoringModifiers[0];
-        GridPosition position = beneath.pBoardModifier.Position;
-        int kinds = placing._Menu.pChildWidgets.Count;
+        ScoringModifier coveredModifier = manager.pScoringModifiers[0];
+        GridPosition position = coveredModifier.pBoardModifier.Position;
+        int kindCount = placeScreen._Menu.pChildWidgets.Count;
         Drag(First()._ModifierTile, At(position.x, position.y));
-        Assert.Equal(("1/3", 1), (placing._Progress.pText, First().pCount));
-        Assert.False(beneath.Owner.IsActive);
+        Assert.Equal(("1/3", 1), (placeScreen._Progress.pText, First().pCount));
+        Assert.False(coveredModifier.Owner.IsActive);
         Drag(First()._ModifierTile, At(0, 0));
-        Assert.Equal(("2/3", kinds - 1), (placing._Progress.pText, placing._Menu.pChildWidgets.Count));
+        Assert.Equal(("2/3", kindCount - 1), (placeScreen._Progress.pText, placeScreen._Menu.pChildWidgets.Count));
         stage.Hand.Drag(BoardStage.At(At(0, 0)), new Vector2(540f, 1500f));
-        Assert.Equal(("1/3", kinds), (placing._Progress.pText, placing._Menu.pChildWidgets.Count));
+        Assert.Equal(("1/3", kindCount), (placeScreen._Progress.pText, placeScreen._Menu.pChildWidgets.Count));
         stage.Tap("Recall");
-        Assert.Equal("0/3", placing._Progress.pText);
-        Assert.True(beneath.Owner.IsActive);
+        Assert.Equal("0/3", placeScreen._Progress.pText);
+        Assert.True(coveredModifier.Owner.IsActive);
 
         Drag(First()._ModifierTile, At(1, 1));
-        int before = manager.pScoringModifiers.Count;
+        int previousCount = manager.pScoringModifiers.Count;
         stage.Tap("Start");
-        Assert.Equal(before + 1, manager.pScoringModifiers.Count);
+        Assert.Equal(previousCount + 1, manager.pScoringModifiers.Count);
         Assert.True(At(1, 1)._CurrentTile == null);
     }
 
-    private static void Pan(BoardStage stage, Vector2 from, Vector2 way)
+    private static void Pan(BoardStage stage, Vector2 from, Vector2 offset)
     {
-        stage.Hand.Drag(from, from + way, frames: 20);
+        stage.Hand.Drag(from, from + offset, frames: 20);
         stage.Hand.Wait(0.5f);
     }
 

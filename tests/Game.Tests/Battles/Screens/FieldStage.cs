@@ -7,7 +7,7 @@ using Game.Tests.Workbench;
 
 namespace Game.Tests.Battles.Screens;
 
-/// <summary>The battle's field with four heroes and three enemies, and a hand that presses what lies on it.</summary>
+/// <summary>The battlefield with four heroes and three enemies, and a simulated hand that taps on it.</summary>
 internal sealed class FieldStage : IDisposable
 {
     private readonly WorkbenchStage stage = new("Fighters");
@@ -24,19 +24,19 @@ internal sealed class FieldStage : IDisposable
 
     public Fighter Enemy => Enemies[0].pFighter;
 
-    public static Vector2 MiddleOf(Component element) => WorkbenchStage.MiddleOf(element);
+    public static Vector2 MiddleOf(Component element) => WorkbenchStage.GetCenter(element);
 
     public static void Affect(Fighter target, Fighter creator, int condition, int effect = 1) =>
         target.Effects.ApplyStatusEffect(DataManager.pInstance.GetStatusEffect(condition, effect, creator)!, -1);
 
-    /// <summary>The part of the field that is of a kind, also while it is switched off.</summary>
+    /// <summary>Returns the field's component of this type, even if it is inactive.</summary>
     public T Find<T>() where T : Component => Field.Owner.GetBelow<T>(includeInactive: true)!;
 
     public void Tap(string name) => stage.Tap(name);
 
     public void Wait(float seconds) => Hand.Wait(seconds);
 
-    public void Hurt(Character character, float health) => character.pFighter.ChangeStat(StatType.HEALTH, -health, isDisplayed: true);
+    public void Damage(Character character, float health) => character.pFighter.ChangeStat(StatType.HEALTH, -health, isDisplayed: true);
 
     public void Dispose() => stage.Dispose();
 }

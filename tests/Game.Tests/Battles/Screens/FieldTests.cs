@@ -6,11 +6,11 @@ using Veltrix.Ui;
 
 namespace Game.Tests.Battles.Screens;
 
-/// <summary>The battle's screen: who stands where, and what a hand can do there.</summary>
+/// <summary>Tests the battle screen: where the fighters stand, and what the player can do there.</summary>
 public sealed class FieldTests
 {
     [Fact]
-    public void The_leader_stands_in_front_and_the_cards_follow_the_places()
+    public void The_leader_stands_in_front_and_the_cards_have_the_same_order()
     {
         using var stage = new FieldStage();
         Assert.Equal([4, 3, 2, 1], stage.Party.Select(member => member.pCharacterData.pIndex));
@@ -22,29 +22,29 @@ public sealed class FieldTests
     }
 
     [Fact]
-    public void A_press_chooses_and_a_long_one_asks_for_details_where_they_are_told()
+    public void A_tap_selects_a_fighter_and_a_long_press_requests_details()
     {
         using var stage = new FieldStage();
-        List<string> told = [];
-        stage.Field.CharacterClicked += character => told.Add("chosen " + character.pCharacterData.pIndex);
-        stage.Field.CharacterCardClicked += card => told.Add("card");
-        stage.Field.CharacterBattleClicked += figure => told.Add("figure");
-        stage.Field.CharacterHoldPressed += character => told.Add("held " + character.pCharacterData.pIndex);
+        List<string> events = [];
+        stage.Field.CharacterClicked += character => events.Add("chosen " + character.pCharacterData.pIndex);
+        stage.Field.CharacterCardClicked += card => events.Add("card");
+        stage.Field.CharacterBattleClicked += figure => events.Add("figure");
+        stage.Field.CharacterHoldPressed += character => events.Add("held " + character.pCharacterData.pIndex);
         float hold = stage.Field._ToolTipHoldTime;
 
         stage.Hand.Tap(FieldStage.MiddleOf(stage.Party[0].pCharacterCard!));
-        Assert.Equal(["chosen 4", "card"], told);
-        told.Clear();
+        Assert.Equal(["chosen 4", "card"], events);
+        events.Clear();
         stage.Hand.Press(FieldStage.MiddleOf(stage.Enemies[0]._UiCharacterBattle!));
         stage.Wait(hold * 2.2f);
-        Assert.Equal(["held 8", "held 8"], told);
+        Assert.Equal(["held 8", "held 8"], events);
         stage.Hand.Release();
-        told.Clear();
+        events.Clear();
         stage.Hand.Press(FieldStage.MiddleOf(stage.Party[3]._UiCharacterBattle!));
         stage.Wait(hold * 1.2f);
-        Assert.Equal(["chosen 1", "figure"], told);
+        Assert.Equal(["chosen 1", "figure"], events);
         stage.Hand.Release();
-        told.Clear();
+        events.Clear();
 
         stage.Hand.Press(FieldStage.MiddleOf(stage.Enemies[0]._UiCharacterBattle!));
         stage.Field.pState = WidgetState.NOT_INTERACTIVE;
@@ -52,11 +52,11 @@ public sealed class FieldTests
         stage.Hand.Release();
         stage.Field.pState = WidgetState.INTERACTIVE;
         stage.Wait(hold * 3f);
-        Assert.Empty(told);
+        Assert.Empty(events);
     }
 
     [Fact]
-    public void Everything_that_celebrates_or_hurts_goes_away_by_itself()
+    public void Visual_effects_remove_themselves()
     {
         using var stage = new FieldStage();
         stage.Wait(1f);
@@ -72,7 +72,7 @@ public sealed class FieldTests
     }
 
     [Fact]
-    public void A_blow_lands_with_the_attackers_motion()
+    public void Damage_is_applied_during_the_attack_animation()
     {
         using var stage = new FieldStage();
         stage.Enemy.Stats._Dodge.pCurrentValue = 0f;
@@ -86,33 +86,33 @@ public sealed class FieldTests
     }
 
     [Fact]
-    public void The_end_is_shown_until_the_player_has_seen_enough()
+    public void The_victory_message_stays_until_the_player_taps()
     {
         using var stage = new FieldStage();
-        int ends = 0;
-        stage.Field.OnGameEndTriggered += () => ends++;
+        int endCount = 0;
+        stage.Field.OnGameEndTriggered += () => endCount++;
         stage.Tap("Victory");
         Assert.True(stage.Field._VictoryWidget!.pVisible);
         Assert.False(stage.Field._EndTapWidget!.pVisible);
         stage.Wait(2f);
-        Assert.Equal(0, ends);
+        Assert.Equal(0, endCount);
         stage.Hand.Tap(FieldStage.MiddleOf(stage.Field._BattleArea!));
-        Assert.Equal(1, ends);
+        Assert.Equal(1, endCount);
         Assert.False(stage.Field._EndTapWidget.pVisible);
     }
 
     [Fact]
-    public void The_banner_names_the_special_that_comes_and_ends_once()
+    public void The_banner_names_the_next_special_and_finishes_once()
     {
         using var stage = new FieldStage();
-        int ends = 0;
-        UiAbilityDisplay.AnimationFinished += () => ends++;
+        int endCount = 0;
+        UiAbilityDisplay.AnimationFinished += () => endCount++;
         UiAbilityDisplay banner = stage.Find<UiAbilityDisplay>();
         banner.Show(stage.Party[3], 1);
         Assert.Equal("Campfire Tale", banner._Banner!.pText);
         Assert.Equal(Alignment.Left, banner._Banner._Text!.Align);
         stage.Wait(3f);
-        Assert.Equal(1, ends);
+        Assert.Equal(1, endCount);
         Assert.False(banner.Owner.IsActive);
         banner.Show(stage.Enemies[0], 0);
         Assert.Equal(Alignment.Right, banner._Banner._Text.Align);
@@ -121,7 +121,7 @@ public sealed class FieldTests
     }
 
     [Fact]
-    public void Details_tell_what_works_on_a_fighter_and_close_at_a_touch_beside_them()
+    public void The_details_list_active_effects_and_close_at_a_tap_outside()
     {
         using var stage = new FieldStage();
         UiCharacterDetailsPopup details = stage.Find<UiCharacterDetailsPopup>();
@@ -158,7 +158,7 @@ public sealed class FieldTests
         Assert.Equal("Damage target enemy: 70 = 20 + 50%", panel._DescriptionWidget!.pText);
     }
 
-    /// <summary>The Blot King is the tallest of them.</summary>
+    /// <summary>The Blot King (103) is the tallest enemy.</summary>
     [Theory]
     [InlineData(103)]
     [InlineData(103, 8)]
@@ -166,7 +166,7 @@ public sealed class FieldTests
     [InlineData(103, 8, 8)]
     [InlineData(8, 103, 8)]
     [InlineData(103, 103, 103)]
-    public void No_enemy_wears_its_signs_behind_the_buttons_or_those_of_another(params int[] wave)
+    public void The_signs_of_enemies_overlap_neither_buttons_nor_each_other(params int[] wave)
     {
         using var stage = new FieldStage();
         stage.Enemies.ForEach(enemy => stage.Field.RemoveWidget(enemy._UiCharacterBattle!));
@@ -179,12 +179,12 @@ public sealed class FieldTests
         {
             Assert.InRange(back.Y, MathF.Max(left.Top, right.Top) - 5f, 1920f);
         }
-        // The whole figure takes taps, wherever its signs are.
+        // The whole figure can be tapped, wherever its signs are.
         Assert.All(stage.Enemies, static enemy => Assert.Equal(enemy.pCharacterData.pInfo!._Size, enemy._UiCharacterBattle!.pSize));
     }
 
     [Fact]
-    public void A_titan_stands_alone_and_has_its_health_above()
+    public void A_titan_has_its_own_slot_and_health_bar()
     {
         using var stage = new FieldStage();
         GameManager.pGameMode = GameMode.SOLO_TITAN;
@@ -195,7 +195,7 @@ public sealed class FieldTests
             Character titan = Assert.Single(stage.Enemies);
             Assert.Equal("Titan", titan.pSlot!.Name);
             titan.Spawn();
-            stage.Hurt(titan, titan.pCurrentStats._Health.pTotalValue / 2f);
+            stage.Damage(titan, titan.pCurrentStats._Health.pTotalValue / 2f);
             Assert.Same(stage.Field._TitanHealthBar, titan._UiCharacterBattle!._HealthBar);
             Assert.True(stage.Field._TitanHealthBar!.Owner.ActiveInHierarchy && stage.Field._TitanHealthBar.pVisibleInHierarchy);
             Assert.Equal(0.5f, stage.Field._TitanHealthBar.pProgress, 0.01f);
@@ -207,18 +207,18 @@ public sealed class FieldTests
     }
 
     [Fact]
-    public void An_enemy_fights_also_where_nobody_sees_it()
+    public void An_enemy_can_be_added_without_a_view()
     {
         using var stage = new FieldStage();
-        SceneObject unseen = SceneObject.NewElement("Unseen");
-        unseen.Add<Character>();
-        stage.Field._CharacterTemplate = unseen;
+        SceneObject invisibleTemplate = SceneObject.NewElement("Unseen");
+        invisibleTemplate.Add<Character>();
+        stage.Field._CharacterTemplate = invisibleTemplate;
         stage.Enemies.Clear();
         stage.Field.SetEnemyCharacters([new WaveCharacterInfo { _Id = 1, _Level = 5, _StarLevel = StarLevel.STAR_1 }]);
         Assert.Single(stage.Enemies);
     }
 
-    /// <summary>What the health, the countdown, the effects and the signs of a target cover together.</summary>
+    /// <summary>Returns the area that a figure's health bar, countdown, effects and target signs cover together.</summary>
     private static Rect SignsOf(UiCharacterBattle figure)
     {
         Rect[] signs = [.. new UIWidget[] { figure._HealthBar!, figure._Countdown!, figure._Reticle!._CounterWidget! }.Select(static sign => sign.pRectTransform.WorldRect),

@@ -5,7 +5,7 @@ using Veltrix.Ui;
 
 namespace Game.Tests.Battles.Screens;
 
-/// <summary>Cards, signs and counters follow what happens to the fighters.</summary>
+/// <summary>Tests that cards, signs and counters follow what happens to the fighters.</summary>
 public sealed class FighterViewTests
 {
     [Fact]
@@ -15,7 +15,7 @@ public sealed class FighterViewTests
         Character hero = stage.Party[0];
         UiCharacterCard card = hero.pCharacterCard!;
         float total = hero.pCurrentStats._Health.pTotalValue;
-        stage.Hurt(hero, 100f);
+        stage.Damage(hero, 100f);
         Assert.Equal($"{total - 100f}/{total}", card._HealthBar!.pText);
         Assert.Equal((total - 100f) / total, card._HealthBar.pProgress, 0.001f);
         while (!hero.pFighter.Specials[0].pIsAvailable)
@@ -24,11 +24,11 @@ public sealed class FighterViewTests
         }
         Assert.True(card._Special!.pVisible);
 
-        stage.Hurt(hero, 5000f);
+        stage.Damage(hero, 5000f);
         Assert.Equal($"0/{total}", card._HealthBar.pText);
         Assert.Equal((true, false, WidgetState.DISABLED), (card._Mask!.pVisible, card._Special.pVisible, card._Countdown!.pState));
         stage.Wait(0.5f);
-        stage.Hurt(hero, -300f);
+        stage.Damage(hero, -300f);
         Assert.Equal((false, true, WidgetState.INTERACTIVE), (card._Mask.pVisible, card._Special.pVisible, card._Countdown.pState));
     }
 
@@ -57,10 +57,10 @@ public sealed class FighterViewTests
     }
 
     [Fact]
-    public void Many_effects_make_room_for_one_another()
+    public void Signs_of_many_effects_do_not_overlap()
     {
         using var stage = new FieldStage();
-        // The last one stands at the edge of the screen.
+        // The last enemy stands at the edge of the screen.
         Character enemy = stage.Enemies[^1];
         Array.ForEach([1, 2, 5, 6, 7, 12], condition => FieldStage.Affect(enemy.pFighter, stage.Party[0].pFighter, condition));
         stage.Wait(1f);
@@ -84,7 +84,7 @@ public sealed class FighterViewTests
     [Theory]
     [InlineData(0, 7, "7")]
     [InlineData(5, 2, "2")]
-    public void A_counter_runs_within_its_ends(int start, int end, string last)
+    public void A_counter_stays_between_its_start_and_end(int start, int end, string last)
     {
         using var stage = new FieldStage();
         UiTextScoreIncrementer counter = stage.Party[0].pCharacterCard!._ScoreIncrementer!;
@@ -100,9 +100,9 @@ public sealed class FighterViewTests
         Assert.Equal(last, counter._Text.Text);
     }
 
-    /// <summary>The word's bonus comes while the attack is still being counted, above all in slow frames.</summary>
+    /// <summary>The word's bonus is added while the attack is still being counted up, especially in slow frames.</summary>
     [Fact]
-    public void What_is_added_meanwhile_counts_in_full()
+    public void A_counter_keeps_amounts_added_while_it_runs()
     {
         using var stage = new FieldStage();
         UiTextScoreIncrementer counter = stage.Party[0].pCharacterCard!._ScoreIncrementer!;
@@ -134,21 +134,21 @@ public sealed class FighterViewTests
         waves.SetWaveMilestone(2, 0.8f);
         Assert.Equal([waves._CompletedLevelTexture, waves._CompletedLevelTexture, waves._BossTexture], Icons().Select(icon => icon.pTexture));
         stage.Wait(0.4f);
-        float half = waves._ArrowWidget.pPosition.X;
+        float halfwayX = waves._ArrowWidget.pPosition.X;
         stage.Wait(0.6f);
         Assert.Equal(Icons()[2].pPosition.X, waves._ArrowWidget.pPosition.X, 0.5f);
-        Assert.InRange(half, Icons()[0].pPosition.X + 10f, Icons()[2].pPosition.X - 10f);
+        Assert.InRange(halfwayX, Icons()[0].pPosition.X + 10f, Icons()[2].pPosition.X - 10f);
     }
 
     [Fact]
-    public void The_wipe_tells_which_wave_comes()
+    public void The_transition_names_the_next_wave()
     {
         using var stage = new FieldStage();
-        List<string> told = [];
+        List<string> events = [];
         UiWaveWipe wipe = stage.Find<UiWaveWipe>();
-        UiWaveWipe.WaveWipeBegin += (wave, _) => told.Add("begins " + wave);
-        UiWaveWipe.WaveReachedHalfway += _ => told.Add("covers");
-        UiWaveWipe.WaveWipeEnd += _ => told.Add("ends");
+        UiWaveWipe.WaveWipeBegin += (wave, _) => events.Add("begins " + wave);
+        UiWaveWipe.WaveReachedHalfway += _ => events.Add("covers");
+        UiWaveWipe.WaveWipeEnd += _ => events.Add("ends");
         WaveInfo[] waves = [new(), new() { _ClearBoard = true }, new() { _Characters = [new WaveCharacterInfo { _IsBoss = true }] }];
         foreach (string text in new[] { "Wave 2/3|" + wipe._BoardClear._Text, "Wave 3/3|" + wipe._BossFight._Text })
         {
@@ -158,6 +158,6 @@ public sealed class FighterViewTests
             stage.Wait(3f);
             Assert.False(wipe.Owner.IsActive);
         }
-        Assert.Equal(["begins 1", "covers", "ends", "begins 2", "covers", "ends"], told);
+        Assert.Equal(["begins 1", "covers", "ends", "begins 2", "covers", "ends"], events);
     }
 }

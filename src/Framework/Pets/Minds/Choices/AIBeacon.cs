@@ -1,18 +1,18 @@
 namespace Veltrix.Pet;
 
-/// <summary>Something in the scene that creatures near it may want to do. It lends its choice to the first who comes.</summary>
+/// <summary>A point in the scene that offers a behaviour to creatures nearby. Only one creature at a time can use it.</summary>
 public class AIBeacon : Component
 {
-    /// <summary>The choice with its behaviour; without one, the first on this object or below it.</summary>
+    /// <summary>Evaluator of the offered behaviour; if null, the first one on this object or below it.</summary>
     public AIEvaluator? _EvaluatorRoot;
 
-    /// <summary>How far it reaches; 0 for everywhere.</summary>
+    /// <summary>Distance up to which creatures notice it; 0 for any distance.</summary>
     public float _Radius = 10f;
 
-    /// <summary>Only for creatures that follow the player.</summary>
+    /// <summary>Whether only creatures that follow the player notice it.</summary>
     public bool _OnlyMainAvatar;
 
-    /// <summary>All that have a choice to lend.</summary>
+    /// <summary>All beacons that have a behaviour to offer.</summary>
     public static List<AIBeacon> Beacons { get; } = [];
 
     public virtual AIEvaluator? GetEvaluator() => _EvaluatorRoot;
@@ -39,13 +39,16 @@ public class AIBeacon : Component
     protected override void OnDestroyed() => Beacons.Remove(this);
 }
 
-/// <summary>An arbiter that also chooses among what beacons lend. It keeps a choice until it ends, or until the beacon is gone.</summary>
+/// <summary>
+/// An arbiter that also chooses among the behaviours of beacons. It keeps a beacon's behaviour until this node ends or the beacon is
+/// destroyed.
+/// </summary>
 public class AIBehavior_Arbiter_BeaconScanner : AIBehavior_Arbiter
 {
     public float _TimeBetweenScans = 1f;
 
     private readonly Dictionary<AIBeacon, AIEvaluator> mBeacons = [];
-    private readonly List<AIBeacon> mGone = [];
+    private readonly List<AIBeacon> mBeaconsToDrop = [];
     private float TimeOfNextScan;
 
     public override AIBehaviorState Think(AIActor Actor)
@@ -57,12 +60,12 @@ public class AIBehavior_Arbiter_BeaconScanner : AIBehavior_Arbiter
         return base.Think(Actor);
     }
 
-    /// <summary>Others may have what was lent, and it isn't lost with the creature.</summary>
+    /// <summary>Returns the beacons' behaviours, so that other creatures can use them and they aren't destroyed with this one.</summary>
     public override void OnTerminate(AIActor Actor)
     {
         base.OnTerminate(Actor);
-        mGone.AddRange(mBeacons.Keys);
-        DropGone(Actor);
+        mBeaconsToDrop.AddRange(mBeacons.Keys);
+        DropBeacons(Actor);
         TimeOfNextScan = 0f;
     }
 
@@ -73,10 +76,10 @@ public class AIBehavior_Arbiter_BeaconScanner : AIBehavior_Arbiter
         {
             if (!AIBeacon.Beacons.Contains(beacon))
             {
-                mGone.Add(beacon);
+                mBeaconsToDrop.Add(beacon);
             }
         }
-        DropGone(Actor);
+        DropBeacons(Actor);
         foreach (AIBeacon beacon in AIBeacon.Beacons)
         {
             if (beacon != null && !mBeacons.ContainsKey(beacon) && IsFree(beacon.GetEvaluator()) && CanPerceive(beacon, Actor) && beacon.CanBePerceivedBy(Actor, this))
@@ -97,7 +100,7 @@ public class AIBehavior_Arbiter_BeaconScanner : AIBehavior_Arbiter
         }
     }
 
-    /// <summary>Gives a choice back to its beacon, or removes it when there is none any more.</summary>
+    /// <summary>Returns a behaviour to its beacon, or destroys it if the beacon is gone.</summary>
     public void DropBeacon(AIBeacon Beacon, AIActor Actor)
     {
         if (!mBeacons.Remove(Beacon, out AIEvaluator? evaluator) || evaluator == null)
@@ -115,16 +118,16 @@ public class AIBehavior_Arbiter_BeaconScanner : AIBehavior_Arbiter
         }
     }
 
-    private void DropGone(AIActor actor)
+    private void DropBeacons(AIActor actor)
     {
-        foreach (AIBeacon beacon in mGone)
+        foreach (AIBeacon beacon in mBeaconsToDrop)
         {
             DropBeacon(beacon, actor);
         }
-        mGone.Clear();
+        mBeaconsToDrop.Clear();
     }
 
-    /// <summary>A behaviour can't be that of two creatures at once.</summary>
+    /// <summary>Whether no other creature uses the behaviour at the moment.</summary>
     private static bool IsFree(AIEvaluator? evaluator) =>
-        evaluator != null && evaluator.Transform.Parent is var above && (above == null || !above.TryGet(out AIBehavior_Arbiter_BeaconScanner? _));
+        evaluator != null && evaluator.Transform.Parent is var parent && (parent == null || !parent.TryGet(out AIBehavior_Arbiter_BeaconScanner? _));
 }

@@ -1,12 +1,12 @@
 namespace Veltrix.Pet;
 
 /// <summary>
-/// Chooses what to do. Each object right below it has an <see cref="AIEvaluator"/>, which tells how much it is wanted, and
-/// beside it the behaviour. What was chosen goes on, also after its end, until something else is wanted more.
+/// Chooses which child behaviour runs. Each child object has an <see cref="AIEvaluator"/> that rates its behaviour. The chosen one
+/// stays, even after it has completed, until another is rated higher.
 /// </summary>
 public class AIBehavior_Arbiter : AIBehavior
 {
-    /// <summary>So many seconds lie between two choices; with 0 it only chooses when it has to.</summary>
+    /// <summary>Seconds between two choices; 0 to choose only when necessary.</summary>
     public float _TimeBetweenArbitrariations = 0.125f;
 
     private readonly List<AIEvaluator> mList = [];
@@ -16,7 +16,7 @@ public class AIBehavior_Arbiter : AIBehavior
     private AIBehavior? mBestBehavior;
     private AIEvaluator? mBestEvaluator;
 
-    /// <summary>What it does now.</summary>
+    /// <summary>The behaviour that is running.</summary>
     public AIBehavior? pBestBehavior => mBestBehavior == null ? null : mBestBehavior;
 
     public override AIBehaviorState Think(AIActor Actor)
@@ -37,10 +37,10 @@ public class AIBehavior_Arbiter : AIBehavior
     public override void OnTerminate(AIActor Actor)
     {
         base.OnTerminate(Actor);
-        EndBest(Actor);
+        EndBestBehavior(Actor);
     }
 
-    /// <summary>Adds a choice, whose object comes below this one.</summary>
+    /// <summary>Adds an evaluator with its behaviour, and makes its object a child of this one.</summary>
     public void PushEvaluator(AIEvaluator Evaluator)
     {
         PopulateList();
@@ -52,7 +52,7 @@ public class AIBehavior_Arbiter : AIBehavior
         }
     }
 
-    /// <summary>Takes a choice out, and lets its object go.</summary>
+    /// <summary>Removes an evaluator with its behaviour, and detaches its object.</summary>
     public void RemoveEvaluator(AIEvaluator Evaluator, AIActor Actor)
     {
         if (!mList.Contains(Evaluator))
@@ -62,7 +62,7 @@ public class AIBehavior_Arbiter : AIBehavior
         mForceAbitrate = true;
         if (mBestEvaluator == Evaluator)
         {
-            EndBest(Actor);
+            EndBestBehavior(Actor);
         }
         Evaluator.Transform.SetParent(null);
         mList.Remove(Evaluator);
@@ -87,7 +87,7 @@ public class AIBehavior_Arbiter : AIBehavior
             return;
         }
         AIEvaluator? candidate = null;
-        float most = 0f;
+        float highest = 0f;
         foreach (AIEvaluator evaluator in mList)
         {
             if (evaluator == null)
@@ -95,17 +95,17 @@ public class AIBehavior_Arbiter : AIBehavior
                 continue;
             }
             float desirability = evaluator.GetDesirability(actor, mBestBehavior != null && mBestBehavior.Owner == evaluator.Owner, null);
-            if (candidate == null || desirability > most)
+            if (candidate == null || desirability > highest)
             {
                 candidate = evaluator;
-                most = desirability;
+                highest = desirability;
             }
         }
         if (candidate == null || candidate == mBestEvaluator)
         {
             return;
         }
-        EndBest(actor);
+        EndBestBehavior(actor);
         mBestEvaluator = candidate;
         mBestBehavior = candidate.Get<AIBehavior>();
         if (mBestBehavior != null)
@@ -114,7 +114,7 @@ public class AIBehavior_Arbiter : AIBehavior
         }
     }
 
-    private void EndBest(AIActor actor)
+    private void EndBestBehavior(AIActor actor)
     {
         if (mBestBehavior != null)
         {

@@ -1,34 +1,34 @@
 namespace Veltrix.Pet;
 
-/// <summary>Tells an arbiter how much the behaviour on its object is wanted. Of several on an object the highest counts.</summary>
+/// <summary>Tells an arbiter how desirable the behaviour on its object is. If the object has several evaluators, the highest value counts.</summary>
 public class AIEvaluator : Component
 {
     public float _Priority = 1f;
 
     private AIEvaluator[]? mChildEvaluators;
 
-    /// <summary>Looks for others on the same object.</summary>
+    /// <summary>Collects all evaluators on this object.</summary>
     public void CheckForChildEvaluators() => mChildEvaluators = GetAll<AIEvaluator>();
 
-    /// <param name="IsActive">The behaviour is running.</param>
+    /// <param name="IsActive">Whether the behaviour is running.</param>
     public float GetDesirability(AIActor Actor, bool IsActive, AIBehavior? Behavior)
     {
         if (mChildEvaluators is null)
         {
             return _Priority;
         }
-        float most = 0f;
+        float highest = 0f;
         foreach (AIEvaluator evaluator in mChildEvaluators)
         {
-            most = Math.Max(most, evaluator.OnGetDesirability(Actor, IsActive, Behavior));
+            highest = Math.Max(highest, evaluator.OnGetDesirability(Actor, IsActive, Behavior));
         }
-        return most;
+        return highest;
     }
 
     protected virtual float OnGetDesirability(AIActor Actor, bool IsActive, AIBehavior? Behavior) => _Priority;
 }
 
-/// <summary>Wants a behaviour more when it can be carried out.</summary>
+/// <summary>Rates a behaviour by whether it can be executed.</summary>
 public class AIEvaluator_ValidBehavior : AIEvaluator
 {
     public float _PriorityFactorWhenValid = 1f;
@@ -50,7 +50,7 @@ public class AIEvaluator_ValidBehavior : AIEvaluator
     }
 }
 
-/// <summary>Wants a behaviour as far as conditions hold, each of which has its weight.</summary>
+/// <summary>Rates a behaviour by the weighted share of its conditions that hold.</summary>
 public class AIEvaluator_Conditions : AIEvaluator
 {
     public AICondition[] _Conditions = [];
@@ -63,17 +63,17 @@ public class AIEvaluator_Conditions : AIEvaluator
         {
             return 0f;
         }
-        float all = 0f;
-        float met = 0f;
+        float totalPriority = 0f;
+        float metPriority = 0f;
         foreach (AICondition condition in _Conditions)
         {
-            all += condition.Priority;
-            met += Holds(condition, Actor) ? condition.Priority : 0f;
+            totalPriority += condition.Priority;
+            metPriority += IsMet(condition, Actor) ? condition.Priority : 0f;
         }
-        return _Priority * (all == 0f ? 1f : Math.Clamp(met / all, 0f, 1f));
+        return _Priority * (totalPriority == 0f ? 1f : Math.Clamp(metPriority / totalPriority, 0f, 1f));
     }
 
-    private static bool Holds(AICondition condition, AIActor actor)
+    private static bool IsMet(AICondition condition, AIActor actor)
     {
         Transform? avatar = actor.GetAvatar();
         float distance = avatar == null ? 0f : Vector3.Distance(avatar.Position, actor.transform.Position);
@@ -91,7 +91,7 @@ public class AICondition
 {
     public AIEvaluationType Type;
 
-    /// <summary>A distance.</summary>
+    /// <summary>Distance to compare with.</summary>
     public float Value;
 
     public int Priority = 1;
@@ -102,7 +102,7 @@ public enum AIEvaluationType
     FAR_FROM_OWNER = 0,
     NEAR_OWNER = 1,
 
-    /// <summary>Never holds.</summary>
+    /// <summary>Not supported; never holds.</summary>
     PETPLAY_FAR_FROM_HOME = 2,
     PET_ISNOT_ANGRY = 3,
 }

@@ -1,18 +1,21 @@
 namespace Veltrix.Pet;
 
-/// <summary>Base of those who go by the distance to a target. The limits while the behaviour runs differ, so that it doesn't waver.</summary>
+/// <summary>
+/// Base class of evaluators that depend on the distance to a target. The limit is different while the behaviour runs, so that it
+/// doesn't switch on and off constantly.
+/// </summary>
 public abstract class AIEvaluator_Distance : AIEvaluator
 {
-    /// <summary>Heights don't count.</summary>
+    /// <summary>Whether heights are ignored.</summary>
     public bool _Only2D;
 
-    /// <summary>The distance is measured from this bone.</summary>
+    /// <summary>Bone from which the distance is measured; empty for the creature's position.</summary>
     public string _BoneName = "";
 
-    /// <summary>Or from the pet's head.</summary>
+    /// <summary>Whether to measure from the pet's head instead.</summary>
     public bool _UseHeadBone;
 
-    /// <summary>Or from the figure that the creature follows, wherever the creature is.</summary>
+    /// <summary>Whether to measure from the avatar that the creature follows instead.</summary>
     public bool _FromAvatar;
 
     public AITarget _Target = new();
@@ -25,19 +28,19 @@ public abstract class AIEvaluator_Distance : AIEvaluator
         Vector3 location = _Target.GetLocation();
         if (_FromAvatar && actor.GetAvatar() is var avatar && avatar != null)
         {
-            return Measure(avatar.Position, location);
+            return MeasureDistance(avatar.Position, location);
         }
         if (mBone == null)
         {
             mBone = actor.FindBone(_BoneName, _UseHeadBone);
         }
-        return Measure(actor.Position, location) - actor.DistanceTo(mBone);
+        return MeasureDistance(actor.Position, location) - actor.DistanceTo(mBone);
     }
 
-    private float Measure(Vector3 from, Vector3 to) => _Only2D ? AIActor.FlatDistance(from, to) : Vector3.Distance(from, to);
+    private float MeasureDistance(Vector3 from, Vector3 to) => _Only2D ? AIActor.FlatDistance(from, to) : Vector3.Distance(from, to);
 }
 
-/// <summary>Wants a behaviour when the target is far away, until it is near.</summary>
+/// <summary>Activates a behaviour when the target is far away, until it is near. While the avatar glides, the behaviour is always active.</summary>
 public class AIEvaluator_FartherThan : AIEvaluator_Distance
 {
     public float _EnableWhen_FartherThan = 5f;
@@ -45,15 +48,15 @@ public class AIEvaluator_FartherThan : AIEvaluator_Distance
 
     protected override float OnGetDesirability(AIActor Actor, bool IsActive, AIBehavior? Behavior) => Rate(Actor, IsActive, 0f);
 
-    /// <param name="more">By how much farther away the target has to be.</param>
+    /// <param name="more">Added to the distance limit.</param>
     protected float Rate(AIActor actor, bool isActive, float more)
     {
-        bool glides = actor.GetAvatar() is var avatar && avatar != null && IAvatarMotion.Of(avatar.Owner) is var leader && !IsGone(leader) && leader.pIsPlayerGliding;
-        return glides || (isActive ? _DisableWhen_NearThan : _EnableWhen_FartherThan) + more <= GetDistance(actor) ? _Priority : 0f;
+        bool isGliding = actor.GetAvatar() is var avatar && avatar != null && IAvatarMotion.Of(avatar.Owner) is var leader && !IsNullOrDestroyed(leader) && leader.pIsPlayerGliding;
+        return isGliding || (isActive ? _DisableWhen_NearThan : _EnableWhen_FartherThan) + more <= GetDistance(actor) ? _Priority : 0f;
     }
 }
 
-/// <summary>Wants a behaviour when the target is near, until it is far away.</summary>
+/// <summary>Activates a behaviour when the target is near, until it is far away.</summary>
 public class AIEvaluator_NearThan : AIEvaluator_Distance
 {
     public float _EnableWhen_NearThan = 3f;
@@ -63,18 +66,18 @@ public class AIEvaluator_NearThan : AIEvaluator_Distance
         (IsActive ? _DisableWhen_FartherThan : _EnableWhen_NearThan) >= GetDistance(Actor) ? _Priority : 0f;
 }
 
-/// <summary>Wants a pet to follow its figure: by the distance, or as long as a way leads there.</summary>
+/// <summary>Makes a pet follow its avatar, depending on the distance or on whether a path leads there.</summary>
 public class AIEvaluator_PetShouldFollowTarget : AIEvaluator_FartherThan
 {
     public string _FlyForwardAnim = "FlyForward";
     public string _FlyIdleAnim = "FlyIdle";
 
-    /// <summary>So near to the end of the way the pet has come.</summary>
+    /// <summary>Remaining path length at which the pet has arrived.</summary>
     public float _StoppingDistance = 3f;
 
     public FollowType _FollowType = FollowType.Distance;
 
-    /// <summary>A pet that doesn't fly keeps as far away as its kind does.</summary>
+    /// <summary>Whether the pet's own follow distance is added to the limit while it isn't flying.</summary>
     public bool _UsePetFollowDistance = true;
 
     private AIBehavior_PathTo? mAIBehavior_PathTo;
@@ -93,31 +96,31 @@ public class AIEvaluator_PetShouldFollowTarget : AIEvaluator_FartherThan
             {
                 mAIBehavior_PathTo = GetBelow<AIBehavior_PathTo>();
             }
-            return PathQuestion.LeadsOn(Actor, _StoppingDistance, mAIBehavior_PathTo == null ? -1 : mAIBehavior_PathTo.pAreas) ? _Priority : 0f;
+            return FollowPathCheck.HasPathToAvatar(Actor, _StoppingDistance, mAIBehavior_PathTo == null ? -1 : mAIBehavior_PathTo.pAreas) ? _Priority : 0f;
         }
         if (_FollowType != FollowType.Distance)
         {
             return 0f;
         }
-        bool keepsAway = _UsePetFollowDistance && !Actor.IsPlaying(_FlyForwardAnim) && !Actor.IsPlaying(_FlyIdleAnim);
-        return Rate(Actor, IsActive, keepsAway && Actor.pPet is var pet && pet != null ? pet._FollowFrontDistance : 0f);
+        bool isKeepingDistance = _UsePetFollowDistance && !Actor.IsPlaying(_FlyForwardAnim) && !Actor.IsPlaying(_FlyIdleAnim);
+        return Rate(Actor, IsActive, isKeepingDistance && Actor.pPet is var pet && pet != null ? pet._FollowFrontDistance : 0f);
     }
 }
 
-/// <summary>Wants a behaviour as long as a way leads from the pet to its figure.</summary>
+/// <summary>Activates a behaviour while a path leads from the pet to its avatar and the pet has not arrived.</summary>
 public class AIEvaluator_NavPathAvailable : AIEvaluator
 {
     public float _StoppingDistance = 3f;
 
     protected override float OnGetDesirability(AIActor Actor, bool IsActive, AIBehavior? Behavior) =>
-        PathQuestion.LeadsOn(Actor, _StoppingDistance, areas: null) ? _Priority : 0f;
+        FollowPathCheck.HasPathToAvatar(Actor, _StoppingDistance, areas: null) ? _Priority : 0f;
 }
 
-/// <summary>Asks for the way to a pet's figure.</summary>
-internal static class PathQuestion
+/// <summary>Checks whether a path leads from a pet to its avatar and the pet has not arrived yet.</summary>
+internal static class FollowPathCheck
 {
-    /// <param name="areas">Where the way may lead; none leaves it as it is.</param>
-    public static bool LeadsOn(AIActor actor, float stoppingDistance, int? areas)
+    /// <param name="areas">Bit mask of the areas that the path may cross; null to keep the agent's setting.</param>
+    public static bool HasPathToAvatar(AIActor actor, float stoppingDistance, int? areas)
     {
         SanctuaryPet? pet = actor.pPet;
         if (pet == null || pet.mAvatar == null)
@@ -125,8 +128,8 @@ internal static class PathQuestion
             return false;
         }
         NavAgent? agent = actor.Get<NavAgent>();
-        // An agent that rests knows no way; it wakes for the question only, as it would hold the pet.
-        bool rests = agent == null || !agent.Enabled;
+        // A disabled agent finds no path. It is enabled only for this check, because it would hold the pet in place.
+        bool wasDisabled = agent == null || !agent.Enabled;
         if (agent == null)
         {
             agent = actor.Owner.Add<NavAgent>();
@@ -136,8 +139,8 @@ internal static class PathQuestion
         agent.Areas = areas ?? agent.Areas;
         agent.Enabled = true;
         agent.Destination = pet.mAvatar.Position;
-        bool leadsOn = agent.HasPath && agent.RemainingDistance > agent.StoppingDistance;
-        agent.Enabled = !rests;
-        return leadsOn;
+        bool canFollow = agent.HasPath && agent.RemainingDistance > agent.StoppingDistance;
+        agent.Enabled = !wasDisabled;
+        return canFollow;
     }
 }

@@ -1,17 +1,17 @@
 namespace Veltrix.Pet;
 
-/// <summary>Runs one of the nodes below it, its states. Others choose which, and may go back to earlier ones.</summary>
+/// <summary>A state machine: runs one of its child nodes, the states. Callers choose the state, and can return to earlier ones.</summary>
 public class AIBehavior_FSM : AIBehavior
 {
     private const int NONE = -1;
-    private const int LONGEST_HISTORY = 20;
+    private const int MAX_HISTORY_LENGTH = 20;
 
     private readonly List<AIBehavior> mStates = [];
     private readonly List<int> mPreviousStates = [];
     private int mCurrentState = NONE;
     private bool mUpdateList = true;
 
-    /// <summary>The running state; an invalid one for none.</summary>
+    /// <summary>Index of the running state; an invalid index if none is running.</summary>
     public int pCurrentState => mCurrentState;
 
     public override AIBehaviorState Think(AIActor Actor)
@@ -39,7 +39,7 @@ public class AIBehavior_FSM : AIBehavior
         }
     }
 
-    /// <param name="bAllowGoBack">The present state is remembered; otherwise all earlier ones are forgotten.</param>
+    /// <param name="bAllowGoBack">Whether the current state is added to the history; otherwise the history is cleared.</param>
     public virtual bool MoveToState(int NewState, AIActor Actor, bool bAllowGoBack)
     {
         if (NewState == mCurrentState)
@@ -53,7 +53,7 @@ public class AIBehavior_FSM : AIBehavior
         else
         {
             mPreviousStates.Add(mCurrentState);
-            if (mPreviousStates.Count > LONGEST_HISTORY)
+            if (mPreviousStates.Count > MAX_HISTORY_LENGTH)
             {
                 mPreviousStates.RemoveAt(0);
             }
@@ -62,7 +62,7 @@ public class AIBehavior_FSM : AIBehavior
         return true;
     }
 
-    /// <summary>Goes back by one; false when nothing is remembered.</summary>
+    /// <summary>Returns to the previous state; false if the history is empty.</summary>
     public virtual bool MoveToPreviousState(AIActor Actor)
     {
         if (mPreviousStates.Count == 0)
@@ -80,7 +80,7 @@ public class AIBehavior_FSM : AIBehavior
 
     public virtual void ResetStateHistory() => mPreviousStates.Clear();
 
-    /// <summary>Ends the present state and starts another; an invalid one leaves none.</summary>
+    /// <summary>Ends the current state and starts another; an invalid index leaves none running.</summary>
     public void SetFSM_State(int NewState, AIActor Actor)
     {
         Populate();
@@ -103,7 +103,7 @@ public class AIBehavior_FSM : AIBehavior
 
     public bool IsCurrentStateValid() => IsStateValid(mCurrentState);
 
-    /// <summary>-1 for a name that no state bears.</summary>
+    /// <summary>Returns the index of a state, or -1 if there is none with this name.</summary>
     public int FindStateIndex(string StateName)
     {
         Populate();

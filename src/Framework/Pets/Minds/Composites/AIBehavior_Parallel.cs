@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-/// <summary>Runs all nodes below it at once.</summary>
+/// <summary>Runs all its child nodes at the same time.</summary>
 public class AIBehavior_Parallel : AIBehavior
 {
     public AIBehaviorAmount FailCondition = AIBehaviorAmount.ALL;
@@ -22,8 +22,8 @@ public class AIBehavior_Parallel : AIBehavior
             AIBehaviorState state = child.State == AIBehaviorState.ACTIVE ? child.Think(Actor) : child.State;
             mResults[(int)state]++;
         }
-        return Children.Holds(FailCondition, mResults[(int)AIBehaviorState.FAILED], mList.Count) ? SetState(AIBehaviorState.FAILED)
-            : Children.Holds(CompletedCondition, mResults[(int)AIBehaviorState.COMPLETED], mList.Count) ? SetState(AIBehaviorState.COMPLETED)
+        return Children.IsMet(FailCondition, mResults[(int)AIBehaviorState.FAILED], mList.Count) ? SetState(AIBehaviorState.FAILED)
+            : Children.IsMet(CompletedCondition, mResults[(int)AIBehaviorState.COMPLETED], mList.Count) ? SetState(AIBehaviorState.COMPLETED)
             : AIBehaviorState.ACTIVE;
     }
 

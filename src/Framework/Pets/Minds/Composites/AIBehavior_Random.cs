@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-/// <summary>Runs one of the nodes below it, another one after each start.</summary>
+/// <summary>Runs one of its child nodes, chosen at random at each start.</summary>
 public class AIBehavior_Random : AIBehavior
 {
     private readonly List<AIBehavior> mList = [];

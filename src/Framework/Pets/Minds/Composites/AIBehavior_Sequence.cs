@@ -2,19 +2,19 @@ using Veltrix.Splines;
 
 namespace Veltrix.Pet;
 
-/// <summary>Runs the nodes below it one after another, in the order of their names.</summary>
+/// <summary>Runs its child nodes one after another, sorted by name.</summary>
 public class AIBehavior_Sequence : AIBehavior
 {
     public AIBehaviorAmount FailCondition = AIBehaviorAmount.ALL;
     public AIBehaviorAmount CompletedCondition = AIBehaviorAmount.ALL;
 
-    /// <summary>Begins again after the last node, unless it has failed or completed by then.</summary>
+    /// <summary>Whether to start again after the last node, unless the sequence has failed or completed by then.</summary>
     public bool Loop;
 
-    /// <summary>The next node has to wait for the next frame.</summary>
+    /// <summary>Whether to wait for the next frame before running the next node.</summary>
     public bool YieldAfterEveryAction;
 
-    /// <summary>With the next one: removed nodes are destroyed.</summary>
+    /// <summary>Whether nodes removed because of <see cref="_RemoveBehaviorsAfterCompleted"/> are also destroyed.</summary>
     public bool _DestroyBehaviorsAfterCompleted;
 
     public bool _RemoveBehaviorsAfterCompleted;
@@ -35,11 +35,11 @@ public class AIBehavior_Sequence : AIBehavior
         }
         else if (State == AIBehaviorState.FAILED)
         {
-            // It goes on behind the node that made it fail.
+            // After a failure, the sequence continues with the node after the one that failed.
             State = AIBehaviorState.ACTIVE;
             Begin(pList[mCurrentIndex], Actor);
         }
-        // Those that have ended, which may be removed, and those that are left.
+        // The nodes that have ended, which may have been removed from the list, plus the remaining ones.
         int count = pList.Count - mCurrentIndex;
         foreach (int ended in mResults)
         {
@@ -56,11 +56,11 @@ public class AIBehavior_Sequence : AIBehavior
             mResults[(int)result]++;
             child.OnTerminate(Actor);
             Leave(child);
-            if (FailCondition == AIBehaviorAmount.ANY ? result == AIBehaviorState.FAILED : Children.Holds(FailCondition, mResults[(int)AIBehaviorState.FAILED], count))
+            if (FailCondition == AIBehaviorAmount.ANY ? result == AIBehaviorState.FAILED : Children.IsMet(FailCondition, mResults[(int)AIBehaviorState.FAILED], count))
             {
                 return SetState(AIBehaviorState.FAILED);
             }
-            if (Children.Holds(CompletedCondition, mResults[(int)AIBehaviorState.COMPLETED], count))
+            if (Children.IsMet(CompletedCondition, mResults[(int)AIBehaviorState.COMPLETED], count))
             {
                 return SetState(AIBehaviorState.COMPLETED);
             }
@@ -111,7 +111,7 @@ public class AIBehavior_Sequence : AIBehavior
 
     public override bool IsForcingExecution() => base.IsForcingExecution() || (Current is var child && child != null && child.IsForcingExecution());
 
-    /// <summary>Puts a node before all others and starts it.</summary>
+    /// <summary>Inserts a node at the beginning and starts it.</summary>
     public void PushBehavior(AIBehavior pBehavior, AIActor Actor)
     {
         Populate();
@@ -121,7 +121,7 @@ public class AIBehavior_Sequence : AIBehavior
         pBehavior.Transform.SetParent(Transform);
     }
 
-    /// <summary>Takes a node out. If it was running, it ends, its object leaves, and the next one starts.</summary>
+    /// <summary>Removes a node. If it was running, it is ended and detached, and the next one starts.</summary>
     public void RemoveBehavior(AIBehavior pBehavior, AIActor Actor)
     {
         Populate();
@@ -166,7 +166,7 @@ public class AIBehavior_Sequence : AIBehavior
         }
     }
 
-    /// <summary>Goes on from a node that has ended.</summary>
+    /// <summary>Moves on to the next node, and removes the ended one if configured.</summary>
     private void Leave(AIBehavior child)
     {
         if (!_RemoveBehaviorsAfterCompleted)

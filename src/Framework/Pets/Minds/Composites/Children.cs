@@ -1,9 +1,9 @@
 namespace Veltrix.Pet;
 
-/// <summary>The nodes right below others.</summary>
+/// <summary>Helpers for nodes that have child nodes.</summary>
 internal static class Children
 {
-    /// <summary>Adds the first component of a kind of each object that has one.</summary>
+    /// <summary>Adds the first component of type T of each object that has one.</summary>
     public static void Collect<T>(IEnumerable<Transform> objects, List<T> found) where T : Component
     {
         foreach (Transform child in objects)
@@ -15,7 +15,7 @@ internal static class Children
         }
     }
 
-    /// <summary>Whether an outcome was reached by as many nodes as a condition wants.</summary>
-    public static bool Holds(AIBehaviorAmount condition, int reached, int all) =>
+    /// <summary>Whether enough nodes have reached a result to meet a condition.</summary>
+    public static bool IsMet(AIBehaviorAmount condition, int reached, int all) =>
         condition == AIBehaviorAmount.ANY ? reached > 0 : condition == AIBehaviorAmount.ALL && reached == all;
 }

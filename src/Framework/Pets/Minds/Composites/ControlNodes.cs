@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-/// <summary>Lets some seconds pass.</summary>
+/// <summary>Waits for a random time between two limits, in seconds.</summary>
 public class AIBehavior_Delay : AIBehavior
 {
     public float _MinTime = 1f;
@@ -22,15 +22,15 @@ public class AIBehavior_Delay : AIBehavior
 }
 
 /// <summary>
-/// Sends an object a message with the creature, in every frame. Who hears it tells the outcome in
-/// <see cref="AIActor.BehaviorFunctionCallResult"/>; where it says nothing, the node is done.
+/// Sends a message with the creature to an object every frame. The receiver can set the result in <see
+/// cref="AIActor.BehaviorFunctionCallResult"/>; otherwise the node completes.
 /// </summary>
 public class AIBehavior_FuncCall : AIBehavior
 {
     public SceneObject? _ObjectWithScript;
     public string _FunctionName = "";
 
-    /// <summary>The message goes to the object above.</summary>
+    /// <summary>Whether the message goes to the object's parent instead.</summary>
     public bool _UseParent;
 
     public override AIBehaviorState Think(AIActor Actor)
@@ -39,19 +39,19 @@ public class AIBehavior_FuncCall : AIBehavior
         {
             return SetState(AIBehaviorState.FAILED);
         }
-        Transform? above = _UseParent ? _ObjectWithScript.Transform.Parent : null;
+        Transform? parent = _UseParent ? _ObjectWithScript.Transform.Parent : null;
         Actor.BehaviorFunctionCallResult = AIBehaviorState.COMPLETED;
-        (above == null ? _ObjectWithScript : above.Owner).Send(_FunctionName, Actor);
+        (parent == null ? _ObjectWithScript : parent.Owner).Send(_FunctionName, Actor);
         return Actor.BehaviorFunctionCallResult;
     }
 }
 
-/// <summary>Holds a place for functions of a mind, none of which does anything yet.</summary>
+/// <summary>Placeholder for scripted functions, none of which does anything yet.</summary>
 public class AIBehavior_CustomScriptedFunctions : AIBehavior
 {
     public AICustomScriptFunctions StartFunction;
 
-    /// <summary>With one, the node goes on until it is ended; without, it is done at once.</summary>
+    /// <summary>If set, the node stays active until it is ended; with NONE it completes at once.</summary>
     public AICustomScriptFunctions ThinkFunction;
 
     public AICustomScriptFunctions TerminateFunction;

@@ -2,22 +2,22 @@ using Veltrix.Scenery;
 
 namespace Veltrix.Pet;
 
-/// <summary>Hangs something on a bone, or lets it go.</summary>
+/// <summary>Attaches an object to a bone, or detaches it.</summary>
 public class AIBehavior_AttachObjectTo : AIBehavior
 {
     public Transform? _Object;
 
-    /// <summary>What the object hangs on comes along.</summary>
+    /// <summary>Whether the object's parent is moved together with it.</summary>
     public bool _UseObjectParent;
 
-    /// <summary>Otherwise it is let go.</summary>
+    /// <summary>Whether to attach the object; otherwise it is detached.</summary>
     public bool _Attach = true;
 
-    // How it lies on the bone.
+    // Position and rotation relative to the bone.
     public Vector3 _OffsetPosition;
     public Quaternion _OffsetRotation = Quaternion.Identity;
 
-    /// <summary>Without such a bone it is the first part that can look around.</summary>
+    /// <summary>Name of the bone; if there is none, the first part with an <see cref="ObjectLookAt"/> is used.</summary>
     public string _BoneName = "";
 
     public override AIBehaviorState Think(AIActor Actor)
@@ -27,7 +27,7 @@ public class AIBehavior_AttachObjectTo : AIBehavior
         {
             return SetState(AIBehaviorState.FAILED);
         }
-        Transform moved = _UseObjectParent && _Object.Parent is var above && above != null && above != bone ? above : _Object;
+        Transform moved = _UseObjectParent && _Object.Parent is var parent && parent != null && parent != bone ? parent : _Object;
         if (!_Attach)
         {
             moved.SetParent(null);
@@ -56,6 +56,6 @@ public class AIBehavior_AttachObjectTo : AIBehavior
                 return found;
             }
         }
-        return node.GetBelow<ObjectLookAt>() is var looker && looker != null ? looker.transform : null;
+        return node.GetBelow<ObjectLookAt>() is var lookAt && lookAt != null ? lookAt.transform : null;
     }
 }

@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-/// <summary>Shows how far a creature reaches: a ring in the air while it flies, otherwise one on the ground.</summary>
+/// <summary>Shows a creature's range as a ring: in the air while it flies, otherwise on the ground.</summary>
 public class AIBehavior_DrawProximity : AIBehavior
 {
     public float _Radius;
@@ -9,7 +9,7 @@ public class AIBehavior_DrawProximity : AIBehavior
     public int _Segments = 20;
     public Material? _Material;
 
-    /// <summary>Has a <see cref="GroundRing"/>.</summary>
+    /// <summary>Prefab with a <see cref="GroundRing"/>.</summary>
     public SceneObject? _ProximityProjector;
 
     private LineRenderer? mLineRenderer;
@@ -31,7 +31,7 @@ public class AIBehavior_DrawProximity : AIBehavior
             }
             else
             {
-                Project(Actor);
+                CreateProjector(Actor);
             }
             Show(isFlying, !isFlying);
         }
@@ -101,7 +101,7 @@ public class AIBehavior_DrawProximity : AIBehavior
         }
     }
 
-    private void Project(AIActor actor)
+    private void CreateProjector(AIActor actor)
     {
         if (mProjector == null && _ProximityProjector != null)
         {

@@ -1,25 +1,25 @@
 namespace Veltrix.Pet;
 
-/// <summary>Passes the time with clips: at first it stands, then it sits, then it sleeps. Its kinds decide how long.</summary>
+/// <summary>Plays idle animations: the creature first stands, then sits, then sleeps. Subclasses decide for how long.</summary>
 public class AIBehavior_Idle : AIBehavior
 {
     protected const int STAND = 0;
     protected const int SIT = 1;
     protected const int SLEEP = 2;
 
-    private const float FADE = 0.5f;
+    private const float FADE_SECONDS = 0.5f;
 
     public string[] _StandIdleAnims = ["IdleStand", "IdleStand", "IdleStand", "PersonalityFidget01"];
     public string[] _SitIdleAnims = ["IdleSit"];
     public string[] _SleepIdleAnims = ["IdleSleep"];
 
-    /// <summary>Who sleeps doesn't look.</summary>
+    /// <summary>Node that is disabled while the creature sleeps.</summary>
     public AIBehavior_LookAtMouse? _LookAtToDisable;
 
-    /// <summary>What it does: -1 before it has begun.</summary>
+    /// <summary>STAND, SIT or SLEEP; -1 before the first one.</summary>
     protected int mIdleState = -1;
 
-    /// <summary>How many clips are left until it does something else.</summary>
+    /// <summary>Number of clips left before the idle state changes.</summary>
     protected int mNumAnimsRemaining;
 
     private PlayedClip? mCurrentAnim;
@@ -36,7 +36,7 @@ public class AIBehavior_Idle : AIBehavior
     public override AIBehaviorState Think(AIActor Actor)
     {
         mAnimRemainingTime -= Actor.DeltaTime;
-        // Whoever hides a creature stops its clips.
+        // Hiding a creature stops its clips.
         if (mAnimRemainingTime <= 0f || (Actor.animation is var clips && clips != null && !clips.IsPlaying))
         {
             if (mNumAnimsRemaining < 1)
@@ -63,7 +63,7 @@ public class AIBehavior_Idle : AIBehavior
 
     protected virtual void GotoNextIdleState(AIActor Actor) => mIdleState = Math.Min(SLEEP, mIdleState + 1);
 
-    /// <summary>Plays one of the clips for what it does, if the creature has any.</summary>
+    /// <summary>Plays a random clip for the current idle state, if possible one that the creature has.</summary>
     protected void PlayNextAnimation(AIActor actor)
     {
         string[] names = mIdleState switch { SIT => _SitIdleAnims, SLEEP => _SleepIdleAnims, _ => _StandIdleAnims };
@@ -73,19 +73,19 @@ public class AIBehavior_Idle : AIBehavior
         }
         ClipPlayer? clips = actor.animation;
         int first = Runtime.Current.Random.Range(0, names.Length);
-        int chosen = first;
-        for (int i = 0; i < names.Length && clips != null && !clips.Has(names[chosen]); i++)
+        int index = first;
+        for (int i = 0; i < names.Length && clips != null && !clips.Has(names[index]); i++)
         {
-            chosen = (first + i + 1) % names.Length;
+            index = (first + i + 1) % names.Length;
         }
-        PlayAnim(actor, names[chosen]);
+        PlayAnim(actor, names[index]);
     }
 
     private void PlayAnim(AIActor actor, string name)
     {
         if (mCurrentAnim?.Name != name || !mCurrentAnim.IsPlaying)
         {
-            mCurrentAnim = actor.FadeTo(name, FADE);
+            mCurrentAnim = actor.FadeTo(name, FADE_SECONDS);
             mCurrentAnim?.Time = 0f;
         }
         if (mCurrentAnim is not null)
@@ -101,7 +101,7 @@ public class AIBehavior_Idle : AIBehavior
     }
 }
 
-/// <summary>How a pet passes the time. Only the player's present pet falls asleep.</summary>
+/// <summary>Idle animations of a pet. Only the player's current pet falls asleep.</summary>
 public class AIBehavior_PetIdle : AIBehavior_Idle
 {
     public bool _AllowGoToSleep = true;
@@ -118,7 +118,7 @@ public class AIBehavior_PetIdle : AIBehavior_Idle
 
     public override void OnTerminate(AIActor Actor)
     {
-        ShowSleep(Actor, false);
+        ShowSleepParticles(Actor, false);
         base.OnTerminate(Actor);
     }
 
@@ -141,7 +141,7 @@ public class AIBehavior_PetIdle : AIBehavior_Idle
         }
         if ((mIdleState == SLEEP) != (previous == SLEEP))
         {
-            ShowSleep(Actor, mIdleState == SLEEP);
+            ShowSleepParticles(Actor, mIdleState == SLEEP);
         }
         if (_LookAtToDisable != null && mIdleState == SLEEP)
         {
@@ -151,7 +151,7 @@ public class AIBehavior_PetIdle : AIBehavior_Idle
 
     private bool MaySleep(AIActor actor) => _AllowGoToSleep && actor.pPet is var pet && pet != null && pet == SanctuaryManager.pCurPetInstance;
 
-    private static void ShowSleep(AIActor actor, bool isAsleep)
+    private static void ShowSleepParticles(AIActor actor, bool isAsleep)
     {
         if (SanctuaryManager.pInstance != null && actor.pPet is var pet && pet != null)
         {

@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-/// <summary>Shows a picture of its own on the creature's part "QuestIcon".</summary>
+/// <summary>Shows its own icon on the creature's child object "QuestIcon".</summary>
 public class AIBehavior_NPCQuestIcon : AIBehavior
 {
     private const string MAIN_TEXTURE = "_MainTex";
@@ -37,15 +37,15 @@ public class AIBehavior_NPCQuestIcon : AIBehavior
         base.OnTerminate(Actor);
     }
 
-    /// <summary>Answers the former one; none where the material's usual texture was seen.</summary>
+    /// <summary>Returns the previous texture, or null if the material's default texture was shown.</summary>
     private Texture? ChangeTexture(Texture? texture)
     {
-        if (!mQuestIcon!.TryGet(out SurfaceRenderer? picture) || picture.Materials.Count == 0)
+        if (!mQuestIcon!.TryGet(out SurfaceRenderer? renderer) || renderer.Materials.Count == 0)
         {
             return null;
         }
-        MaterialValue shown = picture.OwnMaterial(0).Value(MAIN_TEXTURE);
-        (Texture? former, shown.Texture) = (shown.Texture, texture);
-        return former;
+        MaterialValue textureValue = renderer.OwnMaterial(0).Value(MAIN_TEXTURE);
+        (Texture? previousTexture, textureValue.Texture) = (textureValue.Texture, texture);
+        return previousTexture;
     }
 }

@@ -1,27 +1,27 @@
 namespace Veltrix.Pet;
 
-/// <summary>Plays a clip, and again as often as wanted.</summary>
+/// <summary>Plays an animation clip, once or several times.</summary>
 public class AIBehavior_PlayAnim : AIBehavior
 {
     public string _AnimName = "";
 
-    /// <summary>None leaves it to the clip.</summary>
+    /// <summary>Null to keep the clip's own wrap mode.</summary>
     public ClipWrap? _Mode = ClipWrap.Once;
 
     public float _CrossFadeTime = 0.1f;
 
-    /// <summary>What plays now comes to its end before.</summary>
+    /// <summary>Whether to wait until the current clip has ended.</summary>
     public bool _Queue;
 
-    /// <summary>Begins anew also if the clip is playing already.</summary>
+    /// <summary>Whether to restart the clip if it is already playing.</summary>
     public bool _ResetAnim;
 
-    /// <summary>Is done as soon as the clip plays, and stays so.</summary>
+    /// <summary>Whether to complete as soon as the clip plays, and to stay completed.</summary>
     public bool _CompletedAfterPlay;
 
     public bool _ClearAnimNameWhenCompleted;
 
-    /// <summary>How often it is repeated.</summary>
+    /// <summary>Number of repetitions after the first time.</summary>
     public int _NumLoops;
 
     private int mNumLoops;
@@ -65,7 +65,7 @@ public class AIBehavior_PlayAnim : AIBehavior
         return SetState(AIBehaviorState.COMPLETED);
     }
 
-    /// <summary>False for a clip that the creature doesn't have.</summary>
+    /// <summary>Returns false if the creature doesn't have the clip.</summary>
     private bool PlayAnim(AIActor actor)
     {
         ClipPlayer? clips = actor.animation;
@@ -96,20 +96,20 @@ public class AIBehavior_PlayAnim : AIBehavior
     }
 }
 
-/// <summary>Plays one clip after another, chosen by lot.</summary>
+/// <summary>Plays random clips one after another.</summary>
 public class AIBehavior_PlayRandomAnim : AIBehavior
 {
     private const int NONE = -1;
 
     public string[] _Animations = [];
 
-    /// <summary>Into the first clip after a start.</summary>
+    /// <summary>Seconds to fade into the first clip after a start.</summary>
     public float _InitialFade = 0.4f;
 
-    /// <summary>From one clip into the next.</summary>
+    /// <summary>Seconds to fade from one clip into the next.</summary>
     public float _InLoopFadeTime = 0.2f;
 
-    /// <summary>Otherwise it is done after one clip.</summary>
+    /// <summary>Whether to go on after the first clip.</summary>
     public bool _Looped = true;
 
     public bool _ForceAlwaysStartByFirstAnim = true;
@@ -156,7 +156,7 @@ public class AIBehavior_PlayRandomAnim : AIBehavior
         bool isFirst = mCurrentAnim == NONE;
         mCurrentAnim = isFirst && _ForceAlwaysStartByFirstAnim ? 0 : Runtime.Current.Random.Range(0, _Animations.Length);
         PlayedClip? clip = actor.FadeTo(_Animations[mCurrentAnim], isFirst ? _InitialFade : _InLoopFadeTime, ClipWrap.Once);
-        // The same one may come again.
+        // The same clip may be chosen again.
         clip?.Time = 0f;
     }
 

@@ -7,10 +7,10 @@ public class AIBehavior_PlaySound : AIBehavior
 {
     public AudioClip? _AudioClip;
 
-    /// <summary>Otherwise it is for large machines only.</summary>
+    /// <summary>Whether the sound is also played on mobile devices.</summary>
     public bool _PlayOnMobile;
 
-    /// <summary>One of the creature's own sounds, where no clip is set.</summary>
+    /// <summary>Name of one of the creature's own sounds, used if no clip is set.</summary>
     public string _SoundName = "";
 
     public bool _StopSoundOnTerminate;
@@ -38,7 +38,7 @@ public class AIBehavior_PlaySound : AIBehavior
         : _WaitForSoundToComplete && mSound.pIsPlaying ? AIBehaviorState.ACTIVE
         : AIBehaviorState.COMPLETED);
 
-    /// <summary>A sound that goes on counts as done.</summary>
+    /// <summary>Ends as completed, even if the sound is still playing.</summary>
     public override void OnTerminate(AIActor Actor)
     {
         if (_StopSoundOnTerminate && mSound != null)

@@ -3,12 +3,12 @@ using Veltrix.Scenery;
 
 namespace Veltrix.Pet;
 
-/// <summary>Turns the parts of a creature that can look, such as its head, to something. It never ends by itself.</summary>
+/// <summary>Base class of nodes that turn the looking parts of a creature, such as its head, towards something. They never complete.</summary>
 public abstract class AIBehavior_Looking : AIBehavior
 {
     public float _LookAtSpeed = 4f;
 
-    /// <summary>None until they were looked for; a creature may have no such parts.</summary>
+    /// <summary>Null until the first search; empty if the creature has no such parts.</summary>
     private ObjectLookAt[]? mLookAtModifiers;
 
     public override void OnStart(AIActor Actor)
@@ -20,11 +20,11 @@ public abstract class AIBehavior_Looking : AIBehavior
     public override void OnTerminate(AIActor Actor)
     {
         base.OnTerminate(Actor);
-        LookAway();
+        StopLooking();
         mLookAtModifiers = null;
     }
 
-    protected void LookAway() => Release(mLookAtModifiers ?? []);
+    protected void StopLooking() => Release(mLookAtModifiers ?? []);
 
     protected void LookAt(AIActor actor, Vector3 place)
     {
@@ -61,7 +61,7 @@ public class AIBehavior_LookAt : AIBehavior_Looking
         return SetState(AIBehaviorState.ACTIVE);
     }
 
-    /// <summary>A routine that has an object look at a target for as long as it runs.</summary>
+    /// <summary>Routine that makes an object look at a target for as long as it runs.</summary>
     public static IEnumerator LookAt(SceneObject obj, AITarget target, float speed)
     {
         ObjectLookAt[] parts = obj.GetAllBelow<ObjectLookAt>();
@@ -73,7 +73,7 @@ public class AIBehavior_LookAt : AIBehavior_Looking
     }
 }
 
-/// <summary>Looks at the pointer, unless it is switched off.</summary>
+/// <summary>Looks at the mouse pointer while it is enabled.</summary>
 public class AIBehavior_LookAtMouse : AIBehavior_Looking
 {
     public override void OnStart(AIActor Actor)
@@ -86,30 +86,30 @@ public class AIBehavior_LookAtMouse : AIBehavior_Looking
     {
         if (!Enabled)
         {
-            LookAway();
+            StopLooking();
         }
         else if (Actor.GetCamera() is var camera && camera != null)
         {
-            LookAt(Actor, PointerBefore(Actor.transform, camera));
+            LookAt(Actor, GetPointUnderPointer(Actor.transform, camera));
         }
         return SetState(AIBehaviorState.ACTIVE);
     }
 
-    /// <summary>A routine that has an object look at the pointer for as long as it runs.</summary>
+    /// <summary>Routine that makes an object look at the mouse pointer for as long as it runs.</summary>
     public static IEnumerator LookAtMouse(Transform location, Camera camera, float speed)
     {
         ObjectLookAt[] parts = location.GetAllBelow<ObjectLookAt>();
         while (parts.Length > 0 && camera != null)
         {
-            Turn(parts, PointerBefore(location, camera), speed);
+            Turn(parts, GetPointUnderPointer(location, camera), speed);
             yield return null;
         }
     }
 
     public static void StopLookAt(SceneObject obj) => Release(obj.GetAllBelow<ObjectLookAt>());
 
-    /// <summary>The place of the pointer in the world: between the camera and what looks, so that it looks out of the picture.</summary>
-    private static Vector3 PointerBefore(Transform location, Camera camera)
+    /// <summary>Returns a point under the mouse pointer between the camera and the creature, so that the creature looks out of the screen.</summary>
+    private static Vector3 GetPointUnderPointer(Transform location, Camera camera)
     {
         Vector3 pointer = VlxInput.mousePosition;
         float distance = Math.Min(0.3f * Vector3.Distance(camera.Transform.Position, location.Position), 2f);

@@ -1,16 +1,16 @@
 namespace Veltrix.Pet;
 
-/// <summary>Keeps the creature on the ground, or half in the water. It never ends by itself.</summary>
+/// <summary>Keeps the creature on the ground, or partly under water. It never completes.</summary>
 public class AIBehavior_FallToGround : AIBehavior
 {
-    // From how far above it the ground is looked for, and how far down.
+    // Height above the creature at which the search for the ground starts, and how far down it goes.
     public float _GroundCheckStartHeight = 2f;
     public float _GroundCheckDist = 20f;
 
-    /// <summary>How deep it lies in water.</summary>
+    /// <summary>How deep the creature sinks into water.</summary>
     public float _WaterSinkHeight = 0.35f;
 
-    /// <summary>Units a second by which it nears the height of its figure where there is no ground.</summary>
+    /// <summary>Units per second at which it approaches the avatar's height where there is no ground.</summary>
     public float _HeightTweenSpeed = 1.5f;
 
     private Transform? mMoveToTransform;
@@ -43,25 +43,25 @@ public class AIBehavior_FallToGround : AIBehavior
 
     protected virtual void FallToGround(Transform tr)
     {
-        Vector3 place = tr.Position;
-        Vector3 start = place + (Vector3.UnitY * _GroundCheckStartHeight);
+        Vector3 position = tr.Position;
+        Vector3 start = position + (Vector3.UnitY * _GroundCheckStartHeight);
         Collider? ground = Utilities.GetGroundHeight(start, _GroundCheckDist, out float height);
         if (ground != null)
         {
-            place.Y = height - (ground.Owner.Layer == mWaterLayer ? _WaterSinkHeight : 0f);
+            position.Y = height - (ground.Owner.Layer == mWaterLayer ? _WaterSinkHeight : 0f);
         }
         else
         {
-            place.Y = mMoveToTransform == null ? start.Y - _GroundCheckDist : TweenY(place.Y, mMoveToTransform.Position.Y);
+            position.Y = mMoveToTransform == null ? start.Y - _GroundCheckDist : TweenY(position.Y, mMoveToTransform.Position.Y);
         }
-        tr.Position = place;
+        tr.Position = position;
     }
 
-    /// <summary>The farther away, the faster.</summary>
+    /// <summary>Returns the next height on the way to another one. The speed increases with the distance.</summary>
     private float TweenY(float from, float to)
     {
-        float way = to - from;
-        float most = _HeightTweenSpeed * Runtime.Current.Time.Delta * (Math.Abs(way) > 5f ? (Math.Abs(way) / 10f) + 1f : 1f);
-        return from + Math.Clamp(way, -most, most);
+        float difference = to - from;
+        float maxStep = _HeightTweenSpeed * Runtime.Current.Time.Delta * (Math.Abs(difference) > 5f ? (Math.Abs(difference) / 10f) + 1f : 1f);
+        return from + Math.Clamp(difference, -maxStep, maxStep);
     }
 }

@@ -1,24 +1,24 @@
 namespace Veltrix.Pet;
 
-/// <summary>Goes straight to a target on the ground.</summary>
+/// <summary>Goes to a target on the ground in a straight line.</summary>
 public class AIBehavior_MoveTo : AIBehavior
 {
-    /// <summary>Units a second by which it comes down at most; up it goes at once.</summary>
-    private const float DESCENT = 4f;
+    /// <summary>Maximum speed of moving down, in units per second; moving up is immediate.</summary>
+    private const float MAX_DESCENT_SPEED = 4f;
 
-    /// <summary>Who gets no farther than this share of a step is stuck.</summary>
+    /// <summary>A horizontal step shorter than this share of a full one counts as being stuck.</summary>
     private const float STUCK_SHARE = 0.2f;
 
-    /// <summary>So long it may be stuck before it gives up.</summary>
+    /// <summary>Seconds of being stuck before it gives up.</summary>
     private const float MAX_STUCK_TIME = 1f;
 
     public AITarget _Target = new();
     public float _Speed = 3f;
 
-    /// <summary>Degrees a second; 0 for not turning.</summary>
+    /// <summary>Degrees per second; 0 for not turning.</summary>
     public float _SpeedToRotateTowardTarget = 360f;
 
-    // How near it has to come, as seen from above and in height.
+    // Horizontal and vertical distance at which the target counts as reached.
     public float _ClosestDistToReach = 0.05f;
     public float _ClosestDistToReachY = 1f;
 
@@ -51,7 +51,7 @@ public class AIBehavior_MoveTo : AIBehavior
         return _Target.GetLocation();
     }
 
-    protected virtual Quaternion GetTargetRotation(AIActor Actor) => Actor.FacingAlong(GetTargetLocation(Actor) - Actor.Position);
+    protected virtual Quaternion GetTargetRotation(AIActor Actor) => Actor.GetFacingRotation(GetTargetLocation(Actor) - Actor.Position);
 
     private void Go(AIActor actor, Vector3 goal)
     {
@@ -62,13 +62,13 @@ public class AIBehavior_MoveTo : AIBehavior
         {
             mStuckTime += actor.DeltaTime;
         }
-        Vector3 place = actor.transform.Position;
-        actor.transform.Position = next with { Y = place.Y };
+        Vector3 previousPosition = actor.transform.Position;
+        actor.transform.Position = next with { Y = previousPosition.Y };
         actor.FallToGround();
         Vector3 ground = actor.transform.Position;
-        if (ground.Y < place.Y)
+        if (ground.Y < previousPosition.Y)
         {
-            actor.transform.Position = ground with { Y = Math.Max(ground.Y, place.Y - (DESCENT * actor.DeltaTime)) };
+            actor.transform.Position = ground with { Y = Math.Max(ground.Y, previousPosition.Y - (MAX_DESCENT_SPEED * actor.DeltaTime)) };
         }
     }
 }
@@ -76,13 +76,13 @@ public class AIBehavior_MoveTo : AIBehavior
 /// <summary>Steps back from a target and keeps facing it.</summary>
 public class AIBehavior_MoveBackwardFrom : AIBehavior_MoveTo
 {
-    /// <summary>So far from the target it goes.</summary>
+    /// <summary>Distance from the target that it moves to.</summary>
     public float _HowFarToMove = 1f;
 
-    /// <summary>This bone, not the feet, gets that far.</summary>
+    /// <summary>Bone that has to reach this distance, instead of the feet.</summary>
     public string _BoneName = "";
 
-    /// <summary>Or the pet's head.</summary>
+    /// <summary>Whether to use the pet's head as the bone.</summary>
     public bool _UseHeadBone;
 
     public string _WalkAnim = "Walk";
@@ -101,15 +101,15 @@ public class AIBehavior_MoveBackwardFrom : AIBehavior_MoveTo
         {
             Actor.FadeTo(_WalkAnim, 0.3f);
         }
-        SetWalk(Actor, -1f);
+        SetWalkClipSpeed(Actor, -1f);
         return base.Think(Actor);
     }
 
-    /// <summary>Whoever walks next goes forwards.</summary>
+    /// <summary>Sets the walk animation back to playing forwards.</summary>
     public override void OnTerminate(AIActor Actor)
     {
         base.OnTerminate(Actor);
-        SetWalk(Actor, 1f);
+        SetWalkClipSpeed(Actor, 1f);
     }
 
     protected override float GetMoveSpeed(AIActor Actor) => Actor.pAgeData?._WalkSpeed ?? _Speed;
@@ -117,14 +117,14 @@ public class AIBehavior_MoveBackwardFrom : AIBehavior_MoveTo
     protected override Vector3 GetTargetLocation(AIActor Actor)
     {
         Vector3 target = base.GetTargetLocation(Actor);
-        Vector3 away = AIActor.Flat(Actor.Position - target);
+        Vector3 away = AIActor.Flatten(Actor.Position - target);
         float length = away.Length();
         return length < 1e-5f ? target : target + (away * ((_HowFarToMove + Actor.DistanceTo(mBone)) / length));
     }
 
-    protected override Quaternion GetTargetRotation(AIActor Actor) => Actor.FacingAlong(base.GetTargetLocation(Actor) - Actor.Position);
+    protected override Quaternion GetTargetRotation(AIActor Actor) => Actor.GetFacingRotation(base.GetTargetLocation(Actor) - Actor.Position);
 
-    private void SetWalk(AIActor actor, float speed)
+    private void SetWalkClipSpeed(AIActor actor, float speed)
     {
         if (actor.animation is var clips && clips != null && clips[_WalkAnim] is { } walk)
         {
@@ -133,13 +133,13 @@ public class AIBehavior_MoveBackwardFrom : AIBehavior_MoveTo
     }
 }
 
-/// <summary>Walks or runs, as far away as the target is.</summary>
+/// <summary>Walks to a near target, and runs to one that is far away.</summary>
 public class AIBehavior_PetMoveTo_OnFloor : AIBehavior_MoveTo
 {
     public float _WalkWhenCloserThan = 7f;
     public float _RunWhenFartherThan = 10f;
 
-    // A pet has the speeds of its age instead.
+    // For a pet, the speeds of its age are used instead.
     public string _WalkAnim = "Walk";
     public float _WalkSpeed = 3f;
     public string _RunAnim = "Run";
@@ -150,9 +150,9 @@ public class AIBehavior_PetMoveTo_OnFloor : AIBehavior_MoveTo
     public override AIBehaviorState Think(AIActor Actor)
     {
         float distance = Vector3.Distance(GetTargetLocation(Actor), Actor.Position);
-        bool walks = mGait.Walks(Actor, _WalkAnim, _RunAnim, distance, _WalkWhenCloserThan, _RunWhenFartherThan);
+        bool isWalking = mGait.PlayWalkOrRun(Actor, _WalkAnim, _RunAnim, distance, _WalkWhenCloserThan, _RunWhenFartherThan);
         PetAgeData? age = Actor.pAgeData;
-        _Speed = walks ? age?._WalkSpeed ?? _WalkSpeed : age?._RunSpeed ?? _RunSpeed;
+        _Speed = isWalking ? age?._WalkSpeed ?? _WalkSpeed : age?._RunSpeed ?? _RunSpeed;
         return base.Think(Actor);
     }
 }

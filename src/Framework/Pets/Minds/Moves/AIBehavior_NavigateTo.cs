@@ -1,8 +1,8 @@
 namespace Veltrix.Pet;
 
 /// <summary>
-/// Gets to a target by any means: backwards when it stands too near, otherwise on foot; if that fails it flies, and if that
-/// fails too it is there at once. The nodes for these ways lie on the same object; missing ones are added.
+/// Gets to a target by any means: backwards if the creature is too close, otherwise on foot. If that fails it flies, and if that
+/// fails too it teleports. The nodes for this are on the same object; missing ones are added.
 /// </summary>
 public class AIBehavior_NavigateTo : AIBehavior
 {
@@ -22,7 +22,7 @@ public class AIBehavior_NavigateTo : AIBehavior
         TELEPORTING = 4,
     }
 
-    /// <summary>How it gets there now.</summary>
+    /// <summary>How the creature is moving to the target at the moment.</summary>
     public NavigateToBehaviorState mNavigationState { get; private set; }
 
     public override void OnStart(AIActor Actor)
@@ -30,16 +30,16 @@ public class AIBehavior_NavigateTo : AIBehavior
         base.OnStart(Actor);
         _Target.Actor = Actor;
         _ForceExecution = false;
-        float reach = _ArriveDistance + Actor.DistanceTo(Actor.FindBone(_HeadBoneName, isHead: false));
-        if (AIActor.FlatDistance(_Target.GetLocation(), Actor.Position) < reach)
+        float minDistance = _ArriveDistance + Actor.DistanceTo(Actor.FindBone(_HeadBoneName, isHead: false));
+        if (AIActor.FlatDistance(_Target.GetLocation(), Actor.Position) < minDistance)
         {
-            AIBehavior_MoveBackwardFrom back = NodeBeside<AIBehavior_MoveBackwardFrom>();
-            (back._Target, back._ClosestDistToReach, back._BoneName) = (_Target, _ArriveDistance, _HeadBoneName);
-            Begin(NavigateToBehaviorState.MOVING_BACKWARDS, back, Actor);
+            AIBehavior_MoveBackwardFrom moveBackward = GetOrAddNode<AIBehavior_MoveBackwardFrom>();
+            (moveBackward._Target, moveBackward._ClosestDistToReach, moveBackward._BoneName) = (_Target, _ArriveDistance, _HeadBoneName);
+            Begin(NavigateToBehaviorState.MOVING_BACKWARDS, moveBackward, Actor);
         }
         else
         {
-            AIBehavior_PathTo path = NodeBeside<AIBehavior_PathTo>();
+            AIBehavior_PathTo path = GetOrAddNode<AIBehavior_PathTo>();
             (path._Target, path._BoneName, path._ArriveWhenCloserThan) = (_Target, _HeadBoneName, _ArriveDistance);
             path._DisablePathFindingIfFartherThan = _TeleportIfFartherThan;
             Begin(NavigateToBehaviorState.FOLLOWING_PATH, path, Actor);
@@ -79,11 +79,11 @@ public class AIBehavior_NavigateTo : AIBehavior
         _ForceExecution = false;
     }
 
-    /// <summary>Nothing may interrupt a flight.</summary>
+    /// <summary>Starts to fly; no other behaviour may interrupt the flight.</summary>
     private void StartFlyTo(AIActor actor)
     {
         _ForceExecution = true;
-        AIBehavior_TeleportByFlying flight = NodeBeside<AIBehavior_TeleportByFlying>();
+        AIBehavior_TeleportByFlying flight = GetOrAddNode<AIBehavior_TeleportByFlying>();
         flight._Target = _Target;
         Begin(NavigateToBehaviorState.FLYING_TO, flight, actor);
         if (flight.State == AIBehaviorState.FAILED)
@@ -95,7 +95,7 @@ public class AIBehavior_NavigateTo : AIBehavior
     private void StartTeleporting(AIActor actor)
     {
         _ForceExecution = false;
-        AIBehavior_TeleportTo teleport = NodeBeside<AIBehavior_TeleportTo>();
+        AIBehavior_TeleportTo teleport = GetOrAddNode<AIBehavior_TeleportTo>();
         teleport._Target = _Target;
         Begin(NavigateToBehaviorState.TELEPORTING, teleport, actor);
     }
@@ -117,5 +117,5 @@ public class AIBehavior_NavigateTo : AIBehavior
         }
     }
 
-    private T NodeBeside<T>() where T : AIBehavior => Get<T>() is var found && found != null ? found : Owner.Add<T>();
+    private T GetOrAddNode<T>() where T : AIBehavior => Get<T>() is var found && found != null ? found : Owner.Add<T>();
 }

@@ -1,21 +1,21 @@
 namespace Veltrix.Pet;
 
-/// <summary>Finds its way over the ground to a target, walking or running.</summary>
+/// <summary>Finds a path over the ground to a target, and walks or runs along it.</summary>
 public class AIBehavior_PathTo : AIBehavior
 {
-    private const float FADE = 0.2f;
+    private const float FADE_SECONDS = 0.2f;
 
-    /// <summary>How far away the nearest ground is looked for, if the creature has left it.</summary>
+    /// <summary>Distances within which the nearest ground is searched, one after another, if the creature has left it.</summary>
     private static readonly float[] GroundDistances = [0f, 3f, 5200f];
 
     public AITarget _Target = new();
 
-    /// <summary>Gives up when the target is farther away.</summary>
+    /// <summary>Fails if the target is farther away than this.</summary>
     public float _DisablePathFindingIfFartherThan = 30f;
 
     public float _ArriveWhenCloserThan = 0.05f;
 
-    /// <summary>It is enough when this bone has arrived.</summary>
+    /// <summary>Bone that has to reach the target; empty for the creature itself.</summary>
     public string _BoneName = "";
 
     public string _IdleStandAnim = "IdleStand";
@@ -24,26 +24,26 @@ public class AIBehavior_PathTo : AIBehavior
     public float _WalkWhenCloserThan = 7f;
     public float _RunWhenFartherThan = 10f;
 
-    /// <summary>Doesn't walk much faster than its figure.</summary>
+    /// <summary>Whether to walk no faster than the avatar moves, but at least at a third of the walking speed.</summary>
     public bool _WalkWithAvatarSpeed;
 
     public string _WalkAnim = "Walk";
     public string _RunAnim = "Run";
     public bool _DisableNavAgentOnTerminate = true;
 
-    /// <summary>The areas that may be crossed beside plain ground; see <see cref="AIEvaluator_PetShouldFollowTarget"/>.</summary>
+    /// <summary>Names of the areas that the path may cross besides plain ground; also used by <see cref="AIEvaluator_PetShouldFollowTarget"/>.</summary>
     public string[] _NavMeshMaskAreas = [];
 
-    /// <summary>The bone that has to arrive.</summary>
+    /// <summary>Bone that has to reach the target, or null.</summary>
     protected Transform? mBone;
 
     private NavAgent? mAgent;
     private Gait mGait;
 
-    /// <summary>Where the target is in this frame.</summary>
-    private Vector3 mGoal;
+    /// <summary>Position of the target in this frame.</summary>
+    private Vector3 mTargetPosition;
 
-    /// <summary>A bit for each area that may be crossed.</summary>
+    /// <summary>Bit mask of the areas that the path may cross.</summary>
     internal int pAreas
     {
         get
@@ -70,7 +70,7 @@ public class AIBehavior_PathTo : AIBehavior
         {
             mAgent.Enabled = false;
         }
-        StepOnGround(Actor);
+        SnapToGround(Actor);
         if (mAgent == null)
         {
             mAgent = Actor.Owner.Add<NavAgent>();
@@ -81,7 +81,7 @@ public class AIBehavior_PathTo : AIBehavior
         mAgent.Destination = _Target.GetLocation();
         mAgent.IsStopped = false;
         mBone = Actor.FindBone(_BoneName, isHead: false);
-        Actor.FadeTo(_IdleStandAnim, FADE, stopsAll: true);
+        Actor.FadeTo(_IdleStandAnim, FADE_SECONDS, stopsAll: true);
     }
 
     public override AIBehaviorState Think(AIActor Actor)
@@ -90,7 +90,7 @@ public class AIBehavior_PathTo : AIBehavior
         {
             return SetState(AIBehaviorState.FAILED);
         }
-        Vector3 target = mGoal = _Target.GetLocation();
+        Vector3 target = mTargetPosition = _Target.GetLocation();
         if (Vector3.Distance(target, Actor.Position) > _DisablePathFindingIfFartherThan)
         {
             mAgent.Enabled = false;
@@ -98,7 +98,7 @@ public class AIBehavior_PathTo : AIBehavior
         }
         if (State == AIBehaviorState.FAILED)
         {
-            // The target may have come back to where a way leads.
+            // The target may be back at a place that can be reached.
             mAgent.Enabled = true;
             mAgent.Destination = target;
         }
@@ -128,11 +128,11 @@ public class AIBehavior_PathTo : AIBehavior
         }
     }
 
-    /// <summary>Chooses between walking and running.</summary>
+    /// <summary>Chooses between walking and running, and returns the speed.</summary>
     protected virtual float GetSpeed(AIActor Actor)
     {
         float walk = _WalkSpeed;
-        if (_WalkWithAvatarSpeed && Actor.GetAvatar() is var avatar && avatar != null && IAvatarMotion.Of(avatar.Owner) is var leader && !IsGone(leader))
+        if (_WalkWithAvatarSpeed && Actor.GetAvatar() is var avatar && avatar != null && IAvatarMotion.Of(avatar.Owner) is var leader && !IsNullOrDestroyed(leader))
         {
             walk = Math.Min(walk, Math.Max(leader.pVelocity.Length(), walk / 3f));
         }
@@ -140,17 +140,17 @@ public class AIBehavior_PathTo : AIBehavior
         {
             return walk;
         }
-        float distance = Vector3.Distance(mGoal, Actor.Position);
-        return mGait.Walks(Actor, _WalkAnim, _RunAnim, distance, _WalkWhenCloserThan, _RunWhenFartherThan) ? walk : _RunSpeed;
+        float distance = Vector3.Distance(mTargetPosition, Actor.Position);
+        return mGait.PlayWalkOrRun(Actor, _WalkAnim, _RunAnim, distance, _WalkWhenCloserThan, _RunWhenFartherThan) ? walk : _RunSpeed;
     }
 
     protected virtual void SetDestination(Vector3 destination) => mAgent!.Destination = destination;
 
-    private static void StepOnGround(AIActor actor)
+    private static void SnapToGround(AIActor actor)
     {
         foreach (float distance in GroundDistances)
         {
-            if (NavGround.Nearest(actor.transform.Position, distance, 1 << NavGround.Plain, out Vector3 ground))
+            if (NavGround.TryFindNearest(actor.transform.Position, distance, 1 << NavGround.Plain, out Vector3 ground))
             {
                 actor.transform.Position = ground;
                 return;
@@ -160,10 +160,10 @@ public class AIBehavior_PathTo : AIBehavior
 
     private static void CrossLink(AIActor actor, NavAgent agent)
     {
-        Vector3 way = agent.LinkEnd - actor.transform.Position;
+        Vector3 offset = agent.LinkEnd - actor.transform.Position;
         float step = agent.Speed * actor.DeltaTime;
-        actor.transform.Position += way.Length() > step ? way * (step / way.Length()) : way;
-        actor.transform.Rotation = actor.FacingAlong(actor.transform.Forward);
+        actor.transform.Position += offset.Length() > step ? offset * (step / offset.Length()) : offset;
+        actor.transform.Rotation = actor.GetFacingRotation(actor.transform.Forward);
         if (Vector3.Distance(agent.LinkEnd, actor.transform.Position) < 0.1f)
         {
             agent.CompleteLink();

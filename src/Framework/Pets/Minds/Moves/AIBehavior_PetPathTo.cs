@@ -1,21 +1,21 @@
 namespace Veltrix.Pet;
 
-/// <summary>Leads a pet to a target. When it starts while the pet's figure flies, the pet flies beside it until they land.</summary>
+/// <summary>Leads a pet to a target. If the avatar is flying when this starts, the pet flies beside it until the avatar lands.</summary>
 public class AIBehavior_PetPathTo : AIBehavior_PathTo
 {
-    /// <summary>Degrees a second.</summary>
-    private const float TURNING = 860f;
+    /// <summary>Degrees per second.</summary>
+    private const float TURN_SPEED = 860f;
 
-    private const float FADE = 0.2f;
+    private const float FADE_SECONDS = 0.2f;
 
-    /// <summary>It is enough when the pet's head has arrived.</summary>
+    /// <summary>Whether it is enough that the pet's head reaches the target.</summary>
     public bool _UseHeadBone;
 
     public float _FlyingSpeed = 7f;
     public string _FlyForwardAnim = "FlyForward";
     public string _FlyIdleAnim = "FlyIdle";
 
-    /// <summary>How far to the right of its figure it flies.</summary>
+    /// <summary>How far to the right of the avatar it flies.</summary>
     public float _PetDistance = 1f;
 
     private SanctuaryPet? mPet;
@@ -54,12 +54,12 @@ public class AIBehavior_PetPathTo : AIBehavior_PathTo
             string clip = FlyBeside(Actor, mPet.mAvatar!) ? _FlyForwardAnim : _FlyIdleAnim;
             if (!Actor.IsPlaying(clip))
             {
-                Actor.FadeTo(clip, FADE, stopsAll: true);
+                Actor.FadeTo(clip, FADE_SECONDS, stopsAll: true);
             }
             return SetState(AIBehaviorState.ACTIVE);
         }
         mTargetFlying = false;
-        Actor.FadeTo(_IdleStandAnim, FADE, stopsAll: true);
+        Actor.FadeTo(_IdleStandAnim, FADE_SECONDS, stopsAll: true);
         mPet.SetAvatar(mPet.mAvatar, spawnTeleportEffect: false, teleportPet: true);
         return SetState(AIBehaviorState.INACTIVE);
     }
@@ -82,9 +82,9 @@ public class AIBehavior_PetPathTo : AIBehavior_PathTo
             (_WalkSpeed, _RunSpeed) = (age._WalkSpeed, age._RunSpeed);
         }
         (float walkWhenCloserThan, float runWhenFartherThan) = (_WalkWhenCloserThan, _RunWhenFartherThan);
-        float keptAway = _WalkWithAvatarSpeed && mPet != null ? mPet._FollowFrontDistance : 0f;
-        _WalkWhenCloserThan += keptAway;
-        _RunWhenFartherThan += keptAway;
+        float followDistance = _WalkWithAvatarSpeed && mPet != null ? mPet._FollowFrontDistance : 0f;
+        _WalkWhenCloserThan += followDistance;
+        _RunWhenFartherThan += followDistance;
         float speed = base.GetSpeed(Actor);
         (_WalkWhenCloserThan, _RunWhenFartherThan) = (walkWhenCloserThan, runWhenFartherThan);
         return speed;
@@ -101,7 +101,7 @@ public class AIBehavior_PetPathTo : AIBehavior_PathTo
     }
 
     private bool IsLeaderFlying() =>
-        _Target.TargetType == TargetTypes.AVATAR && mPet != null && !mPet.pIsFlightless && mPet.mAvatar != null && IAvatarMotion.Of(mPet.mAvatar.Owner) is var leader && !IsGone(leader) && leader.IsFlyingOrGliding();
+        _Target.TargetType == TargetTypes.AVATAR && mPet != null && !mPet.pIsFlightless && mPet.mAvatar != null && IAvatarMotion.Of(mPet.mAvatar.Owner) is var leader && !IsNullOrDestroyed(leader) && leader.IsFlyingOrGliding();
 
     private void StandOnGround()
     {
@@ -112,20 +112,20 @@ public class AIBehavior_PetPathTo : AIBehavior_PathTo
         }
     }
 
-    /// <summary>Nears the place beside the figure, the slower the nearer; false when it is there.</summary>
+    /// <summary>Moves towards the position beside the avatar, slower as it gets closer; returns false once it is there.</summary>
     private bool FlyBeside(AIActor actor, Transform avatar)
     {
         Vector3 goal = _Target.GetLocation() + (avatar.Right * _PetDistance);
-        Vector3 way = goal - actor.transform.Position;
-        if (way.Length() <= 0.0001f)
+        Vector3 offset = goal - actor.transform.Position;
+        if (offset.Length() <= 0.0001f)
         {
             return false;
         }
-        actor.transform.Position += way * Math.Min(1f, _FlyingSpeed * actor.DeltaTime / Math.Max(_PetDistance, 0.01f));
-        Vector3 left = goal - actor.transform.Position;
-        if (Math.Abs(left.X) > 0.0001f || Math.Abs(left.Z) > 0.0001f)
+        actor.transform.Position += offset * Math.Min(1f, _FlyingSpeed * actor.DeltaTime / Math.Max(_PetDistance, 0.01f));
+        Vector3 remaining = goal - actor.transform.Position;
+        if (Math.Abs(remaining.X) > 0.0001f || Math.Abs(remaining.Z) > 0.0001f)
         {
-            actor.TurnTo(Rotations.Looking(left, Vector3.UnitY), TURNING);
+            actor.TurnTo(Rotations.FromDirection(remaining, Vector3.UnitY), TURN_SPEED);
         }
         return true;
     }

@@ -1,17 +1,17 @@
 namespace Veltrix.Pet;
 
-/// <summary>Turns to a target.</summary>
+/// <summary>Turns the creature towards a target.</summary>
 public class AIBehavior_RotateToward : AIBehavior
 {
     public AITarget _Target = new();
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Degrees per second.</summary>
     public float _SpeedToRotateTowardTarget = 360f;
 
-    /// <summary>Otherwise it goes on turning whenever the target has moved.</summary>
+    /// <summary>Whether to complete when it faces the target; otherwise it turns again whenever the target moves.</summary>
     public bool _ReturnCompleteAfterFinishing = true;
 
-    // A turn begins beyond the one angle and ends within the other.
+    // A turn starts when the angle to the target exceeds _MaxRotation, and ends when it is below _MinRotation; both in degrees.
     public float _MinRotation = 0.5f;
     public float _MaxRotation = 1f;
 
@@ -20,10 +20,10 @@ public class AIBehavior_RotateToward : AIBehavior
     public override AIBehaviorState Think(AIActor Actor)
     {
         _Target.Actor = Actor;
-        Vector3 way = AIActor.Flat(_Target.GetLocation() - Actor.Position);
-        Quaternion goal = way.LengthSquared() < 1e-10f ? Actor.transform.Rotation : Rotations.Looking(way, Vector3.UnitY);
-        float left = Angle2D(Actor.transform.Rotation, goal);
-        if (left > (mRotating ? _MinRotation : _MaxRotation))
+        Vector3 direction = AIActor.Flatten(_Target.GetLocation() - Actor.Position);
+        Quaternion goal = direction.LengthSquared() < 1e-10f ? Actor.transform.Rotation : Rotations.FromDirection(direction, Vector3.UnitY);
+        float remainingAngle = Angle2D(Actor.transform.Rotation, goal);
+        if (remainingAngle > (mRotating ? _MinRotation : _MaxRotation))
         {
             Actor.TurnTo(goal, _SpeedToRotateTowardTarget);
             mRotating = !_ReturnCompleteAfterFinishing || Angle2D(Actor.transform.Rotation, goal) > _MinRotation;
@@ -35,7 +35,7 @@ public class AIBehavior_RotateToward : AIBehavior
         return SetState(_ReturnCompleteAfterFinishing && !mRotating ? AIBehaviorState.COMPLETED : AIBehaviorState.ACTIVE);
     }
 
-    /// <summary>The angle between two directions of looking, as seen from above.</summary>
+    /// <summary>Angle between two viewing directions in degrees, ignoring heights.</summary>
     private static float Angle2D(Quaternion from, Quaternion to)
     {
         Vector3 a = Vector3.Transform(Vector3.UnitZ, from);

@@ -1,22 +1,25 @@
 namespace Veltrix.Pet;
 
-/// <summary>Flies to a distant target: steeply up to the middle of the way, and down from there. Needs wings, and free sky at both ends.</summary>
+/// <summary>
+/// Flies to a distant target: up to a point above the middle of the route, and down from there. Fails if the pet can't fly, or if
+/// something is above the start or the target.
+/// </summary>
 public class AIBehavior_TeleportByFlying : AIBehavior
 {
-    private const float FADE = 0.2f;
+    private const float FADE_SECONDS = 0.2f;
 
-    /// <summary>Shares of a half of the way in a second.</summary>
-    private const float RATE = 0.7f;
+    /// <summary>Progress per second, as a share of one half of the route.</summary>
+    private const float PROGRESS_PER_SECOND = 0.7f;
 
-    /// <summary>Degrees a second.</summary>
-    private const float TURNING = 860f;
+    /// <summary>Degrees per second.</summary>
+    private const float TURN_SPEED = 860f;
 
     public AITarget _Target = new();
     public string _LandAnim = "IdleStand";
     public string _FlyingUpAnim = "GainingAltitudeFlap";
     public string _FlyingDownAnim = "FlyForward";
 
-    /// <summary>Wants the creature to idle while it flies.</summary>
+    /// <summary>Evaluator of the idle behaviour; its priority is 1 during the flight and 0 afterwards.</summary>
     public AIEvaluator? EvaluatorIdle;
 
     private Vector3 mStartPos;
@@ -49,7 +52,7 @@ public class AIBehavior_TeleportByFlying : AIBehavior
         mMovementPct = 0f;
         base.OnStart(Actor);
         SetIdlePriority(1f);
-        Actor.FadeTo(_FlyingUpAnim, FADE, wrap: null, stopsAll: true);
+        Actor.FadeTo(_FlyingUpAnim, FADE_SECONDS, wrap: null, stopsAll: true);
     }
 
     public override AIBehaviorState Think(AIActor Actor)
@@ -60,7 +63,7 @@ public class AIBehavior_TeleportByFlying : AIBehavior
         }
         ComputeMiddleAndEnd(Actor);
         float slowing = mFlyState == TeleportFlyState.FLYING_DOWN ? Math.Clamp(mMovementPct / 0.85f, 0f, 1f) : 0f;
-        mMovementPct += float.Lerp(RATE, mPctToMoveEachFrameAtTheEnd, slowing) * Actor.DeltaTime;
+        mMovementPct += float.Lerp(PROGRESS_PER_SECOND, mPctToMoveEachFrameAtTheEnd, slowing) * Actor.DeltaTime;
         GoOn(Actor);
         if (mFlyState == TeleportFlyState.DONE)
         {
@@ -71,11 +74,11 @@ public class AIBehavior_TeleportByFlying : AIBehavior
         if (mFlyState is TeleportFlyState.FLYING_UP or TeleportFlyState.FLYING_DOWN)
         {
             bool isUp = mFlyState == TeleportFlyState.FLYING_UP;
-            Actor.transform.Position = isUp ? PlaceOnCurve(mStartPos, mMiddlePos, isUp, mMovementPct) : PlaceOnCurve(mMiddlePos, mEndPos, isUp, mMovementPct);
+            Actor.transform.Position = isUp ? GetFlightPosition(mStartPos, mMiddlePos, isUp, mMovementPct) : GetFlightPosition(mMiddlePos, mEndPos, isUp, mMovementPct);
         }
         if (AvAvatar.pObject != null)
         {
-            Actor.TurnTo(Actor.FacingAlong(AvAvatar.pObject.Transform.Position - Actor.transform.Position), TURNING);
+            Actor.TurnTo(Actor.GetFacingRotation(AvAvatar.pObject.Transform.Position - Actor.transform.Position), TURN_SPEED);
         }
         return SetState(AIBehaviorState.ACTIVE);
     }
@@ -87,7 +90,7 @@ public class AIBehavior_TeleportByFlying : AIBehavior
         SetIdlePriority(0f);
     }
 
-    /// <summary>Shows developers a half of a way for a while.</summary>
+    /// <summary>Draws one half of a route for 20 seconds, for debugging.</summary>
     public static void DrawSection(Vector3 start, Vector3 end, bool up)
     {
         const int last = 19;
@@ -96,12 +99,12 @@ public class AIBehavior_TeleportByFlying : AIBehavior
         (line.StartWidth, line.EndWidth) = (0.05f, 0.05f);
         for (int i = 0; i <= last; i++)
         {
-            line.Points.Add(PlaceOnCurve(start, end, up, i / (float)last));
+            line.Points.Add(GetFlightPosition(start, end, up, i / (float)last));
         }
         Destroy(line.Owner, 20f);
     }
 
-    /// <summary>The end follows the target; the start stays.</summary>
+    /// <summary>Recalculates the middle and the end of the route, as the target may move.</summary>
     private void ComputeMiddleAndEnd(AIActor actor)
     {
         _Target.Actor = actor;
@@ -113,13 +116,13 @@ public class AIBehavior_TeleportByFlying : AIBehavior
         float height = Math.Min(AIActor.FlatDistance(mStartPos, mEndPos) * 0.5f, 40f);
         mMiddlePos = (mStartPos + mEndPos) / 2f;
         mMiddlePos.Y = Math.Max(mStartPos.Y, mEndPos.Y) + (1.3f * height);
-        // The last metres of a long flight pass slowly; those of one straight up or down like the rest.
-        mPctToMoveEachFrameAtTheEnd = height > 0.01f ? 3.21f / height : RATE;
+        // Long flights slow down near the end; flights straight up or down keep their speed.
+        mPctToMoveEachFrameAtTheEnd = height > 0.01f ? 3.21f / height : PROGRESS_PER_SECOND;
     }
 
-    /// <summary>Whether something lies above a place that would stop a flight.</summary>
-    private static bool IsCovered(Vector3 place) =>
-        Runtime.Current.Colliders.Cast(new Ray(place + (Vector3.UnitY * 2f), Vector3.UnitY), out _, 8f, Utilities.GetGroundRayCheckLayers());
+    /// <summary>Whether something above a position blocks the flight.</summary>
+    private static bool IsCovered(Vector3 position) =>
+        Runtime.Current.Colliders.Cast(new Ray(position + (Vector3.UnitY * 2f), Vector3.UnitY), out _, 8f, Utilities.GetGroundRayCheckLayers());
 
     private void GoOn(AIActor actor)
     {
@@ -127,13 +130,13 @@ public class AIBehavior_TeleportByFlying : AIBehavior
         {
             mFlyState = TeleportFlyState.FLYING_DOWN;
             mMovementPct -= 1f;
-            actor.FadeTo(_FlyingDownAnim, FADE, stopsAll: true);
+            actor.FadeTo(_FlyingDownAnim, FADE_SECONDS, stopsAll: true);
         }
         if (mFlyState == TeleportFlyState.FLYING_DOWN && mMovementPct >= 1f)
         {
             actor.transform.Position = mEndPos;
             mFlyState = TeleportFlyState.LANDING;
-            PlayedClip? landing = actor.FadeTo(_LandAnim, FADE, ClipWrap.Hold, stopsAll: true);
+            PlayedClip? landing = actor.FadeTo(_LandAnim, FADE_SECONDS, ClipWrap.Hold, stopsAll: true);
             landing?.Time = 0f;
             mRemainingAnimTime = landing is null ? 0f : 0.5f;
         }
@@ -144,8 +147,8 @@ public class AIBehavior_TeleportByFlying : AIBehavior
         }
     }
 
-    /// <summary>Up fast at first, down fast at last.</summary>
-    private static Vector3 PlaceOnCurve(Vector3 from, Vector3 to, bool isUp, float t) =>
+    /// <summary>Returns a position on the route, which rises fast at first and falls fast at the end.</summary>
+    private static Vector3 GetFlightPosition(Vector3 from, Vector3 to, bool isUp, float t) =>
         Vector3.Lerp(from, to, t) with { Y = float.Lerp(from.Y, to.Y, isUp ? 1f - ((1f - t) * (1f - t)) : t * t) };
 
     private void SetIdlePriority(float priority)

@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-/// <summary>Is at the target at once.</summary>
+/// <summary>Teleports the creature to the target.</summary>
 public class AIBehavior_TeleportTo : AIBehavior
 {
     public AITarget _Target = new();

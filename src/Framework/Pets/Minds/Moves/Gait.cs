@@ -1,26 +1,26 @@
 namespace Veltrix.Pet;
 
-/// <summary>Whether a creature walks or runs to a place. It changes its mind only when the distance has changed enough.</summary>
+/// <summary>Decides whether a creature walks or runs. It switches only when the distance has changed enough, to avoid constant changes.</summary>
 internal struct Gait
 {
-    private const float FADE = 0.3f;
+    private const float FADE_SECONDS = 0.3f;
 
-    private bool isRunning;
+    private bool mIsRunning;
 
-    /// <summary>Has the gait for a distance played; true while it walks.</summary>
-    public bool Walks(AIActor actor, string walkAnim, string runAnim, float distance, float walkWhenCloserThan, float runWhenFartherThan)
+    /// <summary>Plays the walk or run animation for a distance, and returns whether the creature walks.</summary>
+    public bool PlayWalkOrRun(AIActor actor, string walkAnim, string runAnim, float distance, float walkWhenCloserThan, float runWhenFartherThan)
     {
-        float band = runWhenFartherThan - walkWhenCloserThan;
-        float haste = band > 0f ? Math.Clamp((distance - walkWhenCloserThan) / band, 0f, 1f) : distance > walkWhenCloserThan ? 1f : 0f;
-        bool walks = actor.IsPlaying(walkAnim);
-        bool runs = actor.IsPlaying(runAnim);
-        bool wasRunning = runs && (!walks || isRunning);
-        isRunning = haste > (walks && !wasRunning ? 0.6f : 0.4f);
-        if (isRunning != wasRunning || !(walks || runs))
+        float range = runWhenFartherThan - walkWhenCloserThan;
+        float runFactor = range > 0f ? Math.Clamp((distance - walkWhenCloserThan) / range, 0f, 1f) : distance > walkWhenCloserThan ? 1f : 0f;
+        bool isPlayingWalk = actor.IsPlaying(walkAnim);
+        bool isPlayingRun = actor.IsPlaying(runAnim);
+        bool wasRunning = isPlayingRun && (!isPlayingWalk || mIsRunning);
+        mIsRunning = runFactor > (isPlayingWalk && !wasRunning ? 0.6f : 0.4f);
+        if (mIsRunning != wasRunning || !(isPlayingWalk || isPlayingRun))
         {
-            actor.FadeTo(isRunning ? runAnim : walkAnim, FADE);
+            actor.FadeTo(mIsRunning ? runAnim : walkAnim, FADE_SECONDS);
         }
-        // Swimmers have one clip for both.
-        return walkAnim == runAnim ? !isRunning : actor.IsPlaying(walkAnim);
+        // Swimming creatures have the same clip for both.
+        return walkAnim == runAnim ? !mIsRunning : actor.IsPlaying(walkAnim);
     }
 }

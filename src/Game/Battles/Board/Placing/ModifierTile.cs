@@ -1,12 +1,12 @@
 namespace Brindlemoor.Battles;
 
-/// <summary>A tile that stands for a modifier until the player has chosen its place.</summary>
+/// <summary>A tile with which the player places a modifier on the board.</summary>
 public partial class ModifierTile : Tile
 {
     [RunTime]
     public ScoringModifierData? _ModifierData;
 
-    /// <summary>The modifier of the board that it covers.</summary>
+    /// <summary>Modifier that is hidden while this tile covers it, or null.</summary>
     public ScoringModifier? pOverridenModifier { get; private set; }
 
     public override void SetGridCell(Cell? cell, bool setAsGuide)

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>Lets the player lay modifiers on the board before the game begins.</summary>
+/// <summary>Lets the player place modifiers on the board before the game begins.</summary>
 public partial class UiPlaceModifier : UI
 {
     private const string PLACEMENT_PROGRESS_TEMPLATE = "_CURRENT_/_MAX_";
@@ -12,19 +12,19 @@ public partial class UiPlaceModifier : UI
     public UIButton _StartButton;
     public UIButton _RecallButton;
 
-    /// <summary>Counts what lies on the board.</summary>
+    /// <summary>Shows how many modifiers are placed, and how many may be.</summary>
     public UIWidget _Progress;
     public Color _ProgressLevelEmpty = Color.White;
     public Color _ProgressLevelOk = Color.White;
     public Color _ProgressLevelExceed = Color.White;
 
-    /// <summary>How many modifiers may lie on the board.</summary>
+    /// <summary>Maximum number of modifiers on the board.</summary>
     public int _PlaceableCount;
 
     private readonly List<ModifierTile> mPlacedModifiers = [];
     private Action<List<ModifierTile>>? mCallback;
 
-    /// <summary>Whether one more may lie on the board; a tile that was picked up again doesn't lie there.</summary>
+    /// <summary>Whether another modifier may be placed. A placed tile that is being dragged does not count.</summary>
     public bool AllowPlacement => mPlacedModifiers.FindAll(static tile => tile._Cell != null).Count < _PlaceableCount;
 
     /// <param name="callback">Receives the placed tiles when the player starts.</param>
@@ -34,7 +34,7 @@ public partial class UiPlaceModifier : UI
         Owner.IsActive = true;
     }
 
-    /// <summary>Whoever sees where a tile was dropped tells it here; one that can't stay there returns to the menu.</summary>
+    /// <summary>Handles the drop of a tile. If the drop is not valid, the tile returns to the menu.</summary>
     public void OnModifierDropped(ModifierTile tile, bool validDrop)
     {
         mPlacedModifiers.Remove(tile);
@@ -44,18 +44,18 @@ public partial class UiPlaceModifier : UI
         }
         else
         {
-            TakeBack(tile);
+            ReturnTile(tile);
         }
         _Menu.ResetDrag();
         ShowProgress();
     }
 
-    /// <summary>Takes all placed modifiers back.</summary>
+    /// <summary>Returns all placed modifiers to the menu.</summary>
     public void Recall()
     {
         for (int i = mPlacedModifiers.Count - 1; i >= 0; i--)
         {
-            TakeBack(mPlacedModifiers[i]);
+            ReturnTile(mPlacedModifiers[i]);
         }
         mPlacedModifiers.Clear();
         ShowProgress();
@@ -81,7 +81,7 @@ public partial class UiPlaceModifier : UI
         }
     }
 
-    private void TakeBack(ModifierTile tile)
+    private void ReturnTile(ModifierTile tile)
     {
         _Menu.AddItem(tile._ModifierData!, 1);
         tile.SetGridCell(null, false);

@@ -36,7 +36,7 @@ public partial class UiPlaceModifierMenu : UIMenu
 
     public void ResetDrag() => mDraggedTile = null;
 
-    /// <summary>The last tile of an item is dragged itself, of several a copy.</summary>
+    /// <summary>Drags the tile itself if it is the last of its kind, otherwise a copy.</summary>
     protected override void OnBeginDrag(UIWidget widget, PointerEvent eventData)
     {
         if (mDraggedTile != null || widget is not ModifierTile { _ModifierData: { } modifier } pressed)
@@ -68,7 +68,7 @@ public partial class UiPlaceModifierMenu : UIMenu
         (UiPlaceModifierMenuItem?)pChildWidgets.Find(item => ((ScoringModifierData)item.pData!)._Type == modifier._Type);
 }
 
-/// <summary>A kind of modifier and how many of it there are.</summary>
+/// <summary>A kind of modifier, and how many of it are left to place.</summary>
 public class UiPlaceModifierMenuItem : UIWidget
 {
     public ModifierTile _ModifierTile;

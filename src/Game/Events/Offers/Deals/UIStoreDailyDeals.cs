@@ -7,8 +7,8 @@ using Veltrix.Ui;
 namespace Brindlemoor.Events;
 
 /// <summary>
-/// Sells the deal of the day: what its store has on sale just now. The sign in the shop is the same screen with little more
-/// than the button that opens the large one.
+/// Screen that sells the deal of the day, which is the item that its store has on sale now. The sign in the shop uses this class too,
+/// with little more than the button that opens the full screen.
 /// </summary>
 public class UIStoreDailyDeals : OfferScreen
 {
@@ -26,7 +26,7 @@ public class UIStoreDailyDeals : OfferScreen
     public UIWidget? _GameCurrencyIcon;
     public UIButton? _InfoBtn;
 
-    /// <summary>Tells that the player has had the deal.</summary>
+    /// <summary>Shown if the player has already bought the deal.</summary>
     public UIWidget? _SoldWidget;
 
     public UIButton? _CloseBtn;
@@ -43,7 +43,7 @@ public class UIStoreDailyDeals : OfferScreen
 
     private int mCurrentStoreID => _StoreData._IDs[0];
 
-    /// <summary>Whether the player has not had the deal yet. The deal that was bought last can be had again after another one.</summary>
+    /// <summary>Whether the player can buy the deal. That is not possible with a receipt for it, or if it was the player's last daily deal.</summary>
     public bool CanBuyDailyDeal() => mCurrentItem is { } deal
         && !DataManager.pInstance.IsDealAlreadyPurchased(deal.ItemID)
         && GamePairData.pPairData?.GetStringValue(DataManager.DAILYDEALS_PURCHASED_ITEM, "0") != deal.ItemID.ToString(CultureInfo.InvariantCulture);
@@ -55,7 +55,7 @@ public class UIStoreDailyDeals : OfferScreen
         LoadDeal();
     }
 
-    /// <summary>The next day has another deal.</summary>
+    /// <summary>Loads the next deal when the current one has ended.</summary>
     protected override void OnFrame()
     {
         base.OnFrame();
@@ -74,7 +74,7 @@ public class UIStoreDailyDeals : OfferScreen
         }
         else if (widget == _InfoBtn)
         {
-            ShowLarge();
+            OpenLargeScreen();
         }
         else if (widget == _BuyBtn && !mPurchaseInProgress && mCurrentItem is { } deal)
         {
@@ -96,17 +96,17 @@ public class UIStoreDailyDeals : OfferScreen
     protected override void OnPaid(ItemData item)
     {
         GamePairData.pPairData?.SetValueAndSave(DataManager.DAILYDEALS_PURCHASED_ITEM, item.ItemID.ToString(CultureInfo.InvariantCulture));
-        // The sign in the shop tells it, too.
-        Array.ForEach(Finder.AllOfType<UIStoreDailyDeals>(), static deals => deals.ShowWhetherSold());
+        // The sign in the shop has to be updated too.
+        Array.ForEach(Finder.AllOfType<UIStoreDailyDeals>(), static deals => deals.UpdateSoldState());
     }
 
-    protected override void OnBought(ItemData item)
+    protected override void OnPurchaseMessageClosed(ItemData item)
     {
         Exit();
         GoToCreation(item, HubState.STORE);
     }
 
-    private static void ShowLarge()
+    private static void OpenLargeScreen()
     {
         string? path = GameConfig.GetKeyData(CONFIG_KEY);
         if (path?.Split('/').Length == 3)
@@ -131,12 +131,12 @@ public class UIStoreDailyDeals : OfferScreen
     {
         if (_BuyBtn == null)
         {
-            // For the sign alone nobody has to be asked.
+            // The sign alone is not worth a question to the player.
             Exit();
         }
         else
         {
-            AskAgain(LoadDeal);
+            OfferRetry(LoadDeal);
         }
     }
 
@@ -166,11 +166,11 @@ public class UIStoreDailyDeals : OfferScreen
             new StoreItemData(deal, mCurrentStoreID) { pWidget = _IconWidget }.LoadResource();
         }
         _DailyDealsMenu.SetDeal(deal, mCurrentStoreID);
-        ShowWhetherSold();
+        UpdateSoldState();
     }
 
-    /// <summary>What the player has had is no offer any more.</summary>
-    private void ShowWhetherSold()
+    /// <summary>Shows whether the player has already bought the deal.</summary>
+    private void UpdateSoldState()
     {
         bool isSold = !CanBuyDailyDeal();
         SetVisible(_SoldWidget, isSold);

@@ -3,10 +3,10 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>What the deal of the day holds, and what is special about it.</summary>
+/// <summary>Shows the contents of the deal of the day, its discount and the time left.</summary>
 public class UIStoreDailyDealsMenu : UILimitedTimeSaleMenu
 {
-    /// <summary>Tells that the deal is there only for a time.</summary>
+    /// <summary>Shown if the deal is available only for a limited time.</summary>
     public UIWidget? _AniAvailability;
     public UIWidget? _TxtDiscount;
     public UIWidget? _TxtTimer;
@@ -14,20 +14,20 @@ public class UIStoreDailyDealsMenu : UILimitedTimeSaleMenu
     /// <summary>Shows the item's attribute "bm".</summary>
     public UIWidget? _AniMultiplyer;
 
-    /// <summary>With days, hours, minutes and seconds.</summary>
+    /// <summary>{0} to {3} are days, hours, minutes and seconds.</summary>
     public string _RemainingTimeFormat = "{0}d {1:D2}:{2:D2}:{3:D2}";
 
     private const string MULTIPLIER = "bm";
 
     private DateTime? mEnd;
-    private float mSinceUpdate;
+    private float mSecondsSinceUpdate;
 
     public void SetDeal(ItemData deal, int storeID)
     {
         ItemData.ItemSale? sale = deal.GetCurrentSale();
         string multiplier = deal.GetAttribute(MULTIPLIER, "");
         mEnd = sale?.mEndDate;
-        SetText(_TxtDiscount, OfferGoods.PercentOff(sale).ToString(CultureInfo.InvariantCulture) + "% Off", sale is not null);
+        SetText(_TxtDiscount, OfferGoods.GetDiscountPercent(sale).ToString(CultureInfo.InvariantCulture) + "% Off", sale is not null);
         SetVisible(_TxtTimer, sale is not null);
         SetVisible(_AniAvailability, sale is not null);
         SetText(_AniMultiplyer, multiplier, sale is not null && multiplier.Length > 0);
@@ -38,10 +38,10 @@ public class UIStoreDailyDealsMenu : UILimitedTimeSaleMenu
     protected override void OnFrame()
     {
         base.OnFrame();
-        mSinceUpdate += Runtime.Current.Time.Delta;
-        if (mSinceUpdate >= 1f)
+        mSecondsSinceUpdate += Runtime.Current.Time.Delta;
+        if (mSecondsSinceUpdate >= 1f)
         {
-            mSinceUpdate = 0f;
+            mSecondsSinceUpdate = 0f;
             ShowTimeLeft();
         }
     }
@@ -50,8 +50,8 @@ public class UIStoreDailyDealsMenu : UILimitedTimeSaleMenu
     {
         if (_TxtTimer != null && mEnd is { } end)
         {
-            TimeSpan left = end > ServerTime.pCurrentTime ? end - ServerTime.pCurrentTime : TimeSpan.Zero;
-            _TxtTimer.pText = string.Format(CultureInfo.InvariantCulture, _RemainingTimeFormat, left.Days, left.Hours, left.Minutes, left.Seconds);
+            TimeSpan timeLeft = end > ServerTime.pCurrentTime ? end - ServerTime.pCurrentTime : TimeSpan.Zero;
+            _TxtTimer.pText = string.Format(CultureInfo.InvariantCulture, _RemainingTimeFormat, timeLeft.Days, timeLeft.Hours, timeLeft.Minutes, timeLeft.Seconds);
         }
     }
 }

@@ -4,40 +4,40 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>What the screens of offers sell: where it comes from, and how its price is shown.</summary>
+/// <summary>Loads the items that the offer screens sell, and shows their prices.</summary>
 internal static class OfferGoods
 {
-    /// <summary>Stores tell their sales some days ahead, and a game may stay open for longer.</summary>
-    private const float MOST_STORE_AGE = 3600f;
+    /// <summary>Maximum age of the cached stores in seconds. They contain sales for a few days ahead, and a game may stay open longer.</summary>
+    private const float MAX_STORE_AGE_SECONDS = 3600f;
 
-    /// <summary>Fetches a package's item from its store; none when the store doesn't sell it.</summary>
+    /// <summary>Loads a package's item from its store. The callback gets null if the store doesn't sell it.</summary>
     public static void Load(PromoPackage package, Component owner, Action<ItemData?> then, Action onFailed) =>
         Load([package.StoreID], stores => stores.Select(store => store.FindItem(package.ItemID)).FirstOrDefault(static item => item?.IsOutdated() == false), owner, then, onFailed);
 
-    /// <param name="onFailed">Called in place of the other when there is no answer from the store.</param>
+    /// <param name="onFailed">Called instead of <paramref name="then"/> if the stores can't be loaded.</param>
     public static void Load(int[] stores, Func<List<StoreData>, ItemData?> choose, Component owner, Action<ItemData?> then, Action onFailed) =>
         ItemStoreDataLoader.Load(
             stores,
-            (found, _) =>
+            (loadedStores, _) =>
             {
                 if (owner == null)
                 {
                     return;
                 }
-                if (found is null)
+                if (loadedStores is null)
                 {
                     onFailed();
                 }
                 else
                 {
-                    then(choose(found));
+                    then(choose(loadedStores));
                 }
             },
             null,
-            MOST_STORE_AGE);
+            MAX_STORE_AGE_SECONDS);
 
-    /// <summary>Offers another try, for as long as the player still looks at what waits for it.</summary>
-    public static void AskAgain(Component owner, Action retry, Action goBack) => Screens.RetryDialog.Ask(
+    /// <summary>Asks the player whether to retry. The retry is skipped if its owner no longer exists.</summary>
+    public static void OfferRetry(Component owner, Action retry, Action goBack) => Screens.RetryDialog.Ask(
         () =>
         {
             if (owner != null)
@@ -47,7 +47,7 @@ internal static class OfferGoods
         },
         goBack);
 
-    /// <summary>Shows the price on the button that buys, and beside it what a sale takes off.</summary>
+    /// <summary>Shows the price on the buy button, and the original price and the discount during a sale.</summary>
     public static void ShowPrice(ItemData item, UIWidget buy, UIWidget? original, UIWidget? discount, UIWidget? gem, UIWidget? coin)
     {
         bool isGems = item.GetPurchaseType() == ItemPurchaseType.CashCurrency;
@@ -56,15 +56,15 @@ internal static class OfferGoods
         UIBase.SetVisible(coin, !isGems);
         ItemData.ItemSale? sale = item.GetCurrentSale();
         UIBase.SetText(original, GameUtilities.FormatNumber(isGems ? item.CashCost : item.Cost), sale is not null);
-        UIBase.SetText(discount, GameUtilities.FormatNumber(PercentOff(sale)) + "%\nOff", sale is not null);
+        UIBase.SetText(discount, GameUtilities.FormatNumber(GetDiscountPercent(sale)) + "%\nOff", sale is not null);
     }
 
-    public static int PercentOff(ItemData.ItemSale? sale) => sale is null ? 0 : (int)MathF.Round((1f - sale.mModifier) * 100f);
+    public static int GetDiscountPercent(ItemData.ItemSale? sale) => sale is null ? 0 : (int)MathF.Round((1f - sale.mModifier) * 100f);
 
-    /// <summary>Shows how long an offer still runs; true when it has become less.</summary>
+    /// <summary>Shows the time left for an offer. Returns true if the text has changed.</summary>
     public static bool ShowTimeLeft(UIWidget? timer, DateTime end, ref string shown)
     {
-        string left = ServerTime.GetTimeLeft(end);
+        string left = ServerTime.FormatTimeLeft(end);
         if (left == shown)
         {
             return false;

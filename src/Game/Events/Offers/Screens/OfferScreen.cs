@@ -7,8 +7,8 @@ using Veltrix.Ui;
 namespace Brindlemoor.Events;
 
 /// <summary>
-/// A screen above all others that sells what is offered only for a time. It asks at the price that is shown, and an offer is
-/// paid once. It closes when the player goes to another place.
+/// Base of the screens that sell limited offers. The player confirms the price that is shown, and pays for an offer only once. The
+/// screen closes when the player goes to another part of the hub.
 /// </summary>
 public abstract class OfferScreen : UI
 {
@@ -16,45 +16,45 @@ public abstract class OfferScreen : UI
 
     private static readonly LocaleString GemsText = new("{0} gems");
     private static readonly LocaleString CoinsText = new("{0} coins");
-    private static readonly LocaleString AskAgainText = new("The shop hasn't answered yet. Shall we ask for {0} again? You pay only once.");
+    private static readonly LocaleString RetryPurchaseText = new("The shop hasn't answered yet. Shall we ask for {0} again? You pay only once.");
     private static readonly LocaleString SaleOverText = new("The sale is over");
 
     public StoreDataConfig _StoreDataConfig;
 
-    /// <summary>Pays; a sign that only leads to an offer has none.</summary>
+    /// <summary>Carries out the payment; null for a sign that only leads to an offer.</summary>
     public UIStoreSyncPopUp? _SyncPopup;
 
     private PurchaseItemData? mPurchase;
-    private int mPriceAsked;
+    private int mShownPrice;
     private bool mHasExited;
     private bool mHasGear;
 
-    /// <summary>Asks whether to buy {0} for {1}.</summary>
+    /// <summary>Question whether to buy {0} for {1}.</summary>
     protected abstract LocaleString pQuestion { get; }
 
-    /// <summary>The player is buying, or sees what has come of it: until then offers stay as they are, whatever the clock says.</summary>
+    /// <summary>Whether the player is buying something or looking at the result. Meanwhile, expired offers stay on the screen.</summary>
     protected bool mPurchaseInProgress { get; set; }
 
-    /// <summary>The dialog's yes.</summary>
+    /// <summary>Called by the dialog when the player confirms.</summary>
     public void Purchase()
     {
         if (mPurchase is not { } purchase || _SyncPopup == null)
         {
             return;
         }
-        if (purchase.pTotalCost > mPriceAsked)
+        if (purchase.pTotalCost > mShownPrice)
         {
-            // A sale has ended while the question stood.
+            // A sale has ended while the dialog was open, so the player is asked again with the new price.
             Buy(purchase._ItemData, purchase._StoreID, purchase.pOccasion, SaleOverText.GetLocalizedString());
             return;
         }
         Pay(purchase);
     }
 
-    /// <summary>The dialog's no.</summary>
+    /// <summary>Called by the dialog when the player declines.</summary>
     public void No() => EndPurchase();
 
-    /// <summary>Closes the screen, whatever the reason. Who waits for it hears of it once.</summary>
+    /// <summary>Closes the screen and calls <see cref="OnExited"/>, both only once.</summary>
     public void Exit()
     {
         if (mHasExited)
@@ -67,7 +67,7 @@ public abstract class OfferScreen : UI
         OnExited();
     }
 
-    /// <summary>The gear turns while the player can't do anything here.</summary>
+    /// <summary>Shows or hides the loading gear, which blocks all input.</summary>
     protected void ShowGear(bool show)
     {
         if (show || mHasGear)
@@ -77,34 +77,34 @@ public abstract class OfferScreen : UI
         mHasGear = show;
     }
 
-    /// <summary>Something did not come.</summary>
-    protected void AskAgain(Action retry)
+    /// <summary>Asks the player whether to retry after something failed to load. Otherwise the screen closes.</summary>
+    protected void OfferRetry(Action retry)
     {
         ShowGear(false);
-        OfferGoods.AskAgain(this, retry, Exit);
+        OfferGoods.OfferRetry(this, retry, Exit);
     }
 
     protected abstract void OnExited();
 
-    /// <summary>It is paid.</summary>
+    /// <summary>Called when the item is paid.</summary>
     protected abstract void OnPaid(ItemData item);
 
-    /// <summary>The player has read that it is paid.</summary>
-    protected abstract void OnBought(ItemData item);
+    /// <summary>Called when the player has closed the message about the purchase.</summary>
+    protected abstract void OnPurchaseMessageClosed(ItemData item);
 
-    /// <param name="occasion">Tells this offer of an item from later ones.</param>
+    /// <param name="occasion">Distinguishes this offer of an item from later ones.</param>
     protected void Buy(ItemData item, int storeID, string occasion, string title = "")
     {
         mPurchaseInProgress = true;
-        // What a pack holds is told by its contents, when it is bought.
+        // Starts loading the contents of a pack, which are needed once it is bought.
         item.LoadBundledItems(null);
         mPurchase = new PurchaseItemData(item, storeID, 1) { pOccasion = occasion };
-        mPriceAsked = mPurchase.pTotalCost;
+        mShownPrice = mPurchase.pTotalCost;
         if (mPurchase.HasEnoughCurrency(out _) || mPurchase.pIsUnanswered)
         {
             bool isGems = item.GetPurchaseType() == ItemPurchaseType.CashCurrency;
-            string price = string.Format(CultureInfo.InvariantCulture, (isGems ? GemsText : CoinsText).GetLocalizedString(), GameUtilities.FormatNumber(mPriceAsked));
-            string question = string.Format(CultureInfo.InvariantCulture, (mPurchase.pIsUnanswered ? AskAgainText : pQuestion).GetLocalizedString(), item.ItemName, price);
+            string price = string.Format(CultureInfo.InvariantCulture, (isGems ? GemsText : CoinsText).GetLocalizedString(), GameUtilities.FormatNumber(mShownPrice));
+            string question = string.Format(CultureInfo.InvariantCulture, (mPurchase.pIsUnanswered ? RetryPurchaseText : pQuestion).GetLocalizedString(), item.ItemName, price);
             GameUtilities.DisplayGenericDB(DIALOG, question, title, Owner, null, nameof(Purchase), nameof(No));
             return;
         }
@@ -119,7 +119,7 @@ public abstract class OfferScreen : UI
         }
     }
 
-    /// <summary>Shows what was in the pack, in place of this screen.</summary>
+    /// <summary>Shows the contents of the pack instead of this screen.</summary>
     protected void ShowContents(ItemData pack, Action then)
     {
         pVisible = false;
@@ -134,7 +134,7 @@ public abstract class OfferScreen : UI
             onGivenUp: then);
     }
 
-    /// <summary>Who has bought an egg goes on to hatch it, where there is a place for that.</summary>
+    /// <summary>Opens the creation of a creature if the pack contains an egg. Returns false if it doesn't, or if this hub has no such state.</summary>
     protected static bool GoToCreation(ItemData pack, HubState wayBack)
     {
         StateManager hub = StateManager.pInstance!;
@@ -151,7 +151,7 @@ public abstract class OfferScreen : UI
         base.OnStarted();
         if (StateManager.pInstance != null)
         {
-            StateManager.pInstance.OnStateChanged += OnPlaceChanged;
+            StateManager.pInstance.OnStateChanged += OnHubStateChanged;
         }
     }
 
@@ -161,7 +161,7 @@ public abstract class OfferScreen : UI
         ShowGear(false);
         if (StateManager.pInstance != null)
         {
-            StateManager.pInstance.OnStateChanged -= OnPlaceChanged;
+            StateManager.pInstance.OnStateChanged -= OnHubStateChanged;
         }
     }
 
@@ -179,7 +179,7 @@ public abstract class OfferScreen : UI
         _SyncPopup.PurchaseItem(purchase);
     }
 
-    private void OnPlaceChanged(HubState state, List<object?> parameters) => Exit();
+    private void OnHubStateChanged(HubState state, List<object?> parameters) => Exit();
 
     private void OnPurchaseDone(List<CommonInventoryResponseItem> items)
     {
@@ -193,13 +193,13 @@ public abstract class OfferScreen : UI
         _SyncPopup.OnPopUpSyncUIClosed -= OnPopUpSyncUIClosed;
         if (success)
         {
-            OnBought(mPurchase!._ItemData);
+            OnPurchaseMessageClosed(mPurchase!._ItemData);
         }
         else
         {
             mPurchaseInProgress = false;
-            // What is paid must not stand here with its price.
-            _SyncPopup.AskLater(purchase =>
+            // The payment may have succeeded without a response, and a paid item must not remain on offer here.
+            _SyncPopup.RetryLater(purchase =>
             {
                 if (mPurchase == purchase)
                 {

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>An offer in the list of all that run.</summary>
+/// <summary>Entry for one offer in the list of running offers.</summary>
 public class UILimitedTimeSale : UIWidget
 {
     public UILimitedTimeSaleMenu _LimitedTimeSaleMenu;
@@ -19,17 +19,17 @@ public class UILimitedTimeSale : UIWidget
     private DateTime mOfferEndTime;
     private string mTimeShown = "";
 
-    /// <summary>Raised as long as the offer has ended and the entry still stands; also when its item isn't sold.</summary>
+    /// <summary>Raised in every frame after the offer has ended, until the entry is removed. Also raised if the store doesn't sell the item.</summary>
     public event Action<UILimitedTimeSale>? OnOfferTimeExpired;
 
     public PromoPackage pPackage => (PromoPackage)pData!;
 
-    /// <summary>None until it has come from the store.</summary>
+    /// <summary>Null until it is loaded from the store.</summary>
     public ItemData? pCurrentItem { get; private set; }
 
     public int pCurrentStoreID => pPackage.StoreID;
 
-    /// <param name="onGivenUp">Called when the store doesn't answer and the player doesn't want to wait.</param>
+    /// <param name="onGivenUp">Called if the store can't be loaded and the player doesn't want to retry.</param>
     public void Init(Action onGivenUp)
     {
         mOfferEndTime = pPackage.GetOfferEndTime();
@@ -38,7 +38,7 @@ public class UILimitedTimeSale : UIWidget
         SetVisible(_OriginalPrice, false);
         SetVisible(_DiscountValue, false);
         SetVisible(_LoadingGear, true);
-        OfferGoods.Load(pPackage, this, OnItemFromStoreLoaded, onFailed: () => OfferGoods.AskAgain(this, () => Init(onGivenUp), onGivenUp));
+        OfferGoods.Load(pPackage, this, OnItemFromStoreLoaded, onFailed: () => OfferGoods.OfferRetry(this, () => Init(onGivenUp), onGivenUp));
     }
 
     protected override void OnFrame()
@@ -70,7 +70,7 @@ public class UILimitedTimeSale : UIWidget
         _LimitedTimeSaleMenu.ShowContents(item, pCurrentStoreID);
     }
 
-    /// <summary>Sales begin and end while the list is open.</summary>
+    /// <summary>Updates the price, because sales can begin and end while the list is open.</summary>
     private void ShowPrice()
     {
         if (pCurrentItem is { } item)

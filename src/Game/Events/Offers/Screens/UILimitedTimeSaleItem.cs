@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>An offer on the hub's main screen, with the time that is left.</summary>
+/// <summary>An offer on the hub's main screen, with the time left.</summary>
 public class UILimitedTimeSaleItem : UIWidget
 {
     public UIWidget? _DealName;
@@ -45,7 +45,7 @@ public class UILimitedTimeSaleItem : UIWidget
     {
         if (seconds > 0)
         {
-            SetText(_Timer, ServerTime.GetTimeLeft(mOfferEndTime));
+            SetText(_Timer, ServerTime.FormatTimeLeft(mOfferEndTime));
         }
         else
         {

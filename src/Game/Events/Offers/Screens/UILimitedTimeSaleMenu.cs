@@ -3,14 +3,14 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Shows side by side what a pack holds.</summary>
+/// <summary>Shows the contents of a pack side by side.</summary>
 public class UILimitedTimeSaleMenu : UIWidget
 {
-    /// <summary>The row; its children follow a layout.</summary>
+    /// <summary>Parent of the items; its layout arranges them.</summary>
     public UIWidget? _Items;
     public UILimitedTimeSaleMenuItem? _Template;
 
-    /// <summary>In the order of the pack; a receipt is nothing that the player wants to see.</summary>
+    /// <summary>Shows the items in the order of the pack, without receipts.</summary>
     public void ShowContents(ItemData pack, int storeID)
     {
         if (_Items == null || _Template == null)
@@ -36,17 +36,17 @@ public class UILimitedTimeSaleMenu : UIWidget
         Fit(contents.Count);
     }
 
-    /// <summary>Many things are shown smaller, so that all have their place.</summary>
+    /// <summary>Scales the items down if there are too many for the row.</summary>
     private void Fit(int count)
     {
-        float room = _Items!.pRectTransform.Size.X;
+        float availableWidth = _Items!.pRectTransform.Size.X;
         float spacing = _Items.TryGet(out RowLayout? row) ? row.Spacing : 0f;
-        float needed = (count * (_Template!.pRectTransform.Size.X + spacing)) - spacing;
-        _Items.pLocalScale = Vector3.One * Math.Min(1f, room / Math.Max(needed, 1f));
+        float neededWidth = (count * (_Template!.pRectTransform.Size.X + spacing)) - spacing;
+        _Items.pLocalScale = Vector3.One * Math.Min(1f, availableWidth / Math.Max(neededWidth, 1f));
     }
 }
 
-/// <summary>One thing in a pack, and how much of it.</summary>
+/// <summary>One item in a pack, with its quantity.</summary>
 public class UILimitedTimeSaleMenuItem : UIWidget
 {
     public UIWidget? _Quantity;
@@ -68,10 +68,10 @@ public class UILimitedTimeSaleMenuItem : UIWidget
         {
             pText = item.ItemName;
         }
-        int worth = Brindlemoor.Items.ItemCategory.CountBattleTokens(item, quantity) is > 0 and var tokens ? tokens
+        int amount = Brindlemoor.Items.ItemCategory.CountBattleTokens(item, quantity) is > 0 and var tokens ? tokens
             : item.IsVCash() ? quantity * item.GetVCashValue()
             : item.IsCoin() ? quantity * item.GetCoinValue()
             : quantity;
-        SetText(_Quantity, GameUtilities.FormatNumber(worth), worth > 1);
+        SetText(_Quantity, GameUtilities.FormatNumber(amount), amount > 1);
     }
 }

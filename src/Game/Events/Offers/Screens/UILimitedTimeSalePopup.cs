@@ -4,7 +4,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Tells all about one offer, and sells it.</summary>
+/// <summary>Shows the details of one offer and sells it.</summary>
 public class UILimitedTimeSalePopup : OfferScreen
 {
     private const string mAssetPath = "RS_DATA/pfuilimitedtimesalepopup/PfUILimitedTimeSalePopup";
@@ -27,7 +27,7 @@ public class UILimitedTimeSalePopup : OfferScreen
     private DateTime mOfferEndTime;
     private string mTimeShown = "";
 
-    /// <summary>Raised once for each pop-up that was asked for: it is gone, or did not come.</summary>
+    /// <summary>Raised once for each requested popup, when it has closed or could not be opened.</summary>
     public static event Action? OnExit;
 
     public static event Action<PromoPackage, ItemData>? OnPromoPackagePurchased;
@@ -37,7 +37,7 @@ public class UILimitedTimeSalePopup : OfferScreen
     public static void LoadLimitedTimeSalePopup(PromoPackage promoPackage) =>
         ScreenRequest.For<UILimitedTimeSalePopup>(mAssetPath, popup => popup.Init(promoPackage), onGivenUp: static () => OnExit?.Invoke()).Send();
 
-    /// <summary>Stays unseen until the store has told what it sells.</summary>
+    /// <summary>Fills the popup, which stays hidden until the item is loaded from the store.</summary>
     public void Init(PromoPackage promoPackage)
     {
         mPromoPackage = promoPackage;
@@ -77,7 +77,7 @@ public class UILimitedTimeSalePopup : OfferScreen
         }
         else if (widget == _BuyBtn && !mPurchaseInProgress && mCurrentItem is { } item)
         {
-            Buy(item, mPromoPackage.StoreID, mPromoPackage.pOccasion);
+            Buy(item, mPromoPackage.StoreID, mPromoPackage.pRunID);
         }
     }
 
@@ -85,13 +85,13 @@ public class UILimitedTimeSalePopup : OfferScreen
 
     protected override void OnPaid(ItemData item) => mPromoPackage.UserPurchasedOffer();
 
-    protected override void OnBought(ItemData item)
+    protected override void OnPurchaseMessageClosed(ItemData item)
     {
         OnPromoPackagePurchased?.Invoke(mPromoPackage, item);
         ShowContents(item, () => RedeemAllRewards(item));
     }
 
-    /// <summary>The player has seen what was in the pack.</summary>
+    /// <summary>Called when the player has seen the contents of the pack.</summary>
     private void RedeemAllRewards(ItemData item)
     {
         if (this != null)
@@ -104,7 +104,7 @@ public class UILimitedTimeSalePopup : OfferScreen
     private void LoadItem()
     {
         ShowGear(true);
-        OfferGoods.Load(mPromoPackage, this, OnItemFromStoreLoaded, onFailed: () => AskAgain(LoadItem));
+        OfferGoods.Load(mPromoPackage, this, OnItemFromStoreLoaded, onFailed: () => OfferRetry(LoadItem));
     }
 
     private void OnItemFromStoreLoaded(ItemData? item)

@@ -4,20 +4,20 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Lists the offers that run.</summary>
+/// <summary>Screen with all running offers.</summary>
 public class UILimitedTimeSales : OfferScreen
 {
     private const string mAssetPath = "RS_DATA/pfuilimitedtimesales/PfUILimitedTimeSales";
 
     public UIMenu _LimitedTimeSalesmenu;
 
-    /// <summary>Seen in place of offers.</summary>
+    /// <summary>Shown if there are no offers.</summary>
     public UIWidget? _NothingWidget;
     public LocaleString _LimitedTimeSaleDBText = new("Shall we wrap up {0} for {1}?");
 
     private UILimitedTimeSale? mLimitedSalePurchased;
 
-    /// <summary>The list is gone, or did not come.</summary>
+    /// <summary>Raised when the list has closed or could not be opened.</summary>
     public static event Action? OnExit;
 
     public static event Action<PromoPackage, ItemData>? OnPromoPackagePurchased;
@@ -57,7 +57,7 @@ public class UILimitedTimeSales : OfferScreen
             else if (widget == entry._BuyBtn && entry.pCurrentItem is { } item)
             {
                 mLimitedSalePurchased = entry;
-                Buy(item, entry.pCurrentStoreID, entry.pPackage.pOccasion);
+                Buy(item, entry.pCurrentStoreID, entry.pPackage.pRunID);
             }
         }
     }
@@ -66,13 +66,13 @@ public class UILimitedTimeSales : OfferScreen
 
     protected override void OnPaid(ItemData item) => mLimitedSalePurchased!.pPackage.UserPurchasedOffer();
 
-    protected override void OnBought(ItemData item)
+    protected override void OnPurchaseMessageClosed(ItemData item)
     {
         OnPromoPackagePurchased?.Invoke(mLimitedSalePurchased!.pPackage, item);
         ShowContents(item, () => RedeemAllRewards(item));
     }
 
-    /// <summary>The player has seen what was in the pack.</summary>
+    /// <summary>Called when the player has seen the contents of the pack.</summary>
     private void RedeemAllRewards(ItemData item)
     {
         if (this != null && !GoToCreation(item, HubState.MAIN))
@@ -81,7 +81,7 @@ public class UILimitedTimeSales : OfferScreen
         }
     }
 
-    /// <summary>While the player buys, or looks at an offer, the list waits.</summary>
+    /// <summary>Removes an expired offer, unless the player is buying something or looking at an offer.</summary>
     private void OnOfferTimeExpired(UILimitedTimeSale entry)
     {
         if (!mPurchaseInProgress)
@@ -116,7 +116,7 @@ public class UILimitedTimeSales : OfferScreen
         }
     }
 
-    /// <summary>What was bought is not on the list any more.</summary>
+    /// <summary>Shows the list again, without offers that were bought.</summary>
     private void ShowAgain()
     {
         EndPurchase();

@@ -4,7 +4,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Shows what a rank brings in a row of widgets; what finds no place there is left out.</summary>
+/// <summary>Shows the rewards of a rank in a row of widgets. If there are too few widgets, the last rewards are left out.</summary>
 internal static class TitanRewardSlots
 {
     public static void Fill(List<UIWidget> slots, AchievementTaskReward[] rewards, Sprite coins, Sprite gems)

@@ -3,12 +3,12 @@ using ScoreRow = Veltrix.HighScore.GameData;
 
 namespace Brindlemoor.Events;
 
-/// <summary>The list of the best. Its rows are used again while it scrolls.</summary>
+/// <summary>List of the best players, whose rows are reused while it scrolls.</summary>
 public class UISoloTitanEventLBMenu : UiScrollMenu
 {
     private bool mIsListening;
 
-    /// <summary>Whether the titan is the one that is hunted now.</summary>
+    /// <summary>Whether the list belongs to the current titan and not to the last one.</summary>
     public bool pUseCurrentBossEvent { get; set; } = true;
 
     public void SetMenuData(List<ScoreRow>? dataSummary)
@@ -20,12 +20,12 @@ public class UISoloTitanEventLBMenu : UiScrollMenu
         if (!mIsListening)
         {
             mIsListening = true;
-            pInitializeEvent.Add(OnRow);
+            pInitializeEvent.Add(OnRowInitialized);
         }
         pSource = dataSummary;
     }
 
-    private void OnRow(UIWidget row)
+    private void OnRowInitialized(UIWidget row)
     {
         if (row.pData is ScoreRow data)
         {

@@ -4,7 +4,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Tells what each of the first ranks brings.</summary>
+/// <summary>Shows the rewards for each of the top ranks.</summary>
 public class UISoloTitanEventLBRewards : UI
 {
     public UIMenu _Menu;
@@ -21,7 +21,7 @@ public class UISoloTitanEventLBRewards : UI
         }
     }
 
-    /// <summary>A row for each rank of which the services know.</summary>
+    /// <summary>Creates a row for each rank whose rewards are known from the server.</summary>
     public void SetupRewards()
     {
         _Menu.ClearChildren();
@@ -44,7 +44,7 @@ public class UISoloTitanEventLBRewards : UI
         }
     }
 
-    /// <summary>What the rank brings next, or what waits for the player already.</summary>
+    /// <summary>Returns the next reward of the rank, or the player's unclaimed one.</summary>
     private static AchievementTaskReward[]? FindRewards(int group) =>
-        RedeemableAchievements.FindAchievementInfo(group)?.pRewards ?? RedeemableAchievements.FindWaitingReward(group)?._AchievementRewards;
+        RedeemableAchievements.FindAchievementInfo(group)?.pRewards ?? RedeemableAchievements.FindClaimableReward(group)?._AchievementRewards;
 }

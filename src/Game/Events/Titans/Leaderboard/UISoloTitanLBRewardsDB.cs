@@ -4,7 +4,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>The player was among the best of an event: the reward can be fetched here.</summary>
+/// <summary>Dialog in which the player claims the reward for a top rank in an event.</summary>
 public class UISoloTitanLBRewardsDB : UI
 {
     public UIWidget _NameWidget;
@@ -17,11 +17,11 @@ public class UISoloTitanLBRewardsDB : UI
     private AchievementTaskReward[] mRewards = [];
     private UserAchievementTask? mUserAchievementRedeemableTask;
 
-    /// <summary>The reward was fetched and seen.</summary>
+    /// <summary>Raised when the reward was claimed and shown.</summary>
     public event Action? OnRewardsClaimed;
 
-    /// <summary>The player goes on without the reward, which still waits.</summary>
-    public event Action? OnRewardsLeft;
+    /// <summary>Raised when the player leaves without the reward, which can still be claimed later.</summary>
+    public event Action? OnRewardsPostponed;
 
     public void SetupUI(AchievementTaskReward[] inRewards, UserAchievementTask inAchievementTask, int inRank, string inName)
     {
@@ -45,7 +45,7 @@ public class UISoloTitanLBRewardsDB : UI
         }
     }
 
-    /// <summary>The event is done with once the services have paid. Until then its results come again.</summary>
+    /// <summary>Claims the reward and then forgets the event. Until that succeeds, the results are shown again each time.</summary>
     private void Claim()
     {
         UICursorManager.ShowExclusiveLoadingGear(true);
@@ -58,7 +58,7 @@ public class UISoloTitanLBRewardsDB : UI
             }
             if (rewards.Length == 0)
             {
-                RetryDialog.Ask(Claim, LeaveForLater, RetryDialog.RewardText);
+                RetryDialog.Ask(Claim, PostponeRewards, RetryDialog.RewardText);
                 return;
             }
             UISoloTitleEventLeaderboard.ForgetLastEvent();
@@ -68,11 +68,11 @@ public class UISoloTitanLBRewardsDB : UI
         });
     }
 
-    private void LeaveForLater() => Leave(OnRewardsLeft);
+    private void PostponeRewards() => Leave(OnRewardsPostponed);
 
-    private void Leave(Action? then)
+    private void Leave(Action? callback)
     {
         RemoveExclusive();
-        then?.Invoke();
+        callback?.Invoke();
     }
 }

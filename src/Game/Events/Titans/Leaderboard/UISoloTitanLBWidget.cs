@@ -5,7 +5,7 @@ using ScoreRow = Veltrix.HighScore.GameData;
 
 namespace Brindlemoor.Events;
 
-/// <summary>A row in the list of the best, or one that tells what a rank brings.</summary>
+/// <summary>Row for a player in the leaderboard, or for the rewards of a rank.</summary>
 public class UISoloTitanLBWidget : UIWidget
 {
     public UIWidget? _NameWidget;

@@ -5,7 +5,7 @@ using ScoreRow = Veltrix.HighScore.GameData;
 
 namespace Brindlemoor.Events;
 
-/// <summary>The best in the hunt for a titan: while it lasts, and once more when it is over, with what the player has won by it.</summary>
+/// <summary>Leaderboard of a titan event. It is shown during the event, and once more after its end with the player's reward.</summary>
 public class UISoloTitleEventLeaderboard : UI
 {
     private const string SCORE = "highscore";
@@ -15,46 +15,46 @@ public class UISoloTitleEventLeaderboard : UI
     public UISoloTitanEventLBRewards? _UISoloTitanEventLBRewards;
     public int _Count = 100;
 
-    /// <summary>Lists the event in which the player takes part; otherwise the last one in which the player fought.</summary>
+    /// <summary>Whether the list is for the event in which the player takes part, and not for the last one in which the player fought.</summary>
     public bool _UseCurrentBossEvent = true;
     public UIWidget? _BannerWidget;
 
-    /// <summary>Seen when there is nobody to list.</summary>
+    /// <summary>Shown if the list is empty.</summary>
     public UIWidget? _EmptyWidget;
 
-    /// <summary>Seen when the list did not arrive.</summary>
+    /// <summary>Shown if the list could not be loaded.</summary>
     public UIWidget? _LostWidget;
 
-    /// <summary>Tells the player's own place, which may lie far down in the list.</summary>
+    /// <summary>Shows the player's own rank, which may be far down in the list.</summary>
     public UIWidget? _PlaceWidget;
     public LocaleString _PlaceText = new("sleeps again. Your place: {0}");
 
     private bool mInitialized;
-    private bool mIsLost;
+    private bool mHasFailed;
     private string mMonsterName = "";
     private List<ScoreRow> mGameData = [];
-    private int mWaiting;
+    private int mPendingRequests;
     private bool mIsClaimed;
 
-    /// <summary>The results are gone, whether there was something to fetch or not.</summary>
+    /// <summary>Raised when the results have closed, whether there was a reward or not.</summary>
     public event Action? onCloseRewardsUI;
 
     private static BossBattleManager pEvents => BossBattleManager.pInstance!;
 
     private static string pUser => UserInfo.pInstance?.UserID ?? "";
 
-    /// <summary>Asks for the best of an event's time.</summary>
+    /// <summary>Loads the best players in the time of an event.</summary>
     public void GetGameDataByEvent(BossBattleEvent inEvent)
     {
-        AddWaiting(1);
+        AddPendingRequests(1);
         HighScoreService.GetUserGameDataForDateRange(
             pUser, pEvents._GameID, isMultiplayer: false, difficulty: 0, level: 1, SCORE, _Count, ascendingOrder: false, inEvent.pStartDate, inEvent.pEndDate,
-            (_, serviceEvent, _, answer, _) =>
+            (_, serviceEvent, _, response, _) =>
             {
                 if (serviceEvent.IsFinal() && this != null)
                 {
-                    mIsLost = answer is not GameDataSummary;
-                    OnBest(inEvent, (answer as GameDataSummary)?.GameDataList ?? []);
+                    mHasFailed = response is not GameDataSummary;
+                    OnBestScoresLoaded(inEvent, (response as GameDataSummary)?.GameDataList ?? []);
                 }
             },
             null);
@@ -64,12 +64,12 @@ public class UISoloTitleEventLeaderboard : UI
     public void Destroy()
     {
         Dismiss();
-        Action? closed = onCloseRewardsUI;
+        Action? onClosed = onCloseRewardsUI;
         onCloseRewardsUI = null;
-        closed?.Invoke();
+        onClosed?.Invoke();
     }
 
-    /// <summary>The last event is done with: its results are not shown again.</summary>
+    /// <summary>Forgets the last event, so that its results are not shown again.</summary>
     internal static void ForgetLastEvent()
     {
         GamePairData.pPairData?.RemoveByKey(DataManager.BOSS_PLAYED_ID);
@@ -81,42 +81,42 @@ public class UISoloTitleEventLeaderboard : UI
 
     internal static bool IsOwn(ScoreRow row) => row.UserID.ToString().Equals(pUser, StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>The titan against which the player fought last.</summary>
+    /// <summary>Returns the titan that the player fought last.</summary>
     internal static BossData? GetLastBoss() => pEvents.GetBossData(GetLastEvent());
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        // A lost list is asked for again when its tab is opened the next time.
-        if (mInitialized && !(mIsLost && _UseCurrentBossEvent))
+        // If the list could not be loaded, it is requested again when its tab is opened.
+        if (mInitialized && !(mHasFailed && _UseCurrentBossEvent))
         {
             return;
         }
         mInitialized = true;
         if (_UseCurrentBossEvent)
         {
-            if (pEvents.pParticipatedBossBattleEvent is { } present)
+            if (pEvents.pParticipatedBossBattleEvent is { } currentEvent)
             {
-                GetGameDataByEvent(present);
+                GetGameDataByEvent(currentEvent);
             }
             return;
         }
         SetExclusive();
-        _RewardsDB!.OnRewardsClaimed += AskForNextReward;
-        _RewardsDB.OnRewardsLeft += Destroy;
+        _RewardsDB!.OnRewardsClaimed += RequestNextReward;
+        _RewardsDB.OnRewardsPostponed += Destroy;
         ShowBoss();
         GetGameDataByEvent(FindLastEvent());
-        // The places were settled when the event ended, perhaps after the rewards were last asked for.
-        AskForRewards();
+        // The ranks were settled at the end of the event, perhaps after the rewards were last loaded.
+        RequestRewards();
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        RedeemableAchievements.OnGetAchievmentStatus -= OnRewardsKnown;
-        if (mWaiting > 0)
+        RedeemableAchievements.OnGetAchievmentStatus -= OnRewardsLoaded;
+        if (mPendingRequests > 0)
         {
-            AddWaiting(-mWaiting);
+            AddPendingRequests(-mPendingRequests);
         }
     }
 
@@ -135,12 +135,12 @@ public class UISoloTitleEventLeaderboard : UI
 
     private static int GetLastEvent() => GamePairData.pPairData?.GetIntValue(DataManager.BOSS_PLAYED_ID, -1) ?? -1;
 
-    /// <summary>The event in which the player fought last.</summary>
+    /// <summary>Returns the event in which the player fought last.</summary>
     internal static BossBattleEvent FindLastEvent()
     {
         int id = GetLastEvent();
-        BossEvent? told = pEvents.GetBossEventByID(id);
-        return new BossBattleEvent(id, told?.pStartDate ?? pEvents.pParticipateBossBattleDates._StartDate, told?.pEndDate ?? pEvents.pParticipateBossBattleDates._EndDate);
+        BossEvent? listedEvent = pEvents.GetBossEventByID(id);
+        return new BossBattleEvent(id, listedEvent?.pStartDate ?? pEvents.pParticipateBossBattleDates._StartDate, listedEvent?.pEndDate ?? pEvents.pParticipateBossBattleDates._EndDate);
     }
 
     private void ShowBoss()
@@ -157,7 +157,7 @@ public class UISoloTitleEventLeaderboard : UI
         }
     }
 
-    private void OnBest(BossBattleEvent listed, ScoreRow[] best)
+    private void OnBestScoresLoaded(BossBattleEvent titanEvent, ScoreRow[] best)
     {
         mGameData = [.. best];
         if (mGameData.Count == 0 || mGameData.Exists(IsOwn))
@@ -166,14 +166,14 @@ public class UISoloTitleEventLeaderboard : UI
             return;
         }
         HighScoreService.GetGameDataByUserForDateRange(
-            pUser, pEvents._GameID, isMultiplayer: false, difficulty: 0, level: 1, SCORE, count: 1, ascendingOrder: false, listed.pStartDate, listed.pEndDate,
-            (_, serviceEvent, _, answer, _) =>
+            pUser, pEvents._GameID, isMultiplayer: false, difficulty: 0, level: 1, SCORE, count: 1, ascendingOrder: false, titanEvent.pStartDate, titanEvent.pEndDate,
+            (_, serviceEvent, _, response, _) =>
             {
                 if (!serviceEvent.IsFinal() || this == null)
                 {
                     return;
                 }
-                if (answer is GameDataSummary { GameDataList: [var own, ..] })
+                if (response is GameDataSummary { GameDataList: [var own, ..] })
                 {
                     own.RankID = null;
                     own.UserID = Guid.Parse(pUser);
@@ -186,49 +186,49 @@ public class UISoloTitleEventLeaderboard : UI
 
     private void ShowList()
     {
-        AddWaiting(-1);
+        AddPendingRequests(-1);
         _Menu.pUseCurrentBossEvent = _UseCurrentBossEvent;
         _Menu.SetMenuData(mGameData);
         if (mGameData.Find(IsOwn)?.RankID is { } place)
         {
             SetText(_PlaceWidget, _PlaceText.GetLocalizedString().Replace("{0}", $"{place}"));
         }
-        SetVisible(_EmptyWidget, mGameData.Count == 0 && !mIsLost);
-        SetVisible(_LostWidget, mIsLost);
+        SetVisible(_EmptyWidget, mGameData.Count == 0 && !mHasFailed);
+        SetVisible(_LostWidget, mHasFailed);
     }
 
-    private void AskForRewards()
+    private void RequestRewards()
     {
-        AddWaiting(1);
-        RedeemableAchievements.OnGetAchievmentStatus += OnRewardsKnown;
+        AddPendingRequests(1);
+        RedeemableAchievements.OnGetAchievmentStatus += OnRewardsLoaded;
         RedeemableAchievements.GetAchievements();
     }
 
-    /// <summary>An event before, whose results the player has missed, may have brought a reward, too.</summary>
-    private void AskForNextReward()
+    /// <summary>Loads the rewards again, because there may also be one from an earlier event whose results the player has missed.</summary>
+    private void RequestNextReward()
     {
         mIsClaimed = true;
-        AskForRewards();
+        RequestRewards();
     }
 
-    private void OnRewardsKnown()
+    private void OnRewardsLoaded()
     {
-        RedeemableAchievements.OnGetAchievmentStatus -= OnRewardsKnown;
-        AddWaiting(-1);
+        RedeemableAchievements.OnGetAchievmentStatus -= OnRewardsLoaded;
+        AddPendingRequests(-1);
         if (mIsClaimed)
         {
             CloseOrClaim();
         }
     }
 
-    /// <summary>The gear turns until everything that was asked for has been answered.</summary>
-    private void AddWaiting(int calls)
+    /// <summary>Changes the number of unanswered requests. The loading gear is shown until there are none.</summary>
+    private void AddPendingRequests(int calls)
     {
-        bool hadGear = mWaiting > 0;
-        mWaiting += calls;
-        if (mWaiting > 0 != hadGear)
+        bool hadGear = mPendingRequests > 0;
+        mPendingRequests += calls;
+        if (mPendingRequests > 0 != hadGear)
         {
-            UICursorManager.ShowExclusiveLoadingGear(mWaiting > 0);
+            UICursorManager.ShowExclusiveLoadingGear(mPendingRequests > 0);
         }
     }
 
@@ -237,14 +237,14 @@ public class UISoloTitleEventLeaderboard : UI
         foreach ((int place, int group) in pEvents._LBTaskGroupIDs.Index())
         {
             if (RedeemableAchievements.FindAchievementTask(group) is { } task
-                && RedeemableAchievements.FindWaitingReward(group)?._AchievementRewards is { Length: > 0 } rewards)
+                && RedeemableAchievements.FindClaimableReward(group)?._AchievementRewards is { Length: > 0 } rewards)
             {
                 pVisible = true;
                 _RewardsDB!.SetupUI(rewards, task, place + 1, mMonsterName);
                 return;
             }
         }
-        // Without an answer nobody knows whether a reward waits: the results come again.
+        // Without a response it is unknown whether there is a reward, so the results are shown again next time.
         if (RedeemableAchievements.pRedeemableRewards is not null)
         {
             ForgetLastEvent();

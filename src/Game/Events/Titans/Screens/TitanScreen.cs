@@ -2,8 +2,8 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>A screen with the titan that is hunted: its picture, its name, and the way to what it can do.</summary>
-public abstract class TitanScreen : UICharacterAlbum
+/// <summary>Base of the screens that show the current titan with its image, its name and a button for its stats.</summary>
+public abstract class TitanScreen : UICharacterBrowser
 {
     public UIWidget _TitanElement;
     public UIWidget _TitanName;
@@ -12,7 +12,7 @@ public abstract class TitanScreen : UICharacterAlbum
 
     protected static BossBattleManager pEvents => BossBattleManager.pInstance!;
 
-    /// <summary>The titan as it is now; none before the player has joined an event.</summary>
+    /// <summary>The titan at its current level; null before the player has joined an event.</summary>
     protected CharacterData? pTitan { get; private set; }
 
     protected virtual void ShowTitan()

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>The event's first tab: the titan, the tokens against it, and whom the ladder may bring.</summary>
+/// <summary>First tab of the event, with the titan, the player's tokens, and characters that the ladder can bring.</summary>
 public class UISoloTitanEventMain : TitanScreen
 {
     public UIWidget _BossLevel;
@@ -13,17 +13,17 @@ public class UISoloTitanEventMain : TitanScreen
     public UIWidget _RewardsTitle;
     public LocaleString _EnergyTitle = new("Solo Titan Energy");
 
-    /// <summary>How many characters are shown at least, if the ladder has so many.</summary>
+    /// <summary>Minimum number of characters shown, if the ladder has that many.</summary>
     public int _PossibleRewardCount;
 
     private bool mIsLoadingRewards;
 
     private static SoloTitanTokenManager pTokens => SoloTitanTokenManager.pInstance!;
 
-    /// <summary>Leads to the last look at the party, or tells that it is too late for that.</summary>
+    /// <summary>Opens the party screen before the battle, or tells the player that the event has ended.</summary>
     public static void GoToBattle()
     {
-        if (pEvents.IsHuntOpen())
+        if (pEvents.CanFightTitan())
         {
             StateManager.pInstance!.SetState(HubState.SOLO_TITAN_PRE_BATTLE, new SelectedLevelInfo { _Level = pEvents.pParticipatedBossBattleEvent?.pLevelData });
         }
@@ -48,7 +48,7 @@ public class UISoloTitanEventMain : TitanScreen
         if (_RewardsMenu != null && _RewardsMenu.pChildWidgets.Count == 0 && !mIsLoadingRewards)
         {
             mIsLoadingRewards = true;
-            LadderFriends.Load(pEvents.pParticipatedBossBattleEvent?.pRewardLadder ?? [], _PossibleRewardCount, ShowRewards);
+            LadderCharacters.Load(pEvents.pParticipatedBossBattleEvent?.pRewardLadder ?? [], _PossibleRewardCount, ShowRewards);
         }
     }
 
@@ -85,7 +85,7 @@ public class UISoloTitanEventMain : TitanScreen
 
     private void ShowCountdown(double seconds) => SoloTitanTokenManager.ShowCountdown(_TokenReplenishTimer, seconds);
 
-    private void ShowRewards(List<LadderFriends.Friend> friends)
+    private void ShowRewards(List<LadderCharacters.Friend> friends)
     {
         if (this == null)
         {

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Tells that a titan has come.</summary>
+/// <summary>Tells the player that a new titan has come.</summary>
 public class UISoloTitanEventNotification : TitanScreen
 {
     public const string _SoloTitanEventNotificationPath = "RS_DATA/pfuisolotitaneventnotification/PfUISoloTitanEventNotification";
@@ -11,7 +11,7 @@ public class UISoloTitanEventNotification : TitanScreen
     public UIWidget _TimeRemaining;
     public UIButton _BtnGoToEvent;
 
-    /// <summary>The notice has closed, or could not be opened.</summary>
+    /// <summary>Raised when the notification has closed or could not be opened.</summary>
     public static event Action? OnExit;
 
     public static void ShowSoloTitanEventNotification() => ScreenRequest.For<UISoloTitanEventNotification>(
@@ -19,13 +19,13 @@ public class UISoloTitanEventNotification : TitanScreen
         static notice => notice.Open(),
         onGivenUp: static () => OnExit?.Invoke()).Send();
 
-    /// <summary>The player has read that it is too late; called by the dialog's button.</summary>
+    /// <summary>Called by the dialog's button after the player has read that the event has ended.</summary>
     public void EventEnd() => Close();
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (pEvents.IsHuntOpen())
+        if (pEvents.CanFightTitan())
         {
             _TimeRemaining.pText = pEvents.GetBossBattleTimeLeft() ?? "";
         }
@@ -38,7 +38,7 @@ public class UISoloTitanEventNotification : TitanScreen
         {
             Close();
         }
-        else if (widget == _BtnGoToEvent && pEvents.IsHuntOpen())
+        else if (widget == _BtnGoToEvent && pEvents.CanFightTitan())
         {
             StateManager.pInstance!.SetState(HubState.SOLO_TITAN);
             Close();

@@ -3,13 +3,13 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>One of the things that a rung brings. A character has its stars, and can be looked at.</summary>
+/// <summary>One reward of a ladder step. A character is shown with its stars, and its details can be opened.</summary>
 public class UISoloTitanEventRewardItem : UIWidget
 {
     public UIWidget? _StarsParent;
     public UIWidget? _StarTemplate;
 
-    /// <summary>A star that the character doesn't have yet; without it, such stars are tinted.</summary>
+    /// <summary>Image of a star that the character doesn't have yet; if it is null, such stars are tinted.</summary>
     public Sprite? _DisabledSprite;
     public Color _DisabledStarColor = new(0f, 0f, 0f);
     public UIWidget? _QuantityHolder;
@@ -18,7 +18,7 @@ public class UISoloTitanEventRewardItem : UIWidget
 
     public int _Stars { get; private set; }
 
-    /// <summary>Shows what a bundle holds.</summary>
+    /// <summary>Shows an item from a bundle.</summary>
     public void Show(ItemData item, ItemData bundle)
     {
         Owner.IsActive = true;
@@ -39,7 +39,7 @@ public class UISoloTitanEventRewardItem : UIWidget
         }
     }
 
-    /// <summary>Shows the same as another one.</summary>
+    /// <summary>Shows the same reward as another widget.</summary>
     public void Show(UISoloTitanEventRewardItem other)
     {
         Owner.IsActive = true;

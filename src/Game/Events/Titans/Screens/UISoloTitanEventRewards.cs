@@ -4,8 +4,8 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>The ladder of rewards, the highest rung above. After a fight it also tells what the fight has brought.</summary>
-public class UISoloTitanEventRewards : UICharacterAlbum
+/// <summary>The ladder of rewards, with the highest step at the top. After a fight it also shows what the fight has brought.</summary>
+public class UISoloTitanEventRewards : UICharacterBrowser
 {
     public const string _SoloTitanEventRewardPath = "RS_DATA/pfuisolotitanrewardsladder/PfUISoloTitanRewardsLadder";
 
@@ -19,17 +19,17 @@ public class UISoloTitanEventRewards : UICharacterAlbum
     private bool mEventRewardsUpdated;
     private bool mTierUpdate;
     private int mLadderCount;
-    private bool mIsMissing;
+    private bool mIsReloadDue;
 
-    /// <summary>The rung that the last fight has completed.</summary>
+    /// <summary>The step that the last fight has completed.</summary>
     public UISoloTitanRewardTier? pCurrentClaimableWidget { get; private set; }
 
     private static BossBattleManager pEvents => BossBattleManager.pInstance!;
 
-    /// <summary>Fetches what the rungs bring, and shows them.</summary>
+    /// <summary>Loads the rewards of all steps, then shows them.</summary>
     public void Init()
     {
-        mIsMissing = false;
+        mIsReloadDue = false;
         ShowGear(true);
         new BoxContents<int>(
             static (_, _) => { },
@@ -50,7 +50,7 @@ public class UISoloTitanEventRewards : UICharacterAlbum
                 }
             },
             opens: static item => item.IsBundleItem())
-            .Look(pEvents.pParticipatedBossBattleEvent?.pRewardLadder.ConvertAll(static rung => (rung._RewardBundleID, 0)) ?? []);
+            .Look(pEvents.pParticipatedBossBattleEvent?.pRewardLadder.ConvertAll(static tier => (tier._RewardBundleID, 0)) ?? []);
     }
 
     public void SetupReward()
@@ -59,39 +59,39 @@ public class UISoloTitanEventRewards : UICharacterAlbum
         {
             return;
         }
-        int reached = pEvents.GetEventClaimTierIndex();
-        int next = pEvents.GetEventNextTierReachedIndex();
-        mTierUpdate = reached != pEvents.mLastClaimIndex;
-        pEvents.mLastClaimIndex = reached;
-        _UISoloTitanContainer.Show(pEvents.pBossEventProgress.KillCount, pEvents.GetEventTotalKills(), pEvents.GetKillsRequiredForNextTier(next), ladder[next]._KillRequired);
+        int reachedIndex = pEvents.GetEventClaimTierIndex();
+        int nextIndex = pEvents.GetEventNextTierReachedIndex();
+        mTierUpdate = reachedIndex != pEvents.mLastClaimIndex;
+        pEvents.mLastClaimIndex = reachedIndex;
+        _UISoloTitanContainer.Show(pEvents.pBossEventProgress.KillCount, pEvents.GetEventTotalKills(), pEvents.GetKillsRequiredForNextTier(nextIndex), ladder[nextIndex]._KillRequired);
 
         _UIMenu.ClearChildren();
         mLadderCount = 0;
         pCurrentClaimableWidget = null;
-        UISoloTitanRewardTier? present = null;
+        UISoloTitanRewardTier? currentTier = null;
         for (int index = ladder.Count - 1; index >= 0; index--)
         {
-            var rung = (UISoloTitanRewardTier)_UIMenu.AddWidget(ladder[index].Tier.ToString())!;
-            if (index == Math.Max(reached, 0))
+            var tier = (UISoloTitanRewardTier)_UIMenu.AddWidget(ladder[index].Tier.ToString())!;
+            if (index == Math.Max(reachedIndex, 0))
             {
-                present = rung;
+                currentTier = tier;
             }
-            if (index == reached && mEventRewardsUpdated && mTierUpdate)
+            if (index == reachedIndex && mEventRewardsUpdated && mTierUpdate)
             {
-                pCurrentClaimableWidget = rung;
-                rung.Highlight(true, _OnTierChangeColor);
+                pCurrentClaimableWidget = tier;
+                tier.Highlight(true, _OnTierChangeColor);
             }
-            else if (index <= reached)
+            else if (index <= reachedIndex)
             {
-                rung.pColor = _CompletedTierColor;
+                tier.pColor = _CompletedTierColor;
             }
-            rung.SetUpTierWidget(ladder[index]);
-            rung.ShowLadder(ladder[index]._KillRequired, ref mLadderCount);
+            tier.SetUpTierWidget(ladder[index]);
+            tier.ShowLadder(ladder[index]._KillRequired, ref mLadderCount);
         }
-        StartRoutine(AutoScrollLadderTo(present!));
+        StartRoutine(AutoScrollLadderTo(currentTier!));
         if (mEventRewardsUpdated)
         {
-            StartRoutine(ShowPopUp(ladder[mTierUpdate ? Math.Max(reached, 0) : next], pEvents.GetKillsRequiredForNextTier(next), next));
+            StartRoutine(ShowPopUp(ladder[mTierUpdate ? Math.Max(reachedIndex, 0) : nextIndex], pEvents.GetKillsRequiredForNextTier(nextIndex), nextIndex));
         }
     }
 
@@ -105,7 +105,7 @@ public class UISoloTitanEventRewards : UICharacterAlbum
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (mIsMissing)
+        if (mIsReloadDue)
         {
             Init();
         }
@@ -120,38 +120,38 @@ public class UISoloTitanEventRewards : UICharacterAlbum
         }
     }
 
-    /// <summary>Leads to the titan. The ladder is asked for again when its tab is opened the next time.</summary>
+    /// <summary>Returns to the titan's tab. The ladder is loaded again the next time its tab is opened.</summary>
     private void GoBack()
     {
-        mIsMissing = true;
-        var place = Finder.OfType<UISoloTitanEventSummary>();
-        if (place != null)
+        mIsReloadDue = true;
+        var summary = Finder.OfType<UISoloTitanEventSummary>();
+        if (summary != null)
         {
-            place.SetContent(UISoloTitanEventSummary.SummaryTab.MAIN);
+            summary.SetContent(UISoloTitanEventSummary.SummaryTab.MAIN);
         }
     }
 
-    /// <summary>Lets the new rung shine for a moment, and then tells of it, or of the next one.</summary>
-    private IEnumerator ShowPopUp(BossEvent.EventReward reward, int missing, int next)
+    /// <summary>Highlights a new step for a moment, then opens the popup about it, or about the next step if there is no new one.</summary>
+    private IEnumerator ShowPopUp(BossEvent.EventReward reward, int missingKills, int nextIndex)
     {
         yield return Wait.Seconds(mTierUpdate ? SECONDS_FOR_A_NEW_TIER : SECONDS_FOR_A_NEW_TIER / 2f);
         if (pCurrentClaimableWidget != null)
         {
             pCurrentClaimableWidget.Highlight(false, _CompletedTierColor);
         }
-        UISoloTitanEventRewardsPopUp.ShowSoloTitanEventRewardPopUp(mTierUpdate, reward, missing, next);
+        UISoloTitanEventRewardsPopUp.ShowSoloTitanEventRewardPopUp(mTierUpdate, reward, missingKills, nextIndex);
     }
 
-    /// <summary>Brings a rung into the middle of the view, as far as the ladder reaches.</summary>
-    private IEnumerator AutoScrollLadderTo(UISoloTitanRewardTier rung)
+    /// <summary>Scrolls a step to the middle of the view, as far as the ends of the ladder allow.</summary>
+    private IEnumerator AutoScrollLadderTo(UISoloTitanRewardTier tier)
     {
         yield return null;
         ScrollView? list = _UIMenu.pScrollRect;
-        if (rung == null || list == null)
+        if (tier == null || list == null)
         {
             yield break;
         }
-        float middle = list.GetSnapToPositionToBringChildIntoView(rung.pRectTransform).Y;
+        float middle = list.GetSnapToPositionToBringChildIntoView(tier.pRectTransform).Y;
         float view = list.Viewport!.Size.Y;
         list.Content!.AnchoredPosition = new Vector2(0f, Math.Clamp(middle - (view / 2f), 0f, Math.Max(0f, list.Content.Size.Y - view)));
     }

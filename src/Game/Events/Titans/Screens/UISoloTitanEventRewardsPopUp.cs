@@ -5,7 +5,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Tells after a fight which rewards it has brought, or how many wins they are away.</summary>
+/// <summary>Tells the player after a fight which rewards it has brought, or how many wins are still needed.</summary>
 public class UISoloTitanEventRewardsPopUp : UI
 {
     public const string _SoloTitanEventRewardPopUpPath = "RS_DATA/pfuisoloeventrewardpopup/PfUISoloEventRewardPopUp";
@@ -27,7 +27,7 @@ public class UISoloTitanEventRewardsPopUp : UI
 
     private static BossBattleManager pEvents => BossBattleManager.pInstance!;
 
-    /// <summary>Without the pop-up the player misses only the news.</summary>
+    /// <summary>Opens the popup. It only informs the player, so nothing has to be done if it can't be opened.</summary>
     public static void ShowSoloTitanEventRewardPopUp(bool tierUpdate, BossEvent.EventReward claimReward, float killsRequired, int nextTierIndex) =>
         ScreenRequest.For<UISoloTitanEventRewardsPopUp>(_SoloTitanEventRewardPopUpPath, popUp => popUp.Init(tierUpdate, claimReward, killsRequired, nextTierIndex), onGivenUp: static () => { }).Send();
 
@@ -44,7 +44,7 @@ public class UISoloTitanEventRewardsPopUp : UI
         }
     }
 
-    private void Init(bool isTierNew, BossEvent.EventReward reward, float missing, int next)
+    private void Init(bool isTierNew, BossEvent.EventReward reward, float missingKills, int nextTierIndex)
     {
         SetExclusive();
         _TierUpdateWidget.pVisible = isTierNew;
@@ -56,7 +56,7 @@ public class UISoloTitanEventRewardsPopUp : UI
         else
         {
             _BtnGoToEvent.pVisible = pEvents.IsParticipatedSoloTitanEventActive();
-            SetText(_DescriptionWidget, TellNext(missing, next));
+            SetText(_DescriptionWidget, GetNextTierText(missingKills, nextTierIndex));
         }
         SetText(_XPWidget, $"XP:{reward._RewardXP}");
         SetText(_CoinsWidget, $"Coins:{reward._Coins}");
@@ -65,8 +65,8 @@ public class UISoloTitanEventRewardsPopUp : UI
     private void ShowRewards(BossEvent.EventReward reward)
     {
         var ladder = Finder.OfType<UISoloTitanEventRewards>();
-        List<UISoloTitanEventRewardItem> won = ladder == null || ladder.pCurrentClaimableWidget == null ? [] : ladder.pCurrentClaimableWidget._TierReward;
-        foreach ((UISoloTitanEventRewardItem shown, UISoloTitanEventRewardItem source) in _ClaimReward.Zip(won).Where(static pair => pair.Second.Owner.IsActive && pair.Second.pSprite != null))
+        List<UISoloTitanEventRewardItem> wonRewards = ladder == null || ladder.pCurrentClaimableWidget == null ? [] : ladder.pCurrentClaimableWidget._TierReward;
+        foreach ((UISoloTitanEventRewardItem shown, UISoloTitanEventRewardItem source) in _ClaimReward.Zip(wonRewards).Where(static pair => pair.Second.Owner.IsActive && pair.Second.pSprite != null))
         {
             shown.Show(source);
         }
@@ -74,15 +74,15 @@ public class UISoloTitanEventRewardsPopUp : UI
         SetText(_TierRewardsWidget, pEvents.GetEventTierCategoryName(reward.Tier) + " tier rewards");
     }
 
-    private string TellNext(float missing, int next)
+    private string GetNextTierText(float missingKills, int nextTierIndex)
     {
         if (pEvents.IsMaxKillsReached())
         {
             return _ReachedTopTierText.GetLocalizedString();
         }
-        BossEvent.EventReward? rung = pEvents.pParticipatedBossBattleEvent?.pRewardLadder.ElementAtOrDefault(next);
+        BossEvent.EventReward? nextTier = pEvents.pParticipatedBossBattleEvent?.pRewardLadder.ElementAtOrDefault(nextTierIndex);
         return _KillsRequiredText.GetLocalizedString()
-            .Replace("{X}", missing.ToString(CultureInfo.InvariantCulture))
-            .Replace("{Y}", rung is null ? "" : pEvents.GetEventTierCategoryName(rung.Tier));
+            .Replace("{X}", missingKills.ToString(CultureInfo.InvariantCulture))
+            .Replace("{Y}", nextTier is null ? "" : pEvents.GetEventTierCategoryName(nextTier.Tier));
     }
 }

@@ -4,7 +4,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Tells once how the hunt for the titans began.</summary>
+/// <summary>Tells the story of the titan events, which the player sees once.</summary>
 public class UISoloTitanEventStory : UI
 {
     public const string _SoloTitanEventStoryPath = "RS_DATA/pfsolotitanintro/PfSoloTitanIntro";
@@ -15,23 +15,23 @@ public class UISoloTitanEventStory : UI
     private const string MUSIC_POOL = "Music_Pool";
     private const string MUSIC_CHANNEL = "MusicChannel";
 
-    /// <summary>What the hub plays, and goes on with after the story.</summary>
-    private AudioClip? mMusic;
+    /// <summary>Music of the hub, which is played again after the story.</summary>
+    private AudioClip? mPreviousMusic;
 
-    /// <summary>The story was read, or could not be had.</summary>
+    /// <summary>Raised when the story has closed or could not be opened.</summary>
     public static event Action? OnExit;
 
     public static void ShowSoloTitanEventStory() => ScreenRequest.For<UISoloTitanEventStory>(
         _SoloTitanEventStoryPath,
-        static story => story.Tell(),
+        static story => story.ShowStory(),
         onGivenUp: static () => OnExit?.Invoke()).Send();
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (mMusic != null)
+        if (mPreviousMusic != null)
         {
-            PlayMusic(mMusic);
+            PlayMusic(mPreviousMusic);
         }
     }
 
@@ -45,7 +45,7 @@ public class UISoloTitanEventStory : UI
         }
     }
 
-    /// <summary>Changes the music; gives what was played before.</summary>
+    /// <summary>Plays other music and returns the previous one.</summary>
     private static AudioClip? PlayMusic(AudioClip clip)
     {
         SoundChannel? channel = SoundChannel.FindChannel(MUSIC_POOL, MUSIC_CHANNEL);
@@ -53,20 +53,20 @@ public class UISoloTitanEventStory : UI
         {
             return null;
         }
-        AudioClip? before = channel.pClip;
+        AudioClip? previousClip = channel.pClip;
         channel.pClip = clip;
         channel.pAudioSource.Play();
-        return before;
+        return previousClip;
     }
 
-    private void Tell()
+    private void ShowStory()
     {
         SetExclusive();
         BossBattleManager events = BossBattleManager.pInstance!;
         _StoryText.pText = events.pEventStoryText;
         if (_IntroFX != null)
         {
-            mMusic = PlayMusic(_IntroFX);
+            mPreviousMusic = PlayMusic(_IntroFX);
         }
         events.BossBattleEventStoryNotified();
     }

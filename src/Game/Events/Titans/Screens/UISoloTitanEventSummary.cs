@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>The event's screen: the titan, the party against it, the ladder of rewards and the list of scores.</summary>
+/// <summary>Screen of the titan event, with tabs for the titan, the party, the ladder of rewards and the leaderboard.</summary>
 public class UISoloTitanEventSummary : UI
 {
     public enum SummaryTab
@@ -30,18 +30,18 @@ public class UISoloTitanEventSummary : UI
         {
             return;
         }
-        if (Find(mCurrentTab) is { } left)
+        if (Find(mCurrentTab) is { } previousTab)
         {
-            left._DataContainer.Owner.IsActive = false;
-            // A party that is being put together is forgotten on the way.
+            previousTab._DataContainer.Owner.IsActive = false;
+            // An unfinished party is discarded when the player leaves the tab.
             CharacterInventoryManager.pInstance!.ResetUncompleteParty();
         }
         mCurrentTab = tab;
-        if (Find(tab) is { } shown)
+        if (Find(tab) is { } newTab)
         {
-            shown._DataContainer.Owner.IsActive = true;
-            shown._TabWidget.pChecked = true;
-            Fill(shown);
+            newTab._DataContainer.Owner.IsActive = true;
+            newTab._TabWidget.pChecked = true;
+            Fill(newTab);
         }
     }
 
@@ -62,7 +62,7 @@ public class UISoloTitanEventSummary : UI
     protected override void OnFrame()
     {
         base.OnFrame();
-        _TimeRemaining.pVisible = pEvents.IsHuntOpen();
+        _TimeRemaining.pVisible = pEvents.CanFightTitan();
         if (_TimeRemaining.pVisible)
         {
             _TimeRemaining.pText = pEvents.GetBossBattleTimeLeft() ?? "";
@@ -109,7 +109,7 @@ public class UISoloTitanEventSummary : UI
         }
     }
 
-    /// <summary>What has a bundle of its own comes when its tab is first opened.</summary>
+    /// <summary>Loads the content of a tab from its own bundle, if it has one, when the tab is first opened.</summary>
     private void Fill(EventTabData tab)
     {
         mRequest?.Drop();
@@ -140,6 +140,6 @@ public class EventTabData
     public UIToggleButton _TabWidget;
     public UI _DataContainer;
 
-    /// <summary>The bundle path of what the container gets; empty when it has it already.</summary>
+    /// <summary>Bundle path of the tab's content; empty if the container already has it.</summary>
     public string _ContentPath = "";
 }

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Tells a player without tokens when the next one comes, and where there are more.</summary>
+/// <summary>Tells a player without tokens when the next one comes, and leads to the store.</summary>
 public class UISoloTitanEventTokenPurchase : UI
 {
     public const string _SoloTitanTokenPurchasePath = "RS_DATA/pfuisolotitantokenpurchase/PfUISoloTitanTokenPurchase";

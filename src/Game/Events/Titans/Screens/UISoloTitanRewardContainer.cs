@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Tells how far the player is on the ladder.</summary>
+/// <summary>Shows the player's progress on the ladder.</summary>
 public class UISoloTitanRewardContainer : UIWidget
 {
     public UIWidget NextTierKills;
@@ -11,10 +11,10 @@ public class UISoloTitanRewardContainer : UIWidget
     public LocaleString _VictoryText = new("Victory");
     public LocaleString _VictoriesText = new("Victories");
 
-    /// <summary>Follows the number; {0} is the word for it.</summary>
+    /// <summary>Follows the number; {0} is the word for victory or victories.</summary>
     public LocaleString _NextTierKillsText = new("[Review] wins needed for next reward tier");
 
-    /// <param name="missing">The kills until the next rung, which takes so many in all.</param>
+    /// <param name="missing">Kills until the next step, which takes <paramref name="required"/> in all.</param>
     public void Show(int kills, int total, int missing, int required)
     {
         TotalKills.pText = $"{Math.Clamp(kills, 0, total)}/{total}";

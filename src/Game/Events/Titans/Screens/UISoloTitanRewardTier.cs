@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>A rung of the ladder: what it takes and what it brings.</summary>
+/// <summary>One step of the ladder, with the kills it needs and its rewards.</summary>
 public class UISoloTitanRewardTier : UIWidget
 {
     private const string PUMP = "Pump";
@@ -12,7 +12,7 @@ public class UISoloTitanRewardTier : UIWidget
     public UIWidget _TierKillsRequired;
     public List<UISoloTitanEventRewardItem> _TierReward = [];
 
-    /// <summary>Holds a part for each kill.</summary>
+    /// <summary>Parent of the parts, one for each kill.</summary>
     public UIWidget _Ladder;
     public UIWidget _LadderPart;
     public Color _LadderProgressColor = new(0f, 1f, 0f);
@@ -42,7 +42,10 @@ public class UISoloTitanRewardTier : UIWidget
         });
     }
 
-    /// <summary>Draws a part for each kill of the rung. They are counted from the ladder's upper end, so the lowest are done first.</summary>
+    /// <summary>
+    /// Creates a part for each kill of the step. <paramref name="ladderCount"/> counts the parts from the top of the ladder, so the
+    /// lowest ones are coloured first.
+    /// </summary>
     public void ShowLadder(int count, ref int ladderCount)
     {
         int missing = pEvents.GetEventTotalKills() - pEvents.pBossEventProgress.KillCount;
@@ -59,7 +62,7 @@ public class UISoloTitanRewardTier : UIWidget
         }
     }
 
-    /// <summary>Shows, or no longer, that the rung has just been reached.</summary>
+    /// <summary>Starts or ends the highlight of a step that was just reached.</summary>
     public void Highlight(bool on, Color color)
     {
         pColor = color;

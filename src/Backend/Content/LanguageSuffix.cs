@@ -1,0 +1,17 @@
+using System.Text.RegularExpressions;
+
+namespace Backend.Content;
+
+/// <summary>Files and bundles for one language have it in their names, before the extension: "words.fr-FR.xml", "shop.fr-fr".</summary>
+internal static partial class LanguageSuffix
+{
+    /// <summary>Splits a name into the name without the language and the language, which is empty if there is none.</summary>
+    public static (string Name, string Language) Split(string name)
+    {
+        Match match = Pattern().Match(name);
+        return match.Success ? (name.Remove(match.Index, match.Length), match.Groups[1].Value) : (name, "");
+    }
+
+    [GeneratedRegex(@"\.([A-Za-z]{2}-[A-Za-z]{2})(?=\.[^./]+$|$)")]
+    private static partial Regex Pattern();
+}

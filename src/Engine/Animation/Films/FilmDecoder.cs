@@ -1,0 +1,54 @@
+using System.Threading;
+using System.Threading.Tasks;
+
+namespace Engine;
+
+/// <summary>Decodes the pictures of a film in the background, each shortly before it is due.</summary>
+internal sealed class FilmDecoder(Film film)
+{
+    private Decoding? latest;
+    private int shown = -1;
+
+    /// <summary>Whether the last decoded picture is damaged.</summary>
+    public bool HasFailed => latest is { IsDone: true, Picture: null };
+
+    /// <summary>Returns the picture of a frame once, when it is ready; otherwise null, also if it is damaged.</summary>
+    public Picture? TakePicture(int frame)
+    {
+        if (frame == shown || latest is { IsDone: false })
+        {
+            return null;
+        }
+        // On a slow machine pictures are late, and an older one is better than none.
+        Picture? picture = latest is not null && latest.Frame > shown && latest.Frame <= frame ? latest.Picture : null;
+        if (latest?.Frame == frame)
+        {
+            picture = latest.Picture;
+            shown = frame;
+            frame = Math.Min(frame + 1, film.FrameCount - 1);
+        }
+        latest = new Decoding(film, frame);
+        return picture;
+    }
+
+    private sealed class Decoding
+    {
+        private bool isDone;
+
+        public Decoding(Film film, int frame)
+        {
+            Frame = frame;
+            Runtime.Current.PendingWork.Track(Task.Run(() =>
+            {
+                Picture = film.Decode(frame);
+                Volatile.Write(ref isDone, true);
+            }));
+        }
+
+        public int Frame { get; }
+
+        public Picture? Picture { get; private set; }
+
+        public bool IsDone => Volatile.Read(ref isDone);
+    }
+}

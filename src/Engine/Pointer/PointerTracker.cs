@@ -1,0 +1,199 @@
+namespace Engine;
+
+/// <summary>Tracks one pointer, a mouse button or a finger, and sends its events to the objects under it.</summary>
+internal sealed class PointerTracker(PointerSystem system, PointerEvent pointer)
+{
+    /// <summary>Maximum seconds between two clicks on the same object that count as a series, such as a double click.</summary>
+    private const float MultiClickSeconds = 0.35f;
+
+    private List<SceneObject> entered = [];
+    private List<SceneObject> enteredBefore = [];
+    private SceneObject? clickTarget;
+    private float lastClickTime = float.NegativeInfinity;
+    private bool isHeld;
+    private bool hasMoved;
+
+    public int Id => pointer.PointerId;
+
+    public bool IsOver(SceneObject target) => entered.ContainsReference(target);
+
+    public void MoveTo(Vector2 position, in PointerHit hit)
+    {
+        pointer.Delta = hasMoved ? position - pointer.Position : Vector2.Zero;
+        pointer.Position = position;
+        pointer.Hit = hit;
+        hasMoved = true;
+    }
+
+    /// <summary>
+    /// Calls the exit and enter handlers of the objects that the pointer has left or entered. It is over the topmost object and all
+    /// objects above that in the hierarchy.
+    /// </summary>
+    public void Enter(SceneObject? target)
+    {
+        pointer.Hovered = target;
+        if (IsEntered(target))
+        {
+            return;
+        }
+        (entered, enteredBefore) = (enteredBefore, entered);
+        entered.Clear();
+        for (Transform? current = target?.Transform; current is not null; current = current.Parent)
+        {
+            entered.Add(current.Owner);
+        }
+        foreach (SceneObject left in enteredBefore)
+        {
+            if (!entered.ContainsReference(left))
+            {
+                left.Send<IExitHandler, PointerEvent>(pointer, static (handler, e) => handler.OnPointerExit(e));
+            }
+        }
+        foreach (SceneObject met in entered)
+        {
+            if (!enteredBefore.ContainsReference(met))
+            {
+                met.Send<IEnterHandler, PointerEvent>(pointer, static (handler, e) => handler.OnPointerEnter(e));
+            }
+        }
+        enteredBefore.Clear();
+    }
+
+    /// <summary>Called when the pointer is no longer on the screen: releases everything.</summary>
+    public void Leave()
+    {
+        Hold(false);
+        Enter(null);
+        hasMoved = false;
+    }
+
+    /// <summary>Presses, drags or releases, depending on whether the pointer is down now and was down before.</summary>
+    public void Hold(bool down)
+    {
+        if (down && !isHeld)
+        {
+            isHeld = true;
+            Press();
+        }
+        else if (isHeld)
+        {
+            Drag();
+            if (!down)
+            {
+                isHeld = false;
+                Release();
+            }
+        }
+    }
+
+    /// <summary>Cancels the press: it ends without a click or drop.</summary>
+    public void Cancel()
+    {
+        pointer.CanClick = false;
+        ReleasePressed();
+        EndDrag();
+    }
+
+    public void Scroll(Vector2 delta)
+    {
+        pointer.ScrollDelta = delta;
+        pointer.Hovered.FindHandler<IScrollHandler>().Send<IScrollHandler, PointerEvent>(pointer, static (handler, e) => handler.OnScroll(e));
+        pointer.ScrollDelta = Vector2.Zero;
+    }
+
+    private bool IsEntered(SceneObject? target)
+    {
+        int i = 0;
+        Transform? current = target?.Transform;
+        while (current is not null && i < entered.Count && ReferenceEquals(entered[i], current.Owner))
+        {
+            current = current.Parent;
+            i++;
+        }
+        return current is null && i == entered.Count;
+    }
+
+    private void Press()
+    {
+        SceneObject? target = pointer.Hit.Target;
+        pointer.PressPosition = pointer.Position;
+        pointer.PressHit = pointer.Hit;
+        pointer.IsDragging = false;
+        pointer.CanClick = true;
+        pointer.UsesDragThreshold = true;
+        CountClicks(target.FindHandler<IClickHandler>());
+        if (pointer.Button == 0)
+        {
+            system.Select(target.FindHandler<ISelectHandler>());
+        }
+        pointer.Dragged = target.FindHandler<IDragHandler>();
+        SceneObject? presser = target.FindHandler<IPressHandler>();
+        pointer.Pressed = presser is null ? clickTarget : presser;
+        presser.Send<IPressHandler, PointerEvent>(pointer, static (handler, e) => handler.OnPointerDown(e));
+        pointer.Dragged.Send<IBeforeDragHandler, PointerEvent>(pointer, static (handler, e) => handler.OnBeforeDrag(e));
+    }
+
+    private void CountClicks(SceneObject? target)
+    {
+        bool isSeries = target is not null && ReferenceEquals(target, clickTarget) && Runtime.Current.Time.UnscaledNow - lastClickTime < MultiClickSeconds;
+        pointer.ClickCount = isSeries ? pointer.ClickCount + 1 : 1;
+        clickTarget = target;
+    }
+
+    private void Drag()
+    {
+        if (pointer.Dragged == null || pointer.Delta == Vector2.Zero)
+        {
+            return;
+        }
+        if (!pointer.IsDragging)
+        {
+            if (pointer.UsesDragThreshold && Vector2.Distance(pointer.Position, pointer.PressPosition) < system.DragThreshold)
+            {
+                return;
+            }
+            pointer.IsDragging = true;
+            pointer.Dragged.Send<IBeginDragHandler, PointerEvent>(pointer, static (handler, e) => handler.OnBeginDrag(e));
+            if (!ReferenceEquals(pointer.Pressed, pointer.Dragged))
+            {
+                pointer.CanClick = false;
+                ReleasePressed();
+            }
+        }
+        pointer.Dragged.Send<IDragHandler, PointerEvent>(pointer, static (handler, e) => handler.OnDrag(e));
+    }
+
+    private void Release()
+    {
+        SceneObject? topTarget = pointer.Hit.Target;
+        ReleasePressed();
+        if (pointer.CanClick && clickTarget != null && ReferenceEquals(clickTarget, topTarget.FindHandler<IClickHandler>()))
+        {
+            lastClickTime = Runtime.Current.Time.UnscaledNow;
+            clickTarget.Send<IClickHandler, PointerEvent>(pointer, static (handler, e) => handler.OnPointerClick(e));
+        }
+        if (pointer.IsDragging && pointer.Dragged != null)
+        {
+            topTarget.FindHandler<IDropHandler>().Send<IDropHandler, PointerEvent>(pointer, static (handler, e) => handler.OnDrop(e));
+        }
+        EndDrag();
+        pointer.CanClick = false;
+    }
+
+    private void ReleasePressed()
+    {
+        SceneObject? pressed = pointer.Pressed;
+        pressed.Send<IReleaseHandler, PointerEvent>(pointer, static (handler, e) => handler.OnPointerUp(e));
+        pointer.Pressed = null;
+    }
+
+    private void EndDrag()
+    {
+        if (pointer.IsDragging)
+        {
+            pointer.Dragged.Send<IEndDragHandler, PointerEvent>(pointer, static (handler, e) => handler.OnEndDrag(e));
+        }
+        pointer.IsDragging = false;
+        pointer.Dragged = null;
+    }
+}

@@ -1,0 +1,6 @@
+namespace Engine;
+
+public sealed partial class Runtime
+{
+    internal NavSystem Navigation { get; } = new();
+}

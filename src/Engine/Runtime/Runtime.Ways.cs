@@ -1,6 +1,0 @@
-namespace Engine;
-
-public sealed partial class Runtime
-{
-    internal NavWays Ways { get; } = new();
-}

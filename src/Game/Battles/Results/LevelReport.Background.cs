@@ -1,0 +1,74 @@
+namespace Brindlemoor.Screens;
+
+// Completes reports in the background if the connection was lost, the result screen was closed or the game was restarted.
+public partial class LevelReport
+{
+    /// <summary>Scene in which the level was played; null if that was before the last restart.</summary>
+    private Scene? mScene;
+
+    /// <summary>Whether the result screen or its scene is gone.</summary>
+    private bool mIsScreenClosed;
+
+    /// <summary>Continues all open reports that have no result screen.</summary>
+    public static void Resume() => FindWithoutScreen().ForEach(static report => report.GoOn());
+
+    /// <summary>Records victories that were not recorded before the game was closed. Call this before the player's progress is used.</summary>
+    public static void RecordMissedVictories() => FindWithoutScreen().ForEach(static report => report.RecordMissedVictory());
+
+    /// <summary>Continues the report without its screen, and retries until the server has confirmed everything.</summary>
+    public void CatchUp()
+    {
+        if (!mIsScreenClosed && pPendingReports.Contains(this))
+        {
+            mIsScreenClosed = true;
+            GoOn();
+        }
+    }
+
+    private static List<LevelReport> FindWithoutScreen()
+    {
+        pPendingReports.ForEach(static report => report.mIsScreenClosed |= report.mScene != Runtime.Current.Scenes.Active);
+        return pPendingReports.FindAll(static report => report.mIsScreenClosed);
+    }
+
+    private void RecordMissedVictory()
+    {
+        if (!mIsSaving)
+        {
+            RecordVictory(static () => { });
+        }
+    }
+
+    private void GoOn()
+    {
+        RecordMissedVictory();
+        if (Payment is { IsOnItsWay: false })
+        {
+            RequestRewards(static (_, serviceEvent, _, answer, _) => ApplyLateRewards(serviceEvent, answer));
+        }
+        if (Finding is { IsOnItsWay: false })
+        {
+            SendBoxes(
+                static answer =>
+                {
+                    if (answer is { Success: true })
+                    {
+                        UiRewardDisplay.OpenDelayedBoxes(answer);
+                    }
+                });
+        }
+        if (Score is { Report.IsOnItsWay: false })
+        {
+            SendScore();
+        }
+    }
+
+    /// <summary>Updates the player's balances and items from a response for which no screen is waiting.</summary>
+    public static void ApplyLateRewards(ServiceEvent serviceEvent, object? answer)
+    {
+        if (serviceEvent == ServiceEvent.COMPLETE)
+        {
+            GameUtilities.ReloadRewardAmounts(GetRewards(answer));
+        }
+    }
+}

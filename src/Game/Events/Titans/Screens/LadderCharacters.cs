@@ -1,0 +1,46 @@
+using System.Linq;
+using Brindlemoor.Items;
+
+namespace Brindlemoor.Events;
+
+/// <summary>Finds the characters that a ladder can bring, for a preview.</summary>
+internal static class LadderCharacters
+{
+    /// <summary>Loads the characters from the bundles of all steps. The callback is always called, if necessary with an empty list.</summary>
+    /// <param name="count">Number of characters wanted; all epic and legendary ones are included anyway.</param>
+    public static void Load(List<BossEvent.EventReward> ladder, int count, Action<List<Friend>> onLoaded)
+    {
+        List<(ItemData Item, int Bundle, CharacterStatsImportData Row)> found = [];
+        new BoxContents<int>(
+            (item, bundle) =>
+            {
+                if (ItemCategory.IsCharacter(item) && DataManager.pInstance.GetCharacterStats(item.ItemID) is { } row)
+                {
+                    found.Add((item, bundle, row));
+                }
+            },
+            _ => onLoaded([.. Choose(found, static entry => entry.Row._RarityType, count).Select(static entry => CreateFriend(entry.Item, entry.Bundle)).OfType<Friend>()]),
+            opens: static item => item.IsBundleItem())
+            .Look(ladder.Select(static tier => (tier._RewardBundleID, tier._RewardBundleID)));
+    }
+
+    /// <summary>
+    /// Returns the rarest first: all epic and legendary ones, and rare ones as long as there are fewer than <paramref name="count"/>.
+    /// Common ones are left out.
+    /// </summary>
+    public static IEnumerable<T> Choose<T>(IEnumerable<T> found, Func<T, RarityType> rarityOf, int count) => found
+        .OrderByDescending(rarityOf)
+        .Where((entry, index) => index < count || rarityOf(entry) >= RarityType.EPIC)
+        .Where(entry => rarityOf(entry) >= RarityType.RARE);
+
+    private static Friend? CreateFriend(ItemData item, int bundle)
+    {
+        (int star, float level) = (1, 1f);
+        ItemData? parent = null;
+        ItemData.Load(bundle, (_, bundleItem, _) => parent = bundleItem);
+        ItemManager.GetStarLevelStat(ref star, ref level, item, parent);
+        return CharacterData.GetDataForItemId(item.ItemID, Math.Max((int)level, 1), (StarLevel)Math.Max(star, 1)) is { } character ? new Friend(character, item) : null;
+    }
+
+    public sealed record Friend(CharacterData Character, ItemData Item);
+}

@@ -1,0 +1,95 @@
+using Backend.Faults;
+using Brindlemoor.Characters;
+using Brindlemoor.Events;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
+
+namespace Play.Tests;
+
+/// <summary>
+/// A new level counts for an achievement, and a leader's new star also gives energy. Both must come exactly once, whenever the game
+/// was closed in between.
+/// </summary>
+public sealed class LevelUpRewardsTests : IDisposable
+{
+    private const int GROWN = 6302, NEW_STARS = 6303;
+    private const string Attributes = "SetCommonInventoryAttribute", Payment = "SetGameCurrency", Step = "SetUserAchievementTask";
+
+    private readonly HubStage stage = new(canRestart: true);
+
+    private static UserItemData Leader => CommonInventoryData.pInstance.GetItems(ItemCategory.WUMBLE_LEADER)![0];
+
+    private static (StarLevel Star, float Energy, bool IsDue) Earned =>
+        (DataManager.GetStarLevel(Leader), EnergyManager.GetUpdatedEnergyUnits(Leader).X, Leader.UserItemAttributes?.KeyExists(LevelUpRewards.PENDING_ATTRIBUTE) == true);
+
+    public void Dispose() => stage.Dispose();
+
+    /// <summary><paramref name="failingMethod"/> is the request that fails; with <paramref name="precedingMethod"/>, the first such request after that one.</summary>
+    [Theory]
+    [InlineData(null, null, FaultKind.Error)]
+    [InlineData(Attributes, null, FaultKind.CutOff)]
+    [InlineData(Payment, null, FaultKind.HangUp)]
+    [InlineData(Payment, null, FaultKind.CutOff)]
+    [InlineData(Step, null, FaultKind.HangUp)]
+    [InlineData(Step, null, FaultKind.CutOff)]
+    [InlineData(Attributes, Step, FaultKind.HangUp)]
+    [InlineData(Attributes, Step, FaultKind.CutOff)]
+    public void Rewards_of_a_star_come_once(string? failingMethod, string? precedingMethod, FaultKind fault)
+    {
+        float energy = Earned.Energy;
+        int bonus = DataManager.pInstance.GetStarLevelUpData(StarLevel.STAR_2)!._BonusEnergy;
+        CharacterTrainingManager.pInstance!.pCurrentCharacterItem = Leader;
+        RestartDuring(CharacterTrainingManager.pInstance.EvolveCharacter, failingMethod, precedingMethod, fault);
+        stage.Run.PlayUntil(static () => Earned is (StarLevel.STAR_2, _, false), "the bonus");
+        Restart();
+        Assert.Equal((StarLevel.STAR_2, energy + bonus, false), Earned);
+        Assert.Equal((1, 1), (CountOf(NEW_STARS), CountOf(GROWN)));
+    }
+
+    [Theory]
+    [InlineData(null, null, FaultKind.Error)]
+    [InlineData(Payment, null, FaultKind.HangUp)]
+    [InlineData(Step, null, FaultKind.HangUp)]
+    [InlineData(Step, null, FaultKind.CutOff)]
+    [InlineData(Attributes, Step, FaultKind.CutOff)]
+    public void Rewards_of_a_level_come_once(string? failingMethod, string? precedingMethod, FaultKind fault)
+    {
+        CharacterTrainingManager manager = CharacterTrainingManager.pInstance!;
+        manager.pCurrentCharacterItem = Leader;
+        manager.pType = TrainingType.TRAIN;
+        manager.pSelectedItems.AddRange(CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Where(static card => card != Leader).Take(3));
+        RestartDuring(manager.HandleOnTrain, failingMethod, precedingMethod, fault);
+        stage.Run.PlayUntil(static () => DataManager.GetLevel(Leader) > 1 && !Earned.IsDue, "the step");
+        Restart();
+        Assert.Equal((0, 1), (CountOf(NEW_STARS), CountOf(GROWN)));
+    }
+
+    private static int CountOf(int group) => RedeemableAchievements.FindAchievementInfo(group)!.pCounter;
+
+    /// <summary>Starts an action, closes the game in the middle of it and starts the game again.</summary>
+    private void RestartDuring(Action action, string? failingMethod, string? precedingMethod, FaultKind fault)
+    {
+        bool hasFailed = false;
+        stage.Run.Backend.Faults.Asked += path =>
+        {
+            if (precedingMethod is not null && path.EndsWith("/" + precedingMethod, StringComparison.Ordinal))
+            {
+                precedingMethod = null;
+            }
+            else if (failingMethod is not null && precedingMethod is null && path.EndsWith("/" + failingMethod, StringComparison.Ordinal))
+            {
+                stage.Run.Backend.Faults.Add(new Fault(fault, failingMethod));
+                hasFailed = true;
+            }
+        };
+        action();
+        stage.Run.PlayUntil(() => failingMethod is null ? Leader.UserItemAttributes?.KeyExists(DataManager.LEVEL) == true && !ItemManager.pIsUpgrading && !Earned.IsDue : hasFailed, "the growth");
+        Restart();
+    }
+
+    private void Restart()
+    {
+        stage.Restart();
+        stage.Run.Hand.Wait(1f);
+    }
+}
